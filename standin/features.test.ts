@@ -5,8 +5,7 @@ import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { testServer } from '#test/serverClient';
-import type { Playable } from './features';
-import { keeps, onLevelUp, onPurchase, onSpin, openWithLevels, playable } from './features';
+import { keeps, onLevelUp, onPurchase, onSpin, openWithLevels, type Playable, playable } from './features';
 import { ranked, rivalsOf } from './rivals';
 
 const { Maze, DragonRun, Cheaters } = FeatureType;

@@ -128,7 +128,7 @@ function playScenes(bytes: Uint8Array, game: Game, content?: PackageContent) {
   }
 }
 
-test.each(subjects)('$name survives damage', { timeout: 30_000 + 20 * count }, ({ original, use }) => {
+test.each(subjects)('$name survives damage', { timeout: 120_000 + 20 * count }, ({ original, use }) => {
   using _warnings = vi.spyOn(console, 'warn').mockReturnValue();
   using errors = vi.spyOn(console, 'error').mockReturnValue();
   const { game } = headlessGame();

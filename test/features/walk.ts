@@ -1,8 +1,7 @@
 import { FeatureType } from '#framework/enums/FeatureType';
 import type { ControlChoice } from '#shell/uitest/ScreenReader';
 import { bookSpins } from '#standin/bookSpins';
-import type { Playable } from '#standin/features';
-import type { Step } from '#standin/features';
+import type { Playable, Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { StandInServer } from '#standin/StandInServer';
 

@@ -62,22 +62,18 @@ it('lets a sound pass silently in a shell that cannot play it', async () => {
   expect(errors()).toEqual([]);
 });
 
-it.each(['clip', 'stream'])(
-  'shows the frames of a %s until its end',
-  async (kind) => {
-    const { addAsync, recording, errors } = await engineOnPhone();
-    const node = await addAsync('StreamingVideoNode', kind === 'clip' ? { VideoName: `${folder}/clip` } : {});
-    const ended = vi.fn();
-    node.lastFrameReached.add(ended, node);
-    if (kind === 'stream') await node.openStreamAsync('https://casino.example/stream.mp4');
-    node.play();
-    await vi.waitUntil(() => ended.mock.calls.length > 0 || errors().length > 0, patience);
-    const uploads = recording.calls.filter((call) => (call.at(-1) as { width?: number } | undefined)?.width === 128);
-    node.dispose();
-    expect([errors(), uploads.length > 0]).toEqual([[], true]);
-  },
-  60_000,
-);
+it.each(['clip', 'stream'])('shows the frames of a %s until its end', async (kind) => {
+  const { addAsync, recording, errors } = await engineOnPhone();
+  const node = await addAsync('StreamingVideoNode', kind === 'clip' ? { VideoName: `${folder}/clip` } : {});
+  const ended = vi.fn();
+  node.lastFrameReached.add(ended, node);
+  if (kind === 'stream') await node.openStreamAsync('https://casino.example/stream.mp4');
+  node.play();
+  await vi.waitUntil(() => ended.mock.calls.length > 0 || errors().length > 0, patience);
+  const uploads = recording.calls.filter((call) => (call.at(-1) as { width?: number } | undefined)?.width === 128);
+  node.dispose();
+  expect([errors(), uploads.length > 0]).toEqual([[], true]);
+});
 
 it.each(['TtfTextNode', 'DynamicTextNode'] as const)(
   'draws a %s with the font file that the shell has loaded',
@@ -87,7 +83,6 @@ it.each(['TtfTextNode', 'DynamicTextNode'] as const)(
     expect(frame()).toContain('drawElements');
     expect([drawnTexts, errors()]).toEqual([[{ text: 'A', fontUrl: address('names.ttf') }], []]);
   },
-  60_000,
 );
 
 it('tints the parts of a dynamic text, which the shell draws in white', async () => {

@@ -17,7 +17,7 @@ export interface ILobbyTopPanel {
   readonly missionsHolder: ContainerNode;
   /** The tournament's icon, for which the panel has no room beside the machines. It is hidden between tournaments. */
   readonly tournamentsHolder: ContainerNode;
-  /** While the former stage is still shown; the stage has its screen. */
+  /** Runs while the former stage is still shown. The new one has its screen already. */
   initializeAsync(stage: IStage<any, any>, token: CancellationToken): Promise<void>;
   /** Chooses between the looks for the lobby and for a room in it. */
   setInRoom(isInRoom: boolean): void;
@@ -26,7 +26,7 @@ export interface ILobbyTopPanel {
   openCoinStoreAsync(funnelId: string, source: TransactionSource, actionSource: BlockingActionSource): Promise<void>;
   /** It is called in every frame. */
   update(elapsed: number): void;
-  /** The end of the controller. */
+  /** Ends the controller. */
   unload(): void;
 }
 export const ILobbyTopPanel = service<ILobbyTopPanel>('ILobbyTopPanel');

@@ -4,7 +4,7 @@ import { ExternalApi } from '#core/host/ExternalApi';
 export class ClipboardManager {
   private readonly host = inject(ExternalApi);
 
-  /** Whether it worked. */
+  /** Returns whether the text was copied. */
   setText(text: string): boolean {
     return this.host.copyToClipboard(text) ?? false;
   }

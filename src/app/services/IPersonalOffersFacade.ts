@@ -8,8 +8,6 @@ import type { BuyShowingType } from '#framework/enums/BuyShowingType';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
 import type { TriggerType } from '#framework/enums/TriggerType';
 
-export type IPersonalOffer = PersonalOfferModel;
-
 /** How an offer is shown inside another screen. */
 export enum PersonalOfferDisplayMode {
   None,
@@ -19,7 +17,7 @@ export enum PersonalOfferDisplayMode {
 /** The one entry to the player's personal offers. */
 export interface IPersonalOffersFacade {
   readonly hasActiveOffer: boolean;
-  readonly activeOffer: IPersonalOffer | undefined;
+  readonly activeOffer: PersonalOfferModel | undefined;
   /** In the past while there is no offer. */
   readonly currentOfferExpirationTime: Date;
   readonly activeOfferChanged: Signal<[show: boolean, trigger: TriggerType]>;

@@ -4,12 +4,12 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
+import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { BuyActionSource } from '#framework/enums/BuyActionSource';
 import type { BuyShowingType } from '#framework/enums/BuyShowingType';
 import type { PromotionTooltipType } from '#framework/enums/PromotionTooltipType';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
-import type { IPersonalOffer } from '../services/IPersonalOffersFacade';
 import type { TopPanelUiControl } from './TopPanelUiControl';
 
 // What the top panel needs of the features. It works without any of them.
@@ -41,7 +41,7 @@ export const IEsWritersFactory = service<IEsWritersFactory>('IEsWritersFactory')
 
 export interface IPersonalOffersAssetsProvider {
   /** The offer's own art for the sale button; the caller owns it. */
-  getDealButtonAsync(offer: IPersonalOffer): Promise<AbstractNode | undefined>;
+  getDealButtonAsync(offer: PersonalOfferModel): Promise<AbstractNode | undefined>;
 }
 export const IPersonalOffersAssetsProvider = service<IPersonalOffersAssetsProvider>('IPersonalOffersAssetsProvider');
 

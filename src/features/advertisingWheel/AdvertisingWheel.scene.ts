@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -15,10 +14,10 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
 const side = 420;
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none', pin: 'center' });
+const clear = (width: number, height: number) => bare(width, height, { pin: 'center' });
 const icon = (of: string, ...shownIn: string[]) => thing(of, 54, { shownIn });
 const halo = (tint: 'gold' | 'white', state: string) =>
   picture('glow', { size: [130, 130], tint, pin: 'center', shownIn: [state] });

@@ -5,7 +5,6 @@ import {
   checkBox,
   column,
   flyingCoins,
-  holder,
   label,
   picture,
   progress,
@@ -20,14 +19,13 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
 import { widgetScene } from '../common/sidebar/widgetScene';
 import { lessonsScene } from './screen/Lessons.scene';
 
 // The first braces of a path take the folder of the album's theme.
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const line = (words: string, width: number, fontSize = 20) => text(words, { size: [width, fontSize + 10], fontSize });
 const prize = (fontSize: number) => text('5,000,000', { size: [5 * fontSize, fontSize + 8], fontSize, color: 'gold' });
 const arrow = (pin: 'left' | 'right', x = 8) =>
@@ -71,9 +69,9 @@ const cardNodes = {
     ),
     missing: picture('panel', { size: [128, 166], pin: 'center', shownIn: ['NOT_COLLECTED'] }),
   }).with({ size: [128, 166], pin: 'center' }),
-  itemImageHolder: bare(100, 100).with({ pin: 'top', at: [0, 24] }),
-  powerItemImageHolder: bare(112, 112).with({ pin: 'top', at: [0, 18] }),
-  borderHolder: bare(30, 30).with({ pin: 'bottomLeft', at: [4, 38] }),
+  itemImageHolder: bare(100, 100, { pin: 'top', at: [0, 24] }),
+  powerItemImageHolder: bare(112, 112, { pin: 'top', at: [0, 18] }),
+  borderHolder: bare(30, 30, { pin: 'bottomLeft', at: [4, 38] }),
   caption: box(
     { look: 'caption', size: [122, 30], pin: 'bottom', at: [0, 3], flow: 'stack' },
     { nameText: line('Crab', 116, 17) },
@@ -123,7 +121,7 @@ export const powerItemCycle = scene({
     collectedStates: states(['Progress', 'Collected'], {
       shine: sparks({ size: [112, 92], at: [0, 0], shownIn: ['Collected'] }),
     }).with({ size: [112, 92], pin: 'top' }),
-    itemImageHolder: bare(88, 88).with({ pin: 'top' }),
+    itemImageHolder: bare(88, 88, { pin: 'top' }),
     bar: progress({ size: [108, 22], pin: 'bottom' }).containing({ amountText: line('1/3', 80, 14) }),
     progressSound: states(['Off', 'On']).with({ size: [1, 1], at: [0, 0] }),
   },
@@ -132,7 +130,7 @@ export const cardLayoutTemplates = scene({
   path: '{VudavEzozod}/CardLayoutTemplates/scene.object',
   max: 4,
   size: [700, 370],
-  nodes: { slots: bare(700, 370).with({ pin: 'center' }) },
+  nodes: { slots: bare(700, 370, { pin: 'center' }) },
 });
 export const albumBadge = scene({
   path: 'CollectiblesCommon/Badges/album.object',
@@ -158,8 +156,8 @@ export const albumScreen = scene({
   path: 'CollectiblesCommon/Album/screen.object',
   ...albumWindow,
   nodes: {
-    pageHolder: bare(820, 400).with({ pin: 'top', at: [0, 62] }),
-    topPanelHolder: bare(820, 536).with({ pin: 'center' }),
+    pageHolder: bare(820, 400, { pin: 'top', at: [0, 62] }),
+    topPanelHolder: bare(820, 536, { pin: 'center' }),
   },
 });
 export const topPanel = scene({
@@ -184,8 +182,8 @@ export const topPanel = scene({
       bar: progress({ size: [280, 30] }).containing({ countText: line('7 / 10 cards', 200, 18) }),
     }).with({ size: [280, 30], pin: 'bottomLeft', at: [66, 28], on: { SHOW: 'Show' } }),
     logo: states(['AlbumLogo', 'GroupLogo', 'BingoLogo'], {
-      backgroundPlaceHolder: bare(56, 56).with({ pin: 'center', shownIn: ['AlbumLogo'] }),
-      groupLogoHolder: bare(56, 56).with({ pin: 'center', shownIn: ['GroupLogo'] }),
+      backgroundPlaceHolder: bare(56, 56, { pin: 'center', shownIn: ['AlbumLogo'] }),
+      groupLogoHolder: bare(56, 56, { pin: 'center', shownIn: ['GroupLogo'] }),
       bingoLogo: thing('pool 8 ball', 56, { pin: 'center', shownIn: ['BingoLogo'] }),
     }).with({ size: [56, 56], flow: 'stack', pin: 'bottom', at: [-20, 16] }),
     capsule: states(
@@ -271,7 +269,7 @@ const slot = button()
                 golden: picture('card', { ...setCard, tint: 'gold', shownIn: ['Collected'] }),
               }).with(setCard),
               rays: picture('rays', { tint: 'white', size: [158, 170], pin: 'top', at: [0, 8] }),
-              iconHolder: bare(124, 124).with({ pin: 'top', at: [0, 28] }),
+              iconHolder: bare(124, 124, { pin: 'top', at: [0, 28] }),
               bar: progress({ size: [140, 26], pin: 'bottom', at: [0, 50] }).containing({
                 countText: line('3/10', 100, 17),
               }),
@@ -310,14 +308,12 @@ export const albumPage = scene({
         nodes: {
           first: dot(1, 'From2To1'),
           second: dot(2, 'From1To2', 'From3To2'),
-          thirdDot: bare(82, 22)
-            .with({ pin: 'left' })
-            .containing({ third: dot(3, 'From2To3') }),
+          thirdDot: bare(82, 22, { pin: 'left' }).containing({ third: dot(3, 'From2To3') }),
         },
       },
     ).with({ size: [82, 22], pin: 'top', at: [0, 286] }),
     pageText: line('1 / 7', 120).with({ pin: 'top', at: [0, 280] }),
-    progressionHolder: bare(210, 50).with({ pin: 'bottomLeft', at: [60, 18] }),
+    progressionHolder: bare(210, 50, { pin: 'bottomLeft', at: [60, 18] }),
     fortuneInfoBtn: small('i', 46).with({ pin: 'bottomLeft', at: [12, 20] }),
     games: row(
       { gap: 8, pin: 'bottomRight', at: [24, 20] },
@@ -327,7 +323,7 @@ export const albumPage = scene({
         starStoreBtn: small('Star store'),
       },
     ),
-    progressionTooltipHolder: bare(380, 70).with({ pin: 'bottomLeft', at: [12, 72] }),
+    progressionTooltipHolder: bare(380, 70, { pin: 'bottomLeft', at: [12, 72] }),
   },
 });
 export const albumMainPageTooltip = scene({
@@ -354,7 +350,7 @@ export const groupPage = scene({
   path: '{VarnicaAscension}/Album/groupPage.object',
   ...page,
   nodes: {
-    contentHolder: bare(700, 370).with({ pin: 'center' }),
+    contentHolder: bare(700, 370, { pin: 'center' }),
     swipeArea: touchArea(700, 370).with({ pin: 'center', look: 'none' }),
     prevBtn: arrow('left'),
     nextBtn: arrow('right'),
@@ -391,9 +387,9 @@ export const potPopup = scene({
   path: '{VudavEzozod}/PotPopup/scene.object',
   ...albumWindow,
   nodes: {
-    backgroundHolder: bare(60, 60).with({ pin: 'topLeft', at: [20, 16] }),
-    borderHolder: bare(60, 60).with({ pin: 'bottomRight', at: [20, 16] }),
-    flagHolder: bare(60, 60).with({ pin: 'bottomLeft', at: [20, 16] }),
+    backgroundHolder: bare(60, 60, { pin: 'topLeft', at: [20, 16] }),
+    borderHolder: bare(60, 60, { pin: 'bottomRight', at: [20, 16] }),
+    flagHolder: bare(60, 60, { pin: 'bottomLeft', at: [20, 16] }),
     chest: timed(
       { Closed: 0, Open: 400 },
       {
@@ -402,21 +398,21 @@ export const potPopup = scene({
             { size: [820, 536], pin: 'center', shownIn: ['Closed'] },
             {
               rays: turningRays(480, { at: [0, -30] }),
-              potHolder: bare(260, 260).with({ pin: 'center', at: [0, -30], motion: ['springIn', 'float'] }),
+              potHolder: bare(260, 260, { pin: 'center', at: [0, -30], motion: ['springIn', 'float'] }),
               openBtn: next('Open').with({ pin: 'bottom', at: [0, 40] }),
             },
           ),
           opened: box(
             { size: [820, 536], pin: 'center', shownIn: ['Open'] },
             {
-              openedHolder: bare(110, 110).with({ pin: 'top', at: [-110, 44] }),
+              openedHolder: bare(110, 110, { pin: 'top', at: [-110, 44] }),
               spares: box(
                 { pin: 'top', at: [70, 76] },
                 {
                   have: amount('star', 'sparesBalanceText', text('0', { size: [90, 44], fontSize: 34, color: 'gold' })),
                 },
               ),
-              itemsPagePlaceholder: bare(700, 200).with({ pin: 'center', at: [0, -6], motion: 'springIn' }),
+              itemsPagePlaceholder: bare(700, 200, { pin: 'center', at: [0, -6], motion: 'springIn' }),
               leftBtn: arrow('left'),
               rightBtn: arrow('right'),
               hintText: line('New: {0}, of set {1}. Collect a whole set to win coins!', 700).with({
@@ -441,7 +437,7 @@ export const summaryPage = scene({
   path: '{VudavEzozod}/PotPopup/summaryPage.object',
   max: 6,
   size: [700, 200],
-  nodes: { itemsPlaceholder: bare(700, 180).with({ pin: 'bottom' }) },
+  nodes: { itemsPlaceholder: bare(700, 180, { pin: 'bottom' }) },
 });
 export const sidePanel = scene({
   path: 'CollectiblesCommon/SidePanel/collectiblesPanel.object',
@@ -451,13 +447,13 @@ export const sidePanel = scene({
     panel: column(
       { look: 'window', size: [190, 540], pin: 'right', at: [8, 20], gap: 6, padding: 10 },
       {
-        backgroundHolder: bare(170, 170).with({ pin: 'center', opacity: 0.2, overlaps: true }),
+        backgroundHolder: bare(170, 170, { pin: 'center', opacity: 0.2, overlaps: true }),
         chestStates: timed(
           { Static: 0, Animated: 700 },
           {
             nodes: {
-              closedHolder: bare(70, 70).with({ pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
-              openedHolder: bare(70, 70).with({ pin: 'center', shownIn: ['Static'] }),
+              closedHolder: bare(70, 70, { pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
+              openedHolder: bare(70, 70, { pin: 'center', shownIn: ['Static'] }),
             },
           },
         ).with({ size: [70, 70] }),
@@ -530,7 +526,7 @@ const completed = (path: string, title: string) =>
       all: column(
         { gap: 10, pin: 'center', at: [0, 14] },
         {
-          iconHolder: bare(170, 170).with({ motion: 'springIn' }),
+          iconHolder: bare(170, 170, { motion: 'springIn' }),
           nameText: line('Ocean', 460, 28),
           countText: line('3 / 12 sets', 300, 18),
           won: amount('coin', 'rewardText', prize(40)),
@@ -556,8 +552,8 @@ export const jokerPicker = scene({
   ...albumWindow,
   title: 'Pick a Card',
   nodes: {
-    contentHolder: bare(700, 370).with({ pin: 'top', at: [0, 70] }),
-    setsHolder: bare(700, 370).with({ pin: 'top', at: [0, 70] }),
+    contentHolder: bare(700, 370, { pin: 'top', at: [0, 70] }),
+    setsHolder: bare(700, 370, { pin: 'top', at: [0, 70] }),
     actions: row({ gap: 16, pin: 'bottom', at: [0, 22] }, { backBtn: small('All sets'), confirmBtn: next('Take it') }),
     closeBtn: button(),
   },
@@ -579,14 +575,14 @@ export const powerItemUpgradePopup = scene({
   size: [520, 400],
   nodes: {
     rays: turningRays(380, { at: [0, -70] }),
-    powerItemHolder: bare(112, 112).with({ pin: 'top', at: [0, 70] }),
+    powerItemHolder: bare(112, 112, { pin: 'top', at: [0, 70] }),
     nameText: line('Crab', 400, 28).with({ pin: 'center', at: [0, 2] }),
     prize: timed(
       { Waiting: 0, Won: 600 },
       {
         nodes: {
           coins: flyingCoins({ size: [300, 200], pin: 'center', at: [0, -60], shownIn: ['Won'] }),
-          rewardHolder: bare(150, 74).with({ pin: 'center' }),
+          rewardHolder: bare(150, 74, { pin: 'center' }),
         },
       },
     ).with({ size: [150, 74], pin: 'center', at: [90, 66], briefly: ['Won'] }),
@@ -667,10 +663,10 @@ export const powerItemWalkthrough = scene({
 
 export const albumWidget = widgetScene('WidgetSidebar/Widgets/album.object', {
   chestStates: states(['CloseChest', 'OpenChest'], {
-    closeChestContainer: bare(52, 52).with({ pin: 'center', shownIn: ['CloseChest'] }),
-    openChestContainer: bare(52, 52).with({ pin: 'center', shownIn: ['OpenChest'] }),
+    closeChestContainer: bare(52, 52, { pin: 'center', shownIn: ['CloseChest'] }),
+    openChestContainer: bare(52, 52, { pin: 'center', shownIn: ['OpenChest'] }),
   }).with({ size: [52, 52], pin: 'top', at: [0, 2] }),
-  progressBar: bare(72, 18).with({ pin: 'bottom', at: [0, 6] }),
+  progressBar: bare(72, 18, { pin: 'bottom', at: [0, 6] }),
 });
 export const albumWidgetProgress = scene({
   path: 'WidgetSidebar/Widgets/albumProgress.object',
@@ -698,7 +694,7 @@ export const albumToaster = scene({
 export const albumFlyingChest = scene({
   path: 'WidgetSidebar/FlyingAnimations/albumItems.object',
   size: [150, 150],
-  nodes: { rays: turningRays(150), chestHolder: bare(100, 100).with({ pin: 'center' }) },
+  nodes: { rays: turningRays(150), chestHolder: bare(100, 100, { pin: 'center' }) },
 });
 
 export const albumTabButton = tabButtonScene('CollectiblesCommon/TabButton/button.object', 'open book', 'Album');

@@ -46,7 +46,6 @@ test.each(['Album', 'Second album'])(
     expect(player.coins - before).toBe(250_000 - 1000); // The spin has cost its bet.
     expect({ shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({ shown: player.coins, stars: 4 });
   },
-  60_000,
 );
 
 test('the first visit begins with the tutorial, and no later one', async () => {

@@ -44,23 +44,19 @@ test.each([
   ['Lucky item', 'lucky-item/claim', 'cut', 0, 10],
   ['Album bingo', 'bingo-board/daub', 'cut', 50_000, 0],
   ['Album bingo', 'bingo-board/daub', 'doubled', 50_000, 0],
-] as const)(
-  '%s pays once when %s is %s',
-  async (name, path, kind, won, stars) => {
-    const { walk, player, server, wait, shownCoins, takeErrors } = await start(name);
-    const before = player.coins;
-    server.faults.add({ kind, path, times: 1 });
-    await walk();
-    await wait(2000);
-    takeErrors();
-    expect({ won: player.coins - before, shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({
-      won,
-      shown: player.coins,
-      stars,
-    });
-  },
-  60_000,
-);
+] as const)('%s pays once when %s is %s', async (name, path, kind, won, stars) => {
+  const { walk, player, server, wait, shownCoins, takeErrors } = await start(name);
+  const before = player.coins;
+  server.faults.add({ kind, path, times: 1 });
+  await walk();
+  await wait(2000);
+  takeErrors();
+  expect({ won: player.coins - before, shown: shownCoins(), stars: player.state(albumState).stars }).toEqual({
+    won,
+    shown: player.coins,
+    stars,
+  });
+});
 
 test('the open star store shows the stars that the server gives and takes by itself', async () => {
   const { walk, player, see } = await start('Star store');
@@ -108,28 +104,24 @@ test.each<[name: string, lost: string, first: Step[] | number, then: Step[], boo
   ['Album', 'joker-chest-reward', toJoker, [], { won: 250_000, stars: 0, cards: 101 }],
   ['Album bingo', 'bingo-board/daub', 9, bingoAgain, { won: 50_000, stars: 0, cards: 8 }],
   ['Progressive chest', 'progressive-chest/claim', 8, [], { won: -1000, stars: 0, cards: 5 }],
-])(
-  '%s: a reload in the middle of %s pays and costs once',
-  async (name, lost, first, then, booked) => {
-    const before = await start(name);
-    before.server.faults.add({ kind: 'lost', path: lost });
-    const coins = before.player.coins;
-    await before.walk(typeof first === 'number' ? before.server.features.find(name)!.way.slice(0, first) : first);
-    await before.wait(3000);
-    before.game.dispose();
-    before.takeErrors();
-    before.server.faults.clear();
+])('%s: a reload in the middle of %s pays and costs once', async (name, lost, first, then, booked) => {
+  const before = await start(name);
+  before.server.faults.add({ kind: 'lost', path: lost });
+  const coins = before.player.coins;
+  await before.walk(typeof first === 'number' ? before.server.features.find(name)!.way.slice(0, first) : first);
+  await before.wait(3000);
+  before.game.dispose();
+  before.takeErrors();
+  before.server.faults.clear();
 
-    const { walk, player, wait, shownCoins } = await start(name, { server: before.server, storage: before.storage });
-    await walk(then);
-    await wait(4000);
-    const { stars, cards } = player.state(albumState);
-    const count = Object.values(cards).reduce((sum, card) => sum + card.count, 0);
-    expect({ won: player.coins - coins, stars, cards: count }).toEqual(booked);
-    expect(shownCoins()).toBe(player.coins);
-  },
-  60_000,
-);
+  const { walk, player, wait, shownCoins } = await start(name, { server: before.server, storage: before.storage });
+  await walk(then);
+  await wait(4000);
+  const { stars, cards } = player.state(albumState);
+  const count = Object.values(cards).reduce((sum, card) => sum + card.count, 0);
+  expect({ won: player.coins - coins, stars, cards: count }).toEqual(booked);
+  expect(shownCoins()).toBe(player.coins);
+});
 
 test('pages that are left early, and a set that fails, leave nothing behind on the top panel', async () => {
   const { walk, see, wait, server, scope, takeErrors, until } = await start('Album bingo');

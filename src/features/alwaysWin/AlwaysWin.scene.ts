@@ -4,7 +4,6 @@ import {
   clipped,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -17,7 +16,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, celebration, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, celebration, thing, turningRays } from '#engine/scene/pieces';
 
 /** The reels show three of their icons. The last three are those that the first three follow. */
 export const awmReelLayout = { iconCount: 17, shownCount: 3, width: 112, cell: 98 } as const;
@@ -93,7 +92,7 @@ export const awmBonus = scene({
           }),
           backs: picture('field', { size: reelsSize, pin: 'center' }),
           winLine: picture('tile', { tint: 'gold', size: [reelsSize[0], cell], pin: 'center', opacity: 0.25 }),
-          reelList: series('reel_{0}', 3, holder(width, shownCount * cell).with({ look: 'none', at: [0, 24] })),
+          reelList: series('reel_{0}', 3, bare(width, shownCount * cell, { at: [0, 24] })),
           bgSparkle: timed(
             { Default: 0, Win: 600 },
             { nodes: { glitter: sparks({ size: reelsSize, pin: 'center', shownIn: ['Win'] }) } },
@@ -161,7 +160,7 @@ export const awmReel = scene({
   nodes: {
     window: clipped(width, shownCount * cell).containing({
       strip: container({
-        iconHolders: series('iconHolder_{0}', iconCount, holder(width, cell).with({ look: 'none', at: [0, 0] })),
+        iconHolders: series('iconHolder_{0}', iconCount, bare(width, cell, { at: [0, 0] })),
       }).with({ size: [width, iconCount * cell], at: [0, 0], overlaps: true }),
     }),
   },

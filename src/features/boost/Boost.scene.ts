@@ -1,5 +1,5 @@
-import { button, column, holder, label, row, scene, text } from '#engine/scene/contract';
-import { amount, shining, thing } from '#engine/scene/pieces';
+import { button, column, label, row, scene, text } from '#engine/scene/contract';
+import { amount, bare, shining, thing } from '#engine/scene/pieces';
 
 export const boostIcon = scene({
   path: 'BoostMode/icon.object',
@@ -39,10 +39,7 @@ export const boostModeTutorial = scene({
   root: 'popup',
   title: 'Boost Mode',
   nodes: {
-    content: column(
-      { gap: 12 },
-      { pageHolder: holder(460, 230).with({ look: 'none' }), nextBtn: button().with({ tint: 'go' }) },
-    ),
+    content: column({ gap: 12 }, { pageHolder: bare(460, 230), nextBtn: button().with({ tint: 'go' }) }),
     closeBtn: button(),
   },
 });

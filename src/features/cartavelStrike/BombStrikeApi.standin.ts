@@ -11,8 +11,7 @@ import { intoMachine, keeps, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
-import { gamesOf } from '#standin/slots/slotGame';
-import type { StandInServer } from '#standin/StandInServer';
+import { lineCountOf } from '#standin/slots/slotGame';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { BombStrikeApi, CartavelStrikeRewardType } from './BombStrikeApi';
 import { strikeTutorial } from './CartavelStrikeWalkthroughController';
@@ -29,7 +28,6 @@ const boards = [
 ];
 const grandPrize: Unit[] = [coins(1_000_000), { skuId: SkuId.Collectibles, skuData: { packageId: 3 } }];
 /** The number for a spin that was booked without a machine. */
-const usualLines = 20;
 /** The first holds at the highest bet only. */
 const betRanges = [
   { minBet: -1, packages: [5] },
@@ -172,7 +170,7 @@ export default [
   }),
   onSpin((player, { machineId, totalBet }) => {
     const state = player.state(bombs);
-    const { lineCount = usualLines } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+    const lineCount = lineCountOf(player, machineId);
     const isHighest = totalBet >= betsFor(player).at(-1)!.value * lineCount;
     const range = isHighest ? betRanges[0] : betRanges.findLast(({ minBet }) => minBet >= 0 && minBet <= totalBet);
     if (!range || ++state.spins % 4 || state.regularBombs >= capacity) return;

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   type NodeContract,
   picture,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 
 const kinds = {
   LoseSpins: ['money with wings', 'Each lost bet gives 5% of it back.'],
@@ -118,7 +117,7 @@ export const cashbackTeaser = scene({
           },
         ),
       }),
-    tooltipHolder: holder(300, 96).with({ look: 'none', at: [126, -22], overlaps: true }),
+    tooltipHolder: bare(300, 96, { at: [126, -22], overlaps: true }),
   },
 });
 

@@ -3,7 +3,6 @@ import {
   box,
   button,
   container,
-  holder,
   label,
   picture,
   row,
@@ -14,12 +13,12 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { celebration, thing } from '#engine/scene/pieces';
+import { bare, celebration, thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
+import { clockNodes } from '../common/scene/clockNodes';
 import { widgetScene } from '../common/sidebar/widgetScene';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 /** The size of the whole board on the screen, from the back wall to the tray. */
 export const boardSize = { width: 760, height: 510 } as const;
 export const coinSize = 58;
@@ -42,13 +41,13 @@ export const davaZiridScreen = scene({
   flow: 'stack',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    bgPlaceholder: bare(1400, 640).with({ pin: 'center', overlaps: true }),
+    bgPlaceholder: bare(1400, 640, { pin: 'center', overlaps: true }),
     // A node of its own, since code places what stands on it.
     table: container({
       rim: picture('card', { size: [width + 20, height + 20], at: [-10, -10], tint: 'accent' }),
       felt: picture('flat', { size: [width, height], at: [0, 0], tint: 'dusk' }),
-      boardBgPlaceholder: bare(width, trayTop).with({ at: [0, 0] }),
-      coinAreaPlaceholder: bare(width, trayTop).with({ at: [0, 0] }),
+      boardBgPlaceholder: bare(width, trayTop, { at: [0, 0] }),
+      coinAreaPlaceholder: bare(width, trayTop, { at: [0, 0] }),
       tray: box(
         { size: [width, height - trayTop], at: [0, trayTop] },
         {
@@ -59,18 +58,18 @@ export const davaZiridScreen = scene({
             tint: 'gold',
             opacity: 0.5,
           }),
-          winningAreaPlaceholder: bare(64, 64).with({ pin: 'center' }),
+          winningAreaPlaceholder: bare(64, 64, { pin: 'center' }),
           winWords: label('WIN', { size: [110, 40], fontSize: 30, at: [leftDivider + 60, 17], color: 'gold' }),
           winWords2: label('WIN', { size: [110, 40], fontSize: 30, at: [rightDivider - 170, 17], color: 'gold' }),
           lostLeft: label('lost', { size: [130, 30], fontSize: 20, at: [16, 22], color: 'quiet' }),
           lostRight: label('lost', { size: [130, 30], fontSize: 20, at: [rightDivider + 16, 22], color: 'quiet' }),
-          leftDividerPlaceholder: bare(20, 74).with({ at: [leftDivider - 10, 0] }),
+          leftDividerPlaceholder: bare(20, 74, { at: [leftDivider - 10, 0] }),
           leftPost: picture('pill', { size: [12, 74], at: [leftDivider - 6, 0], tint: 'gold' }),
-          rightDividerPlaceholder: bare(20, 74).with({ at: [rightDivider - 10, 0] }),
+          rightDividerPlaceholder: bare(20, 74, { at: [rightDivider - 10, 0] }),
           rightPost: picture('pill', { size: [12, 74], at: [rightDivider - 6, 0], tint: 'gold' }),
         },
       ),
-      elementUnderPusherPlaceholder: bare(width, 60).with({ at: [0, 60] }),
+      elementUnderPusherPlaceholder: bare(width, 60, { at: [0, 60] }),
       pusher: container({
         plate: picture('card', { size: [width - 8, pusherHeight], at: [4, 0], tint: 'accent' }),
         rivets: row(
@@ -80,9 +79,9 @@ export const davaZiridScreen = scene({
           ),
         ),
         edge: picture('pill', { size: [width - 8, 14], at: [4, pusherHeight - 14], tint: 'gold' }),
-        pusherPlaceholder: bare(1, 1).with({ at: [width / 2, 70] }),
+        pusherPlaceholder: bare(1, 1, { at: [width / 2, 70] }),
       }).with({ size: [width, pusherHeight], at: [0, 0] }),
-      coinsHolder: bare(width, height).with({ at: [0, 0], overlaps: true }),
+      coinsHolder: bare(width, height, { at: [0, 0], overlaps: true }),
       wall: picture('bar', { size: [width, 62], at: [0, 0], tint: 'panel' }),
       dropBtnStates: series(
         'dropBtnStates{0}',
@@ -91,13 +90,13 @@ export const davaZiridScreen = scene({
           dropButton: button('Up', 'Dis')
             .with({ size: [104, 54], pin: 'center', label: '', tint: 'go', padding: 0, shownIn: ['Active'] })
             .containing({
-              dropIconHolder: bare(40, 40).with({ pin: 'center' }),
+              dropIconHolder: bare(40, 40, { pin: 'center' }),
             }),
           rest: picture('pill', { size: [104, 46], pin: 'center', tint: 'line', opacity: 0.5, shownIn: ['SPIN'] }),
         }).with({ size: [104, 54], at: [0, 0] }),
         1,
       ),
-      tooltipHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
+      tooltipHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
       winAnim: timed(
         { Default: 0, Win: 1400 },
         { nodes: { praise: celebration('YOU WIN', { pin: 'center', shownIn: ['Win'] }) } },
@@ -107,9 +106,9 @@ export const davaZiridScreen = scene({
     topBar: box(
       { size: ['fill', 60], at: [0, 0], look: 'bar' },
       {
-        topPanelPlaceholder: bare(46, 46).with({ pin: 'left', at: [10, 0] }),
+        topPanelPlaceholder: bare(46, 46, { pin: 'left', at: [10, 0] }),
         words: picture({ words: 'Coin Pusher' }, { size: [210, 44], pin: 'left', at: [62, 0] }),
-        topCornersPlaceholder: bare(1, 1).with({ at: [0, 0] }),
+        topCornersPlaceholder: bare(1, 1, { at: [0, 0] }),
         clock: row(
           { pin: 'center', at: [-20, 0], gap: 6 },
           {
@@ -122,16 +121,7 @@ export const davaZiridScreen = scene({
                   daysWord: label('days', { size: [60, 30], fontSize: 20, align: 'left' }),
                 },
               ),
-              hours: row(
-                { size: [120, 32], pin: 'center', gap: 0, shownIn: ['HoursTimer'] },
-                {
-                  hoursText: text('23', { size: [32, 30], fontSize: 22 }),
-                  colon: label(':', { size: [8, 30], fontSize: 22 }),
-                  minutesText: text('59', { size: [32, 30], fontSize: 22 }),
-                  colon2: label(':', { size: [8, 30], fontSize: 22 }),
-                  secondsText: text('59', { size: [32, 30], fontSize: 22 }),
-                },
-              ),
+              hours: row({ size: [120, 32], pin: 'center', gap: 0, shownIn: ['HoursTimer'] }, clockNodes(22, [32, 30])),
             }).with({ size: [120, 32] }),
           },
         ),
@@ -147,10 +137,10 @@ export const davaZiridScreen = scene({
             ),
             infoBtn: button()
               .with({ ...small, label: '?' })
-              .containing({ infoBtnPlaceholder: bare(1, 1).with({ at: [0, 0] }) }),
+              .containing({ infoBtnPlaceholder: bare(1, 1, { at: [0, 0] }) }),
             closeBtn: button()
               .with({ ...small, label: '×', fontSize: 34 })
-              .containing({ closeBtnPlaceholder: bare(1, 1).with({ at: [0, 0] }) }),
+              .containing({ closeBtnPlaceholder: bare(1, 1, { at: [0, 0] }) }),
           },
         ),
       },
@@ -196,8 +186,8 @@ export const davaZiridCoin = scene({
                 {
                   nodes: {
                     star: thing('star', 34, inCoin(['Star'])),
-                    packageHolder: bare(54, 54).with(inCoin(['Package', 'StarToPackage'])),
-                    iconHolder: bare(54, 54).with(inCoin(['Icon', 'StarToIcon'])),
+                    packageHolder: bare(54, 54, inCoin(['Package', 'StarToPackage'])),
+                    iconHolder: bare(54, 54, inCoin(['Icon', 'StarToIcon'])),
                   },
                 },
               ).with({ size: face, pin: 'center' }),
@@ -218,13 +208,13 @@ export const davaZiridTooltip = scene({
 });
 
 export const davaZiridTutorial = howToPlayScene('DavaZirid/Tutorial/scene.object', {
-  pageHolder: holder(480, 250).with({ look: 'none' }),
+  pageHolder: bare(480, 250),
 });
 export const davaZiridTutorialPage = scene({
   path: 'DavaZirid/Tutorial/pageItem.object',
   max: 3,
   size: [480, 250],
-  nodes: { backgroundPlaceholder: bare(480, 250).with({ at: [0, 0] }) },
+  nodes: { backgroundPlaceholder: bare(480, 250, { at: [0, 0] }) },
 });
 export const davaZiridTutorialPages = scene({
   path: 'DavaZirid/Tutorial/pages.object',
@@ -244,7 +234,7 @@ export const davaZiridWidget = widgetScene('DavaZirid/DavaZiridWidget/davaZirid.
     { Outro: 200, Intro: 250 },
     { nodes: { flash: picture('glow', { size: [76, 60], tint: 'gold', shownIn: ['Intro'] }) } },
   ).with({ size: [76, 60], pin: 'top', at: [0, 0], on: { Outro: 'OutroPortrait' } }),
-  imageContainer: bare(42, 42).with({ pin: 'top', at: [0, 6] }),
+  imageContainer: bare(42, 42, { pin: 'top', at: [0, 6] }),
   notifBubbleStates: states(['Hide', 'StaticBubble'], {
     chipsAmount: text('20', { size: [38, 20], fontSize: 15 }),
   }).with({ look: 'badge', tint: 'stop', size: [42, 24], pin: 'topRight', at: [0, 2] }),

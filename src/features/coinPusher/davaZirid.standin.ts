@@ -6,7 +6,7 @@ import {
   type OfferSettings,
   offerTriggers,
 } from '#framework/api/offers/PersonalOffersV3Api.standin';
-import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { bundles, chest, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -36,7 +36,7 @@ const contents: Record<number, Unit[]> = {
   [bundleOf.middle]: [coins(1000)],
   [bundleOf.large]: [coins(5000)],
   [bundleOf.chips]: [chips(2)],
-  [bundleOf.chest]: [{ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } }],
+  [bundleOf.chest]: [chest(1)],
   [bundleOf.jackpot]: [coins(250_000)],
 };
 
@@ -61,20 +61,19 @@ export const boardOf = periodState('davaZiridBoard', season, (player) => {
 });
 type Board = ReturnType<typeof boardOf>;
 
+/** How many of sixty coins are of each kind. */
+const kindCounts: [keyof typeof bundleOf, number][] = [
+  ['jackpot', 1],
+  ['chest', 3],
+  ['chips', 6],
+  ['large', 6],
+  ['middle', 16],
+  ['small', 28],
+];
+const kinds = kindCounts.flatMap(([kind, count]) => Array.from({ length: count }, () => kind));
+
 function newCoin(player: Player, board: { nextId: number }, x: number, y: number): Coin {
-  const chance = player.random.next(60);
-  const kind =
-    chance === 0
-      ? 'jackpot'
-      : chance < 4
-        ? 'chest'
-        : chance < 10
-          ? 'chips'
-          : chance < 16
-            ? 'large'
-            : chance < 32
-              ? 'middle'
-              : 'small';
+  const kind = kinds[player.random.next(kinds.length)]!;
   return { id: board.nextId++, x: Math.round(x), y: Math.round(y), bundleId: bundleOf[kind] };
 }
 const placeOf = ({ x, y }: Pick<Coin, 'x' | 'y'>) => ({ oxPosition: Math.round(x), oyPosition: Math.round(y) });

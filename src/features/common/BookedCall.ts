@@ -6,7 +6,7 @@ import { newGuid } from '#core/guid';
  */
 export class BookedCall {
   private id = newGuid();
-  /** That of the last try. There is none while another one is under way. */
+  /** The failure of the last try. There is none while another try is under way. */
   private failure: unknown;
 
   async sendAsync<T>(send: (id: string) => Promise<T>): Promise<T> {

@@ -7,8 +7,7 @@ import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { ResponseCacheTimeOut } from '#framework/enums/ResponseCacheTimeOut';
 import { AuthenticationSessionChangedEvent, UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { serverClient } from '#test/serverClient';
-import { PlayerState } from './PlayerState';
-import type { StateSource } from './PlayerState';
+import { PlayerState, type StateSource } from './PlayerState';
 
 interface Info {
   points: number;

@@ -43,7 +43,7 @@ export class UnseenTurn<V extends readonly unknown[], A> {
   get isOpen() {
     return this.storage.contains(this.key);
   }
-  /** With what that turn was played. */
+  /** The values with which the unseen turn was played. */
   get openValues() {
     return this.note?.values as V | undefined;
   }

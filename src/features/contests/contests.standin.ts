@@ -3,7 +3,7 @@ import { ClientTypeTools } from '#core/host/ClientType';
 import { ContestOpenStatus, ContestScoreProgressDto } from '#framework/api/contests/contestRecords';
 import { contestPrizeRanges } from '#framework/api/contests/ContestRewardBundlesApi.standin';
 import { lobbyMachinesOf } from '#framework/api/lobby/LobbyServiceApi.standin';
-import { bundles, coins, grantReward, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
+import { bundles, chest, coins, grantReward, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';
@@ -82,7 +82,7 @@ const placeIn = (player: Player, contest: Contest) =>
 const chestBundle = 319;
 const prizesFor = (player: Player) => {
   const held = player.state(bundles);
-  held[chestBundle] ??= [coins(100_000), { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } }];
+  held[chestBundle] ??= [coins(100_000), chest(1)];
   return contestPrizeRanges.map(({ placeFrom, placeTo, bundleId }) => {
     const units = unitsOfBundle(player, bundleId);
     const amount = units.find(({ skuId }) => skuId === SkuId.Coins)?.skuData.amount ?? 0;

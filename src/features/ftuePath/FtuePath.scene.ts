@@ -2,7 +2,6 @@ import {
   box,
   button,
   clipped,
-  holder,
   label,
   picture,
   progress,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { gamePanelSize } from '../common/sidePanel/panelLayout';
 
 const rowSize = [112, 106] as const;
@@ -34,7 +33,7 @@ export const ftuePathSidePanel = scene({
         nodes: {
           missionsWindow: clipped(112, 212)
             .with({ at: [0, 0], shownIn: ['Idle'] })
-            .containing({ missionsHolder: holder(112, 212).with({ at: [0, 0], look: 'none' }) }),
+            .containing({ missionsHolder: bare(112, 212, { at: [0, 0] }) }),
           done: box(
             { size: [112, 212], at: [0, 0], flow: 'column', shownIn: ['ContestOutro'] },
             {
@@ -45,7 +44,7 @@ export const ftuePathSidePanel = scene({
         },
       },
     ).with({ size: [112, 212], at: [4, 42] }),
-    ftuePathTooltipHolder: holder(...tooltipSize).with({ at: [124, 0], look: 'none' }),
+    ftuePathTooltipHolder: bare(...tooltipSize, { at: [124, 0] }),
   },
 });
 
@@ -60,7 +59,7 @@ export const ftuePathMission = scene({
     }).with({ size: rowSize, at: [0, 0] }),
     iconBtn: button()
       .with({ ...icon, look: 'none', padding: 0 })
-      .containing({ iconHolder: holder(...icon.size).with({ look: 'none' }) }),
+      .containing({ iconHolder: bare(...icon.size) }),
     iconStates: states(['IconActive', 'IconLocked', 'IconLast', 'IconAchived'], {
       lock: thing('locked', 28, { at: [76, 0], shownIn: ['IconLocked'] }),
       crown: thing('crown', 28, { at: [76, 0], shownIn: ['IconLast'] }),
@@ -99,7 +98,7 @@ export const ftuePathTooltip = scene({
       {
         nodes: {
           plate: picture('window', { size: tooltipSize, at: [0, 0] }),
-          backgroundHolder: holder(60, 60).with({ at: [14, 16], look: 'none' }),
+          backgroundHolder: bare(60, 60, { at: [14, 16] }),
           prizeText: text('Win 50,000 coins', { size: [208, 28], at: [80, 12], fontSize: 20, color: 'gold' }),
           missionText: text('Spin 10 times', { size: [208, 40], at: [80, 40], fontSize: 18, lines: 2 }),
         },

@@ -1,4 +1,5 @@
-import { button, holder, label, scene } from '#engine/scene/contract';
+import { button, label, scene } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 export const gameRoomButton = scene({
   path: 'GameRoom/LobbyButton/button.object',
@@ -7,7 +8,7 @@ export const gameRoomButton = scene({
     roomBtn: button()
       .with({ look: 'none', size: [76, 62], flow: 'column', gap: 0 })
       .containing({
-        iconHolder: holder(42, 42).with({ look: 'none' }),
+        iconHolder: bare(42, 42),
         name: label('Game room', { size: [76, 16], fontSize: 12 }),
       }),
   },

@@ -1,6 +1,6 @@
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
-import type { Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { chest, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
@@ -52,8 +52,6 @@ export const arcadeGame =
     void gamesOf.set(server, (gamesOf.get(server) ?? new Set()).add(id));
 
 const tokens = (amount: number): Unit => ({ skuId: SkuId.Tokens, skuData: { amount } });
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
-const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 
 export default [
   answers(GameRoomApi, {

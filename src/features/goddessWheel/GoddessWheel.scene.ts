@@ -1,5 +1,5 @@
 import { button, column, holder, label, picture, row, scene, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const goddessWheelPopup = scene({
   path: 'GoddessWheel/scene.object',
@@ -9,7 +9,7 @@ export const goddessWheelPopup = scene({
     whole: row(
       { gap: 28 },
       {
-        wheelHolder: holder(460, 476).with({ look: 'none' }),
+        wheelHolder: bare(460, 476),
         wheelStates: states(['Spin', 'Spinning', 'Collect'], {
           invitation: column(
             { gap: 14, shownIn: ['Spin', 'Spinning'] },

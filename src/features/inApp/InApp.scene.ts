@@ -1,8 +1,6 @@
-import { box, button, column, holder, picture, scene, states, text, timed } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 import { widgetScene } from '../common/sidebar/widgetScene';
-
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 export const inAppPopup = scene({
   path: 'DynamicInApp/popup.object',
@@ -18,7 +16,7 @@ export const inAppPopup = scene({
             rays: turningRays(360),
             imageBtn: button()
               .with({ look: 'none', label: '', padding: 0, size: [420, 190], pin: 'center' })
-              .containing({ image: clear(420, 190) }),
+              .containing({ image: bare(420, 190) }),
           },
         ),
         messageText: text('Something new', { size: [500, 40], fontSize: 30, color: 'gold' }),
@@ -43,7 +41,7 @@ const banner = (name: string, height: number, side: number, isWide: boolean, wid
         .with({ tint: 'raised', label: '', padding: 0, size: [width, height], flow: 'stack' })
         .containing({
           glow: picture('glow', { size: [side + 20, side + 20], tint: 'gold', pin: isWide ? 'left' : 'top' }),
-          image: clear(side, side).with(isWide ? { pin: 'left', at: [10, 0] } : { pin: 'top', at: [0, 10] }),
+          image: bare(side, side, isWide ? { pin: 'left', at: [10, 0] } : { pin: 'top', at: [0, 10] }),
           bannerText: text('Something new', {
             fontSize: height < 60 ? 16 : 22,
             color: 'gold',
@@ -52,7 +50,7 @@ const banner = (name: string, height: number, side: number, isWide: boolean, wid
               : { size: [240, 32], pin: 'bottom', at: [0, 16] }),
           }),
         }),
-      overlayHolder: clear(width, 40).with({ pin: 'top' }),
+      overlayHolder: bare(width, 40, { pin: 'top' }),
     },
   });
 export const mainBanner = banner('faceLiftMain', 200, 136, false);
@@ -85,7 +83,7 @@ export const machineOverlay = scene({
 });
 
 export const marketingWidget = widgetScene('WidgetSidebar/Widgets/marketingAndMonetization.object', {
-  logoStates: timed({ Hide: 0, Intro: 250 }, { nodes: { logo: clear(50, 50) } }).with({
+  logoStates: timed({ Hide: 0, Intro: 250 }, { nodes: { logo: bare(50, 50) } }).with({
     size: [50, 50],
     pin: 'top',
     at: [0, 4],

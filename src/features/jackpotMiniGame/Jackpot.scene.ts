@@ -5,7 +5,6 @@ import {
   column,
   container,
   flyingCoins,
-  holder,
   label,
   picture,
   row,
@@ -15,9 +14,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { outline, shining, thing } from '#engine/scene/pieces';
-
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
+import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 // Under the top panel of a machine.
 
@@ -165,7 +162,7 @@ export const compensationMiniGame = scene({
                     slot: clipped(visibleItems * reelItemSize, 130)
                       .with({ pin: 'center' })
                       .containing({
-                        reel: bare(visibleItems * reelItemSize, 130).with({ at: [0, 0], overlaps: true }),
+                        reel: bare(visibleItems * reelItemSize, 130, { at: [0, 0], overlaps: true }),
                       }),
                     frame: outline([reelItemSize + 4, 134], 'gold', { pin: 'center', overlaps: true }),
                     pointer: thing('round pushpin', 40, { pin: 'top', at: [0, -20], overlaps: true }),
@@ -257,9 +254,9 @@ export const jackpotMinigame = scene({
             hub: thing('trophy', 96, { pin: 'center', overlaps: true }),
             pointer: thing('round pushpin', 60, { pin: 'top', at: [0, 78], overlaps: true }),
             winPopup: states(['Hide', ...winStates], {
-              coins: holder(900, 560)
-                .with({ look: 'none', pin: 'center', overlaps: true })
-                .containing({ rain: flyingCoins({ size: [900, 560], at: [0, 0] }) }),
+              coins: bare(900, 560, { pin: 'center', overlaps: true }).containing({
+                rain: flyingCoins({ size: [900, 560], at: [0, 0] }),
+              }),
               window: column(
                 { look: 'window', size: [600, 400], gap: 14, padding: 20, shownIn: winStates, pin: 'center' },
                 {

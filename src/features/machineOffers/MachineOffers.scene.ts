@@ -1,5 +1,5 @@
-import { box, button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
-import { amount, turningRays } from '#engine/scene/pieces';
+import { box, button, column, row, scene, sprite, text } from '#engine/scene/contract';
+import { amount, bare, turningRays } from '#engine/scene/pieces';
 import { noticeScene } from '../common/coinBox/coinBoxScenes';
 
 export const machineOfferPopup = scene({
@@ -14,13 +14,13 @@ export const machineOfferPopup = scene({
           { size: [150, 150] },
           {
             rays: turningRays(300),
-            imageContainer: holder(150, 150).with({ look: 'none', pin: 'center', motion: 'springIn' }),
+            imageContainer: bare(150, 150, { pin: 'center', motion: 'springIn' }),
           },
         ),
         spinsText: text('25 spins', { size: [460, 50], fontSize: 44, color: 'gold' }),
         betText: text('We pay the bet of each, up to 10,000', { size: [460, 26], fontSize: 20 }),
         extra: amount('coin', 'coinsText', text('+ 100,000', { size: [150, 36], fontSize: 28, color: 'gold' })),
-        benefitsHolder: holder(360, 70).with({ look: 'none' }),
+        benefitsHolder: bare(360, 70),
         buyBtn: button()
           .with({ tint: 'go', label: '', size: [220, 56] })
           .containing({ priceText: text('$1.99', { size: [190, 34], fontSize: 28, color: 'text' }) }),
@@ -40,7 +40,7 @@ export const machineOfferButton = scene({
         face: row(
           { gap: 2, size: [116, 46] },
           {
-            iconHolder: holder(36, 36).with({ look: 'none', motion: 'pulse', overlaps: true }),
+            iconHolder: bare(36, 36, { motion: 'pulse', overlaps: true }),
             wordsText: text('Get 25 spins', { size: [68, 42], fontSize: 17, lines: 2, color: 'gold' }),
           },
         ),
@@ -56,7 +56,7 @@ export const machineFeatureSkuIcon = scene({
       { size: [36, 36] },
       {
         art: sprite({ of: ['slot machine'] }, { size: [36, 36], pin: 'center' }),
-        customHolder: holder(36, 36).with({ look: 'none', pin: 'center' }),
+        customHolder: bare(36, 36, { pin: 'center' }),
       },
     ),
   },
@@ -70,7 +70,7 @@ export const machineOfferWidget = scene({
     card: column(
       { look: 'tile', size: [110, 110], gap: 2, padding: 4 },
       {
-        imageContainer: holder(70, 70).with({ look: 'none', motion: 'pulse' }),
+        imageContainer: bare(70, 70, { motion: 'pulse' }),
         spinsText: text('25 spins', { size: [100, 24], fontSize: 18, color: 'gold' }),
       },
     ),

@@ -14,6 +14,5 @@ export class MiniSlotAssetsChecker extends AssetsCheckerBase {
   readonly neededRemoteAssets = [RemoteAssetsType.POG];
   override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.MiniSlot;
 }
-export { MiniSlotAssetsChecker as IMiniSlotAssetsChecker };
 
 export class MiniSlotGate extends featureGate({ assets: MiniSlotAssetsChecker }) {}

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -16,13 +15,12 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { goBtn } from '../common/popups/messageScene';
 import { widgetScene } from '../common/sidebar/widgetScene';
 import { gamePanelSize } from '../common/sidePanel/panelLayout';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const small = { size: [44, 44], fontSize: 26, padding: 0 } as const;
 const digits = (words: string, fontSize = 18) =>
   text(words, { size: [Math.round(1.5 * fontSize), fontSize + 6], fontSize });
@@ -47,7 +45,7 @@ export const zuviZezoravavParallaxItem = scene({
   args: Object.keys(layerFactors),
   max: 30,
   size: [1, 1],
-  nodes: { holder: holder(1, 1).with({ look: 'none', at: [0, 0] }) },
+  nodes: { holder: bare(1, 1, { at: [0, 0] }) },
 });
 
 export const zuviZezoravavMap = scene({
@@ -56,9 +54,9 @@ export const zuviZezoravavMap = scene({
   flow: 'stack',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    layersHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
-    scrollHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
-    frontHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
+    layersHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
+    scrollHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
+    frontHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     topBar: box(
       { size: ['fill', 64], at: [0, 0], look: 'bar' },
       {
@@ -115,7 +113,7 @@ export const zuviZezoravavMap = scene({
       {
         trophy: thing('trophy', 48),
         rewardWords: label('At the end of the way', { size: [90, 44], fontSize: 15, lines: 2 }),
-        mapRewardHolder: bare(190, 68).with({ overlaps: true }),
+        mapRewardHolder: bare(190, 68, { overlaps: true }),
       },
     ),
   },
@@ -146,7 +144,7 @@ export const zuviZezoravavStation = scene({
               }),
               art: box(
                 { size: [96, 96], pin: 'top', at: [0, 32], motion: 'pulse', movesIn: ['ACTIVE'] },
-                { machineHolder: bare(96, 96).with({ at: [0, 0] }) },
+                { machineHolder: bare(96, 96, { at: [0, 0] }) },
               ),
               lock: thing('locked', 60, { pin: 'top', at: [0, 50], shownIn: ['PREVIEW'] }),
               gift: thing('wrapped gift', 72, {
@@ -233,7 +231,7 @@ export const zuviZezoravavDifficultyPopup = scene({
                 }).with({ size: [226, 46] }),
                 levelTexts: text('Easy', { size: [226, 32], fontSize: 24, color: 'gold' }),
                 stationRewardHolders: bare(226, 70),
-                dividerHolders: holder(226, 22).with({ look: 'none' }),
+                dividerHolders: bare(226, 22),
                 mapRewardHolders: bare(226, 110),
                 chooseBtns: button().with({ size: [170, 50], label: 'Start', tint: 'go', fontSize: 22 }),
               },
@@ -323,7 +321,7 @@ export const zuviZezoravavMissionPopup = scene({
         },
       },
     ).with({ size: [640, 400] }),
-    iconStartAnimationHolder: bare(110, 110).with({ at: [0, 0], overlaps: true }),
+    iconStartAnimationHolder: bare(110, 110, { at: [0, 0], overlaps: true }),
     closeBtn: button(),
   },
 });
@@ -432,13 +430,11 @@ export const zuviZezoravavProgressionPanel = scene({
       }).with({ size: [62, 30], pin: 'center', shownIn: ['Timer'] }),
       routeWords: label('See map', { size: [62, 24], fontSize: 14, color: 'gold', pin: 'center', shownIn: ['Route'] }),
     }).with({ size: [62, 34], at: [53, 10] }),
-    milestoneLayoutOwner: bare(taskSize.width, 156)
-      .with({ at: [6, 52] })
-      .containing({
-        scrollArea: scroll({ size: [taskSize.width, 156], at: [0, 0], look: 'none' }).containing({
-          milestonesHolder: bare(taskSize.width, taskSize.height).with({ at: [0, 0] }),
-        }),
+    milestoneLayoutOwner: bare(taskSize.width, 156, { at: [6, 52] }).containing({
+      scrollArea: scroll({ size: [taskSize.width, 156], at: [0, 0], look: 'none' }).containing({
+        milestonesHolder: bare(taskSize.width, taskSize.height, { at: [0, 0] }),
       }),
+    }),
     boosterBtn: button('Buy', 'Runs')
       .with({ size: [108, 42], at: [6, 212], padding: 0, flow: 'row', gap: 2, tint: 'raised' })
       .containing({
@@ -476,7 +472,7 @@ export const zuviZezoravavTaskItemHolder = scene({
   path: 'ZuviZezoravav/ProgressionPanel/itemHolder.object',
   max: 10,
   size: [taskSize.width, taskSize.height],
-  nodes: { itemHolder: bare(taskSize.width, taskSize.height).with({ at: [0, 0] }) },
+  nodes: { itemHolder: bare(taskSize.width, taskSize.height, { at: [0, 0] }) },
 });
 
 export const zuviZezoravavTaskItem = scene({
@@ -533,8 +529,8 @@ export const zuviZezoravavTaskItem = scene({
 });
 
 export const zuviZezoravavWidget = widgetScene('WidgetSidebar/Widgets/zuviZezoravav.object', {
-  logoHolder: holder(50, 50).with({ look: 'none', pin: 'top', at: [0, 4] }),
-  boostedLogoHolder: holder(50, 50).with({ look: 'none', pin: 'top', at: [0, 4] }),
+  logoHolder: bare(50, 50, { pin: 'top', at: [0, 4] }),
+  boostedLogoHolder: bare(50, 50, { pin: 'top', at: [0, 4] }),
   progressText: text('0/3', { size: [70, 20], fontSize: 15, pin: 'bottom', at: [0, 4] }),
 });
 

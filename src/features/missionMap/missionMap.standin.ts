@@ -50,7 +50,7 @@ const rules: Readonly<Record<string, readonly [target: number, step: (spin: Spin
   wins: [2000, ({ win }) => win],
   bets: [5000, ({ totalBet }) => totalBet],
 };
-/** The later and the harder, the higher. */
+/** The target grows with the difficulty, and is highest for the last task. */
 const targetOf = (rule: string, place: number, difficulty: Difficulty) =>
   rules[rule]![0] * (difficulties.indexOf(difficulty) + 1) * (place === 2 ? 1.2 : 1);
 const isDone = (station: Station, rule: string, place: number, difficulty: Difficulty) =>

@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -16,7 +15,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { amount, thing } from '#engine/scene/pieces';
+import { amount, bare, thing } from '#engine/scene/pieces';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
 export const tubesCount = 12;
@@ -28,7 +27,6 @@ const pegSide = 14;
 const pegRows = 8;
 const [firstPegRow, pegRowStep] = [126, 44];
 export const ballSide = 22;
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const small = { size: [46, 48], fontSize: 30, padding: 0 } as const;
 
 /** Every second row stands over the middles of the tubes. The ball must fit between the outer pegs and the walls. */
@@ -93,47 +91,45 @@ export const pachinkoGame = scene({
                   fish: thing('tropical fish', 70, { at: [90, 150], opacity: 0.35, motion: 'float' }),
                   jelly: thing('jellyfish', 84, { at: [440, 250], opacity: 0.35, motion: 'float' }),
                   lamps: sparks({ size: boardSize, at: [0, 0], shownIn: ['ZoomIn'] }),
-                  playfield: holder(...boardSize)
-                    .with({ look: 'none', at: [0, 0] })
-                    .containing({
-                      pegs: container(pegs).with({ size: boardSize, at: [0, 0], look: 'none' }),
-                      // They are drawn lying, and stand for the walls from this point down.
-                      leftWall: bare(tubesTop, 1).with({ at: [0, 0], overlaps: true }),
-                      rightWall: bare(tubesTop, 1).with({ at: [boardSize[0], 0], overlaps: true }),
-                      tubesHolder: bare(boardSize[0], tubeSize[1]).with({ at: [0, tubesTop] }),
-                      paddle: sprite({ of: 'oyster' }, { size: [56, 56], at: [0, tubesTop - 34], overlaps: true }),
-                      ball: sprite({ of: 'white circle' }, { size: [ballSide, ballSide], at: [0, 0], overlaps: true }),
-                      dropTube: container({
-                        octopus: thing('octopus', 64, { pin: 'center', motion: 'float' }),
-                        startBtn: button('Up', 'Dis').with({ size: [64, 64], at: [0, 0], label: '', look: 'none' }),
-                      }).with({ size: [64, 64], at: [0, 4], look: 'none', overlaps: true }),
-                      flyingText: text('1,000,000', {
-                        fontSize: 40,
-                        size: [300, 60],
-                        at: [0, 0],
-                        color: 'gold',
-                        overlaps: true,
-                      }),
-                      hint: timed(
-                        { Hide: 0, Show: 250 },
-                        {
-                          nodes: {
-                            bubble: row(
-                              { look: 'field', size: [500, 60], shownIn: ['Show'], gap: 8, motion: 'springIn' },
-                              {
-                                words: label('Press "Drop" when the octopus is where you like!', {
-                                  fontSize: 18,
-                                  size: [360, 50],
-                                  lines: 2,
-                                }),
-                                hintBtn: button().with({ label: 'Got it', size: [100, 44], fontSize: 18, padding: 0 }),
-                              },
-                            ),
-                          },
-                        },
-                      ).with({ size: [500, 60], at: [62, 250], look: 'none', overlaps: true }),
-                      summaryHolder: bare(560, 404).with({ at: [32, 62], overlaps: true }),
+                  playfield: bare(...boardSize, { at: [0, 0] }).containing({
+                    pegs: container(pegs).with({ size: boardSize, at: [0, 0], look: 'none' }),
+                    // They are drawn lying, and stand for the walls from this point down.
+                    leftWall: bare(tubesTop, 1, { at: [0, 0], overlaps: true }),
+                    rightWall: bare(tubesTop, 1, { at: [boardSize[0], 0], overlaps: true }),
+                    tubesHolder: bare(boardSize[0], tubeSize[1], { at: [0, tubesTop] }),
+                    paddle: sprite({ of: 'oyster' }, { size: [56, 56], at: [0, tubesTop - 34], overlaps: true }),
+                    ball: sprite({ of: 'white circle' }, { size: [ballSide, ballSide], at: [0, 0], overlaps: true }),
+                    dropTube: container({
+                      octopus: thing('octopus', 64, { pin: 'center', motion: 'float' }),
+                      startBtn: button('Up', 'Dis').with({ size: [64, 64], at: [0, 0], label: '', look: 'none' }),
+                    }).with({ size: [64, 64], at: [0, 4], look: 'none', overlaps: true }),
+                    flyingText: text('1,000,000', {
+                      fontSize: 40,
+                      size: [300, 60],
+                      at: [0, 0],
+                      color: 'gold',
+                      overlaps: true,
                     }),
+                    hint: timed(
+                      { Hide: 0, Show: 250 },
+                      {
+                        nodes: {
+                          bubble: row(
+                            { look: 'field', size: [500, 60], shownIn: ['Show'], gap: 8, motion: 'springIn' },
+                            {
+                              words: label('Press "Drop" when the octopus is where you like!', {
+                                fontSize: 18,
+                                size: [360, 50],
+                                lines: 2,
+                              }),
+                              hintBtn: button().with({ label: 'Got it', size: [100, 44], fontSize: 18, padding: 0 }),
+                            },
+                          ),
+                        },
+                      },
+                    ).with({ size: [500, 60], at: [62, 250], look: 'none', overlaps: true }),
+                    summaryHolder: bare(560, 404, { at: [32, 62], overlaps: true }),
+                  }),
                 },
               ),
               buttonsPanel: box(
@@ -198,7 +194,7 @@ export const pachinkoTubes = scene({
           'tube{0}',
           tubesCount,
           container({
-            goodsHolders: bare(44, 44).with({ at: [4, 42], overlaps: true }),
+            goodsHolders: bare(44, 44, { at: [4, 42], overlaps: true }),
             amountTexts: text('250K', { size: [50, 26], at: [1, 94], fontSize: 17 }),
           }).with({ size: tubeSize, look: 'none', flow: 'stack' }),
         ),
@@ -255,7 +251,7 @@ export const pachinkoSummary = scene({
               { size: [360, 64], pin: 'center' },
               { sum: amount('coin', 'winAmount', text('1,250,000', { fontSize: 46, size: [250, 60], color: 'gold' })) },
             ),
-            goodsHolder: bare(76, 60).with({ pin: 'right' }),
+            goodsHolder: bare(76, 60, { pin: 'right' }),
           },
         ),
         infoText: states(['Info1', 'Info2'], {

@@ -1,7 +1,7 @@
 import { DAY } from '#core/dates';
 import { assignInApps, inAppMessage, lobbyBanner } from '#framework/api/inapp/InAppsApi.standin';
 import { PlayType, PlayTypeTools } from '#framework/api/miniGames/pachinkoRecords';
-import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { coins, grantReward, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -104,9 +104,7 @@ export default [
       maxPrize: (jackpot + Math.max(...tubeCoins)) * factorOf(name === PlayTypeTools.toString(PlayType.Paid)),
     }),
   }),
-  paymentPage({ sells: PaymentType.PachinkoReplay }, [
-    [1.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } }],
-  ]),
+  paymentPage({ sells: PaymentType.PachinkoReplay }, [[1.99, treats(20)]]),
   onPurchase((player, _units, pageId) => {
     if (pageId === pageIdOf({ sells: PaymentType.PachinkoReplay })) player.state(pachinko).boughtDrops++;
   }),

@@ -12,8 +12,7 @@ import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin'
 import { answers, ErrorCodes, numbersIn, type Player, playerState, refuse } from '#standin/answers';
 import { keeps, onSpin, playable, type Spin } from '#standin/features';
 import { betsFor } from '#standin/slots/bets';
-import { gamesOf } from '#standin/slots/slotGame';
-import type { StandInServer } from '#standin/StandInServer';
+import { lineCountOf } from '#standin/slots/slotGame';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { waitingSpinsOf } from '../common/progress/wheel/WheelService.standin';
@@ -26,7 +25,6 @@ const leavesPerWonItem = 20;
 const spinsPerWonItem = 100;
 const firstBundleId = 21_130;
 /** The usual number, for a spin that was booked without a machine. */
-const usualLines = 20;
 
 export const palaceWalkthrough = 'palace-walkthrough';
 
@@ -125,7 +123,7 @@ export function winItem(player: Player, isTrophy = false) {
 
 const lowestStarBet = 50;
 const betRangesFor = (player: Player, machineId: number) => {
-  const { lineCount = usualLines } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+  const lineCount = lineCountOf(player, machineId);
   return { least: lowestStarBet * lineCount, highest: betsFor(player).at(-1)!.value * lineCount };
 };
 function earnStars(player: Player, { machineId, totalBet }: Spin) {

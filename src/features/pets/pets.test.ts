@@ -23,8 +23,7 @@ import { BottomPanelTabButtonUiControl } from '../common/bottomPanel/BottomPanel
 import { startCashback } from '../common/cashback/CashbackApi.standin';
 import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
 import { petCaves } from './cave/PrizeGameApi.standin';
-import { PetLevelUiControl } from './character/petCharacterControls';
-import { PetFeedButtonUiControl } from './character/petCharacterControls';
+import { PetFeedButtonUiControl, PetLevelUiControl } from './character/petCharacterControls';
 import { addTreats, happiness, type Pet, pets } from './data/PetApi.standin';
 import { PetHappinessMeterUiControl } from './happiness/PetHappinessUiControl';
 import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/pageControls';

@@ -25,7 +25,7 @@ export class PowerPlayPopupLauncher {
     on(PowerPlayPaymentPageShowEvent, this.showPageAsync),
     on(UserChangedEvent, () => this.offered.clear()),
   );
-  /** In this session. Unasked, the page opens once for each machine. */
+  /** The machines whose page has opened in this session. Unasked, it does so once for each. */
   private readonly offered = new Set<number>();
   private machineId: number | undefined;
 

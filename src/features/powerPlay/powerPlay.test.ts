@@ -7,9 +7,8 @@ import { PowerPlaySpinButtonUiControl } from './powerPlayControls';
 import { PowerPlayModule } from './PowerPlayModule';
 
 const modules = () => [new SkinsModule(), new PowerPlayModule()];
-const timeout = 60_000;
 
-test('bought spins cost nothing more, fill the button, and leave the bars as they were', { timeout }, async () => {
+test('bought spins cost nothing more, fill the button, and leave the bars as they were', async () => {
   const { walk, see, wait, player, until, press, hands, shownCoins } = await featureClient('Power play', {
     modules: modules(),
   });

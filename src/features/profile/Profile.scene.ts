@@ -1,5 +1,5 @@
-import { box, button, holder, label, picture, row, scene, sprite, text } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { box, button, label, picture, row, scene, sprite, text } from '#engine/scene/contract';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
 
 /** They are ordered by avatar id. */
@@ -22,7 +22,7 @@ export const profileAvatarSprite = scene({
 const tabButton = tabButtonScene('UserCenterTabButtons/Profile/icon.object', 'bust in silhouette', 'Profile');
 export const profileTabButton = scene({
   ...tabButton,
-  nodes: { ...tabButton.nodes, avatarHolder: holder(54, 54).with({ look: 'none', at: [11, 2], overlaps: true }) },
+  nodes: { ...tabButton.nodes, avatarHolder: bare(54, 54, { at: [11, 2], overlaps: true }) },
 });
 
 export const newMedalPopup = scene({
@@ -34,7 +34,7 @@ export const newMedalPopup = scene({
       { size: [420, 200] },
       {
         rays: turningRays(340),
-        medalHolder: holder(170, 170).with({ look: 'none', pin: 'center', motion: 'springIn' }),
+        medalHolder: bare(170, 170, { pin: 'center', motion: 'springIn' }),
       },
     ),
     words: label('For the levels that you have reached', { size: [480, 30], fontSize: 22 }),

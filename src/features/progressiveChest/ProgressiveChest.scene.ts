@@ -7,13 +7,12 @@ import {
   scene,
   row,
   series,
-  holder,
   box,
   timed,
   picture,
   sparks,
 } from '#engine/scene/contract';
-import { thing, amount, turningRays } from '#engine/scene/pieces';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 import { widgetScene } from '../common/sidebar/widgetScene';
 
 const strip = { size: [72, 20], pin: 'center' } as const;
@@ -67,7 +66,7 @@ export const progressiveChestMap = scene({
             {
               events: { introFinished: 'INTRO_CHEST' },
               nodes: {
-                holders: holder(148, 230).with({ id: '_chestHolder', look: 'none', shownIn: ['INTRO_CHEST'] }),
+                holders: bare(148, 230, { shownIn: ['INTRO_CHEST'] }).with({ id: '_chestHolder' }),
               },
             },
           ).with({ size: [148, 230] }),

@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   progress,
@@ -15,13 +14,10 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Looks } from '#engine/scene/looks';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { amountTexts } from '../common/quests/Quests.scene';
 import { howToPlayScene } from '../common/tutorials/howToPlayScene';
 
-export const bare = (width: number, height: number, looks?: Looks) =>
-  holder(width, height).with({ look: 'none', ...looks });
 export const pageSize = [772, 424] as const;
 
 /** A tab in its looks: hidden while its switch is off, and lit over a golden line while its page is open. */

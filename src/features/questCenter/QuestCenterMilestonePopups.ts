@@ -60,14 +60,11 @@ abstract class QuestCenterMilestonePopupControllerBase<V extends MilestoneView> 
   }
   protected async setRewardsAsync(rewards: SkuRewards, holder: ContainerNode) {
     if (rewards.isEmpty) return;
-    const { Standard } = BenefitIconSize;
-    await this.groupIcons.buildGroupIconAsync(
-      rewards,
-      holder,
-      Standard,
-      DynamicAssetKey.RewardsCommon,
-      this.disposeToken,
-    );
+    await this.groupIcons.buildGroupIconAsync(rewards, holder, {
+      size: BenefitIconSize.Standard,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token: this.disposeToken,
+    });
   }
   protected async handleExternalRewardsAsync(rewards: SkuRewards, from: ContainerNode) {
     if (rewards.isEmpty) return;

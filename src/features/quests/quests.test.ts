@@ -126,35 +126,31 @@ test.each([
   ['before the server has heard of it', 'away'],
   ['while its answer is awaited', 'lost'],
   ['while its prize is shown', undefined],
-] as const)(
-  'a reload in the middle of a claim, %s, pays once',
-  async (_when, kind) => {
-    const isHeard = kind !== 'away';
-    const first = await start();
-    await first.walk([...toClaim, { see: 'QuestItem' }]);
-    const before = first.player.coins;
-    if (kind) first.server.faults.add({ kind, path: 'claim' });
-    await first.walk([claim]);
-    await first.wait(1000);
-    expect(first.player.coins).toBe(before + (isHeard ? firstPrizes : 0));
-    first.game.dispose();
-    first.takeErrors();
-    first.server.faults.clear();
+] as const)('a reload in the middle of a claim, %s, pays once', async (_when, kind) => {
+  const isHeard = kind !== 'away';
+  const first = await start();
+  await first.walk([...toClaim, { see: 'QuestItem' }]);
+  const before = first.player.coins;
+  if (kind) first.server.faults.add({ kind, path: 'claim' });
+  await first.walk([claim]);
+  await first.wait(1000);
+  expect(first.player.coins).toBe(before + (isHeard ? firstPrizes : 0));
+  first.game.dispose();
+  first.takeErrors();
+  first.server.faults.clear();
 
-    const { walk, wait, player, provider, shownCoins } = await start('Quests', {
-      server: first.server,
-      storage: first.storage,
-    });
-    await walk(['QuestsTabButton.tabBtn', ...(isHeard ? [] : [claim, ...collectBoth])]);
-    await wait(4000);
-    expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
-    expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
-      QuestStatusTypes.Collected,
-      20,
-    ]);
-  },
-  60_000,
-);
+  const { walk, wait, player, provider, shownCoins } = await start('Quests', {
+    server: first.server,
+    storage: first.storage,
+  });
+  await walk(['QuestsTabButton.tabBtn', ...(isHeard ? [] : [claim, ...collectBoth])]);
+  await wait(4000);
+  expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
+  expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
+    QuestStatusTypes.Collected,
+    20,
+  ]);
+});
 
 test.each(['cut', 'lost', 'doubled', 'error'] as const)(
   'a special quest whose claim met the fault "%s" pays once',
@@ -179,7 +175,6 @@ test.each(['cut', 'lost', 'doubled', 'error'] as const)(
       'Closed',
     ]);
   },
-  60_000,
 );
 
 test('the final milestone pays once, and the bar stays full until it has been shown', async () => {
@@ -197,36 +192,32 @@ test('the final milestone pays once, and the bar stays full until it has been sh
   expect([player.coins, shownCoins(), fillOf(bar)]).toEqual([before + 210_000, before + 210_000, 0]);
 });
 
-test.each([0, 2000])(
-  'day, specials and week end under the open page, with pushes %i ms late',
-  async (lateness) => {
-    const { walk, wait, see, play, scope, player, provider, shownCoins } = await start();
-    const state = player.state(questState);
-    for (const [quest] of [state.daily, state.special, state.bonus]) quest!.status = 'Claim';
-    state.dayEnd = state.specialEnd = state.bar.end = player.now + 10 * SECOND;
-    state.bar.points = 130;
-    const push = player.push.bind(player);
-    if (lateness) player.push = (key, payload) => void setTimeout(() => push(key, payload), lateness);
-    await play(provider.updateChallenges2StatesAsync());
-    const before = player.coins;
-    await walk(['QuestsTabButton.tabBtn']);
-    const bar = await see(BingeBarProgressUiControl);
-    await wait(15 * SECOND);
-    const reader = scope.create(ScreenReader);
-    const seen: string[] = [];
-    for (let turn = 0; turn < 6; turn++) {
-      const shown = ['BarExpirationPopup', 'Challenges2RewardPopup'].filter((name) => 'value' in reader.isShown(name));
-      if (shown.length) seen.push(shown.join());
-      if (shown.length) await walk([shown[0] === 'BarExpirationPopup' ? 'BarExpirationPopup.okBtn' : collectBoth[0]!]);
-      await wait(5000);
-    }
-    expect(seen.sort()).toEqual(['BarExpirationPopup', ...Array(3).fill('Challenges2RewardPopup')]);
-    await see(QuestItemUiControl, ({ nodes }) => nodes.missionTxt.text === 'Win 3 times');
-    expect([player.coins, shownCoins(), fillOf(bar)]).toEqual([before + 125_000, before + 125_000, 0]);
-    await walk(['DailyQuestsMainPageScreen.closeBtn']);
-  },
-  60_000,
-);
+test.each([0, 2000])('day, specials and week end under the open page, with pushes %i ms late', async (lateness) => {
+  const { walk, wait, see, play, scope, player, provider, shownCoins } = await start();
+  const state = player.state(questState);
+  for (const [quest] of [state.daily, state.special, state.bonus]) quest!.status = 'Claim';
+  state.dayEnd = state.specialEnd = state.bar.end = player.now + 10 * SECOND;
+  state.bar.points = 130;
+  const push = player.push.bind(player);
+  if (lateness) player.push = (key, payload) => void setTimeout(() => push(key, payload), lateness);
+  await play(provider.updateChallenges2StatesAsync());
+  const before = player.coins;
+  await walk(['QuestsTabButton.tabBtn']);
+  const bar = await see(BingeBarProgressUiControl);
+  await wait(15 * SECOND);
+  const reader = scope.create(ScreenReader);
+  const seen: string[] = [];
+  for (let turn = 0; turn < 6; turn++) {
+    const shown = ['BarExpirationPopup', 'Challenges2RewardPopup'].filter((name) => 'value' in reader.isShown(name));
+    if (shown.length) seen.push(shown.join());
+    if (shown.length) await walk([shown[0] === 'BarExpirationPopup' ? 'BarExpirationPopup.okBtn' : collectBoth[0]!]);
+    await wait(5000);
+  }
+  expect(seen.sort()).toEqual(['BarExpirationPopup', ...Array(3).fill('Challenges2RewardPopup')]);
+  await see(QuestItemUiControl, ({ nodes }) => nodes.missionTxt.text === 'Win 3 times');
+  expect([player.coins, shownCoins(), fillOf(bar)]).toEqual([before + 125_000, before + 125_000, 0]);
+  await walk(['DailyQuestsMainPageScreen.closeBtn']);
+});
 
 test.each([false, true])(
   'the page closes by itself after the last claim, unless it is touched (%s)',
@@ -244,7 +235,6 @@ test.each([false, true])(
     await wait(7000);
     expect(page.isDisposed).toBe(!isTouched);
   },
-  60_000,
 );
 
 test('a side indicator counts its last minutes down, and is gone until the next day has come', async () => {
@@ -315,7 +305,6 @@ test.each([true, false])(
     expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
     await walk(['Challenges2Indicator.iconBtn', 'Challenges2Indicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
   },
-  60_000,
 );
 
 test('a closed walkthrough gives way to the page, and stays away although the server failed to count it', async () => {

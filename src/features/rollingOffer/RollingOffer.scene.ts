@@ -4,7 +4,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   scene,
@@ -14,9 +13,8 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { amount, thing } from '#engine/scene/pieces';
+import { amount, bare, thing } from '#engine/scene/pieces';
 
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const coins = (fontSize: number) =>
   amount('coin', 'coinsText', text('1,500,000', { size: [5.2 * fontSize, 1.3 * fontSize], fontSize, color: 'gold' }));
 const price = (looks: Looks) =>
@@ -54,9 +52,9 @@ export const horizontalOption = scene({
       tile: column(
         { look: 'tile', size: card, pin: 'center', gap: 6, padding: 4 },
         {
-          image: clear(100, 100),
+          image: bare(100, 100),
           coins: coins(23),
-          benefits: clear(172, 70),
+          benefits: bare(172, 70),
           room: picture('none', { size: [150, 60] }),
         },
       ),
@@ -87,7 +85,7 @@ export const horizontalOption = scene({
   },
 });
 export const horizontalScreen = page('Horizontal/scene.Object', {
-  layoutStates: states(['3Options', '4Options'], { optionsHolder: clear(780, 310) }).with({ size: [780, 310] }),
+  layoutStates: states(['3Options', '4Options'], { optionsHolder: bare(780, 310) }).with({ size: [780, 310] }),
 });
 
 const rows = ['One', 'Two', 'Three'] as const;
@@ -102,9 +100,9 @@ export const verticalScreen = page('Vertical/screen.object', {
           'row_{0}',
           3,
           container({
-            image: clear(76, 76),
+            image: bare(76, 76),
             coins: coins(24),
-            benefits: clear(170, 70),
+            benefits: bare(170, 70),
             room: picture('none', { size: [160, 52] }),
           }).with({ look: 'tile', flow: 'row', size: [640, 96], gap: 8, padding: 4 }),
         ),
@@ -135,8 +133,8 @@ export const puzzleScreen = page('Puzzle/rollingOfferV3.object', {
             nodes: {
               tile: picture('tile', { size: [356, 156], pin: 'center' }),
               piece: thing('puzzle piece', 34, { at: [4, 4] }),
-              image: clear(76, 76).with({ at: [44, 4] }),
-              benefits: clear(170, 70).with({ at: [4, 82] }),
+              image: bare(76, 76, { at: [44, 4] }),
+              benefits: bare(170, 70, { at: [4, 82] }),
               amount: box({ size: [190, 40], at: [150, 24] }, { coins: coins(24) }),
               buyBtn: price({ at: [190, 88], shownIn: ['AVAILABLE', 'LOCKED_TO_AVAILABLE'] }),
               lockBtn: button()

@@ -1,3 +1,4 @@
+import { treats } from '#framework/api/rewards/BundlesApi.standin';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -36,9 +37,7 @@ export default [
       return !state.isPaid;
     },
   }),
-  paymentPage({ sells: PaymentType.RorurOrizedo }, [
-    [0.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }],
-  ]),
+  paymentPage({ sells: PaymentType.RorurOrizedo }, [[0.99, treats(10)]]),
   onPurchase((player, units, pageId) => {
     const state = player.state(luckyScratch);
     if (pageId === ownPage) state.isPaid = true;

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 
 const square = [120, 100] as const;
 const gap = 6;
@@ -21,7 +20,6 @@ const columnsCount = 3;
 const itemsCount = 9;
 const grid = [3 * square[0] + 2 * gap, 3 * square[1] + 2 * gap] as const;
 const side = 350;
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 const flightOf = (index: number) => `Fly${index + 1}` as const;
 const placeOf = (index: number) =>

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -13,13 +12,12 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 const square = [120, 100] as const;
 const gap = 6;
 const gridWidth = 3 * square[0] + 2 * gap;
 const gridHeight = 3 * square[1] + 2 * gap;
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const line = { fontSize: 24, size: [gridWidth, 34] } as const;
 
 export const scratchCardPopup = scene({
@@ -44,8 +42,8 @@ export const scratchCardPopup = scene({
                 backgrounds: states(['Default', 'Dynamic'], {
                   rays: turningRays(220),
                   ticket: thing('admission tickets', 110, { pin: 'center', shownIn: ['Default'] }),
-                  backgroundPlaceHolder: bare(110, 110).with({ pin: 'center', shownIn: ['Dynamic'] }),
-                  powerPlaceHolder: bare(48, 48).with({ pin: 'center', at: [56, 34], shownIn: ['Dynamic'] }),
+                  backgroundPlaceHolder: bare(110, 110, { pin: 'center', shownIn: ['Dynamic'] }),
+                  powerPlaceHolder: bare(48, 48, { pin: 'center', at: [56, 34], shownIn: ['Dynamic'] }),
                 }).with({ size: [gridWidth, 114], look: 'none', flow: 'stack' }),
                 scratchCommunications: states(['ShowCoins', 'HideCoins', 'ShowMultiplier', 'HideMultiplier', 'Win'], {
                   coinsLine: row(

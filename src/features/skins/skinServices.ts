@@ -1,5 +1,4 @@
-import type { BarSkin } from '#app/topPanel/barSkins';
-import { barSkins } from '#app/topPanel/barSkins';
+import { type BarSkin, barSkins } from '#app/topPanel/barSkins';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';

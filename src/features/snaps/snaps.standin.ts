@@ -11,8 +11,7 @@ import { intoMachine, keeps, onSpin, playable, type Spin } from '#standin/featur
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
-import { gamesOf } from '#standin/slots/slotGame';
-import type { StandInServer } from '#standin/StandInServer';
+import { lineCountOf } from '#standin/slots/slotGame';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { SnapsApi } from './data/SnapsApi';
 import { allPhotos, photoSets, setOf } from './snapsContent.standin';
@@ -29,7 +28,6 @@ const setPrize = 100_000;
 const albumPrize = 1_000_000;
 const coinsOnTheWay = 5000;
 /** The usual number, for a spin that was booked without a machine. */
-const usualLines = 20;
 
 interface Chase {
   readonly progress: number;
@@ -132,7 +130,7 @@ function chooseWay(player: Player, trail: Trail) {
 function walk(player: Player, { machineId, totalBet }: Spin) {
   const trail = trailOf(player);
   if (trail.position >= trail.milestone) return;
-  const { lineCount = usualLines } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+  const lineCount = lineCountOf(player, machineId);
   const pace = (totalBet >= fastBetOf(player) * lineCount ? 2 : 1) * (trail.sprintSpins > 0 ? 3 : 1);
   trail.sprintSpins = Math.max(0, trail.sprintSpins - 1);
   trail.position = Math.min(trail.milestone, trail.position + pace * player.random.nextInRange(5, 16));

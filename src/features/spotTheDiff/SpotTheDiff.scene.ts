@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   layout,
   type NodeContracts,
@@ -10,21 +9,20 @@ import {
   progress,
   row,
   scene,
-  series,
   sparks,
   states,
   text,
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { amount, shining, thing } from '#engine/scene/pieces';
+import { amount, bare, shining, thing } from '#engine/scene/pieces';
+import { goodsShelf } from '../common/payments/pages/goodsShelf';
 import { goBtn, messageScene } from '../common/popups/messageScene';
 import { toasterSize, widgetScene } from '../common/sidebar/widgetScene';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const small = { size: [44, 44], fontSize: 28, padding: 0 } as const;
 /** As wide as the widest screen, so that the picture never ends before the page does. */
-const backgroundHolder = bare(1400, 640).with({ pin: 'center', overlaps: true });
+const backgroundHolder = bare(1400, 640, { pin: 'center', overlaps: true });
 
 /** The room of one stage in the strip, with the gap to the next one. */
 export const stageStep = 330;
@@ -38,9 +36,9 @@ export const spotTheDiffLobby = scene({
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     backgroundHolder,
     swipeArea: touchArea('fill', 400).with({ at: [0, 76], look: 'none' }),
-    stageWindow: bare(card[0], card[1])
-      .with({ pin: 'center', at: [0, -44], overlaps: true })
-      .containing({ stagesHolder: bare(card[0], card[1]).with({ at: [0, 0], overlaps: true }) }),
+    stageWindow: bare(card[0], card[1], { pin: 'center', at: [0, -44], overlaps: true }).containing({
+      stagesHolder: bare(card[0], card[1], { at: [0, 0], overlaps: true }),
+    }),
     topBar: box(
       { size: ['fill', 64], at: [0, 0], look: 'bar' },
       {
@@ -168,10 +166,10 @@ export const spotTheDiffMainPage = scene({
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     backgroundHolder,
-    levelBackgroundHolder: bare(150, 46).with({ pin: 'topLeft', at: [12, 10] }),
+    levelBackgroundHolder: bare(150, 46, { pin: 'topLeft', at: [12, 10] }),
     levelText: text('Picture {0} of {1}', { size: [190, 36], fontSize: 21, pin: 'topLeft', at: [14, 14] }),
-    levelShineHolder: bare(40, 40).with({ pin: 'topLeft', at: [204, 12] }),
-    progressBarHolder: bare(360, 48).with({ pin: 'top', at: [0, 8] }),
+    levelShineHolder: bare(40, 40, { pin: 'topLeft', at: [204, 12] }),
+    progressBarHolder: bare(360, 48, { pin: 'top', at: [0, 8] }),
     closeBtn: button().with({ ...small, label: '×', fontSize: 34, pin: 'topRight', at: [12, 10] }),
     hurryStates: states(['Calm', 'HurryUp'], {
       glow: picture('flat', {
@@ -186,13 +184,13 @@ export const spotTheDiffMainPage = scene({
       {
         leftMat: picture('flat', { size: frame, tint: 'white', ...left, overlaps: true }),
         rightMat: picture('flat', { size: frame, tint: 'white', ...right, overlaps: true }),
-        leftHolder: bare(...frame).with(left),
-        rightHolder: bare(...frame).with(right),
-        leftMarksHolder: bare(...frame).with({ ...left, overlaps: true }),
-        rightMarksHolder: bare(...frame).with({ ...right, overlaps: true }),
+        leftHolder: bare(...frame, left),
+        rightHolder: bare(...frame, right),
+        leftMarksHolder: bare(...frame, { ...left, overlaps: true }),
+        rightMarksHolder: bare(...frame, { ...right, overlaps: true }),
         leftFakeBtn: touchArea(...frame).with({ ...left, look: 'none', overlaps: true }),
         rightFakeBtn: touchArea(...frame).with({ ...right, look: 'none', overlaps: true }),
-        redCrossHolder: bare(...both).with({ ...left, overlaps: true }),
+        redCrossHolder: bare(...both, { ...left, overlaps: true }),
       },
     ),
     bulletsContainer: layout({ size: [500, 56], gap: 10, look: 'none', align: 'center', pin: 'bottom', at: [0, 20] }),
@@ -222,7 +220,7 @@ export const spotTheDiffMainPage = scene({
       },
     ).with({ size: [360, 68], pin: 'top', at: [0, 250], look: 'none', briefly: ['Show'], overlaps: true }),
     overlay: picture('none', { size: [1, 1], at: [0, 0] }),
-    trailHolder: bare('fill', 640).with({ at: [0, 0], overlaps: true }),
+    trailHolder: bare('fill', 640, { at: [0, 0], overlaps: true }),
   },
 });
 
@@ -374,32 +372,13 @@ export const spotTheDiffTimeOver = messageScene('SpotTheDiff/FailedPopup/popup.o
   buttons: { okBtn: goBtn('To the stages') },
 });
 
-const offer = states(['Show', 'Hide'], {
-  card: column(
-    { look: 'panel', size: [200, 310], gap: 6, padding: 10 },
-    {
-      goods: box(
-        { size: [130, 104] },
-        {
-          halo: picture('rays', { size: [150, 150], pin: 'center', opacity: 0.6 }),
-          tile: thing('puzzle piece', 92, { pin: 'center' }),
-        },
-      ),
-      tilesTexts: text('{0} tiles', { fontSize: 30, size: [180, 38], color: 'gold' }),
-      extrasHolders: bare(170, 66),
-      buyBtns: button()
-        .with({ size: [170, 56], tint: 'go', label: '' })
-        .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [140, 36] }) }),
-    },
-  ),
-});
 export const spotTheDiffPaymentPage = scene({
   path: 'SpotTheDiff/PaymentPage/popup.object',
   root: 'popup',
   title: 'More Tiles',
   nodes: {
     words: row({ gap: 6 }, { words: label('Tiles open the stages. Play on at once!', { fontSize: 20 }) }),
-    shelf: row({ gap: 12 }, { offers: series('offer_{0}', 3, offer) }),
+    shelf: goodsShelf('puzzle piece', '{0} tiles'),
     closeBtn: button(),
   },
 });

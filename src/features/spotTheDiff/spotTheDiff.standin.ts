@@ -1,7 +1,7 @@
 import { DAY, SECOND } from '#core/dates';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { SpotTheDiffStageStatus } from '#framework/api/miniGames/spotTheDiffRecords';
-import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { bundles, chest, coins, grantReward, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -27,8 +27,6 @@ const patience = 15 * SECOND;
 const season = 7 * DAY;
 const bundleIds = 7100;
 
-const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 const tiles = (amount: number): Unit => ({ skuId: SkuId.StdTiles, skuData: { amount } });
 
 /** Each picture is named by its scenery, how many things differ, and which. */

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -14,10 +13,9 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, celebration, heading, thing } from '#engine/scene/pieces';
+import { amount, bare, celebration, heading, thing } from '#engine/scene/pieces';
 
 const STAMPS = 5;
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const gold = (pattern: string, width: number, fontSize: number) =>
   text(pattern, { size: [width, fontSize + 8], fontSize, color: 'gold' });
 const stamps = row(
@@ -181,7 +179,7 @@ export const stampCardScreen = scene({
         collectBtn: button('Up', 'Dis').with({ label: 'Continue' }),
       },
     ),
-    multiplierHolder: bare(60, 40).with({ pin: 'topRight', at: [16, 16] }),
+    multiplierHolder: bare(60, 40, { pin: 'topRight', at: [16, 16] }),
     fireBall: timed(
       { Hide: 0, AnimStart: 200 },
       {

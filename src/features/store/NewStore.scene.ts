@@ -1,19 +1,6 @@
-import {
-  button,
-  column,
-  holder,
-  label,
-  layout,
-  picture,
-  row,
-  scene,
-  scroll,
-  states,
-  text,
-} from '#engine/scene/contract';
-import { amount, heading, thing } from '#engine/scene/pieces';
+import { button, column, label, layout, picture, row, scene, scroll, states, text } from '#engine/scene/contract';
+import { amount, bare, heading, thing } from '#engine/scene/pieces';
 
-export const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const small = (words: string, width: number) =>
   button().with({ label: words, tint: 'raised', size: [width, 38], fontSize: 16 });
 
@@ -27,11 +14,11 @@ export const newStoreMain = scene({
     dimming: picture('dim', { size: [1400, 700], pin: 'center', at: [0, -21] }),
     frame: picture('window', { size: [830, 592], pin: 'center' }),
     mainLine: layout({ flow: 'column', gap: 2, look: 'none', padding: 0, size: [776, 482], pin: 'top', at: [0, 58] }),
-    upperDecorHolder: bare(40, 40).with({ pin: 'topLeft', at: [-14, -16] }),
-    lowerDecorHolder: bare(40, 40).with({ pin: 'bottomRight', at: [-12, 4] }),
+    upperDecorHolder: bare(40, 40, { pin: 'topLeft', at: [-14, -16] }),
+    lowerDecorHolder: bare(40, 40, { pin: 'bottomRight', at: [-12, 4] }),
     heading: heading('Coin Store', 360),
-    boostHolder: bare(200, 44).with({ pin: 'topLeft', at: [30, 10] }),
-    stampHolder: bare(140, 44).with({ pin: 'topRight', at: [76, 10] }),
+    boostHolder: bare(200, 44, { pin: 'topLeft', at: [30, 10] }),
+    stampHolder: bare(140, 44, { pin: 'topRight', at: [76, 10] }),
     foot: row(
       { pin: 'bottom', at: [0, 9], size: [770, 40], gap: 8 },
       {
@@ -47,13 +34,13 @@ export const newStoreMain = scene({
       },
     ),
     closeBtn: button(),
-    closeImageHolder: bare(44, 44).with({ pin: 'topRight', at: [14, 14] }),
+    closeImageHolder: bare(44, 44, { pin: 'topRight', at: [14, 14] }),
     tooltipStates: states(['Hide', 'Show'], {
       shade: picture('dim', { size: [1400, 700], pin: 'center', at: [0, -21] }),
       tooltipArea: button().with({ look: 'none', label: '', size: [830, 592] }),
     }).with({ pin: 'center', size: [830, 592], flow: 'stack' }),
-    qlmTooltipHolder: bare(300, 130).with({ pin: 'bottomLeft', at: [30, 56] }),
-    stampTooltipHolder: bare(830, 592).with({ pin: 'center' }),
+    qlmTooltipHolder: bare(300, 130, { pin: 'bottomLeft', at: [30, 56] }),
+    stampTooltipHolder: bare(830, 592, { pin: 'center' }),
   },
 });
 

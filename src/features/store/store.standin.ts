@@ -1,6 +1,6 @@
 import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers, addOffer } from '#framework/api/offers/PersonalOffersV3Api.standin';
-import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { chest, coins, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -13,8 +13,6 @@ import { paymentPage, promocode } from '../common/payments/pages/PaymentPageApi.
 import { wheelSpin } from '../common/progress/wheel/WheelService.standin';
 import { BOOST_MULTIPLIER, BOOST_PRICE, isBoosted, validCoupons } from '../common/store/storeDeals.standin';
 
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
-const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const goldenSpin: Unit = { skuId: SkuId.GoldenWheelSpin, skuData: {} };
 /** The gifts that every feature of the player can take; treats are for a pet. */
 const giftsFor = (player: Player, gifts: readonly Unit[]) =>

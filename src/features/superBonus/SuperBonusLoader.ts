@@ -14,7 +14,7 @@ import type { ISuperLobbyBonus } from '../common/bottomPanel/lobbyBonus';
 import {
   SuperBonusSpinResultDto,
   SuperBonusStatus,
-  SuperBonusSubStageParameters,
+  type SuperBonusSubStageParameters,
   SuperBonusWheelConfigurationDto,
 } from './superBonusModels';
 import { ISuperBonusService } from './SuperBonusService';
@@ -74,17 +74,22 @@ export class SuperBonusLoader implements ISuperLobbyBonus {
     const golden = bonus && (await this.prepareGoldenWheelSubStageParams(bonus.id));
     if (golden) return golden;
     const info = await this.superBonusService.getSuperBonusInfoAsync('REGULAR');
-    return new SuperBonusSubStageParameters(info, undefined, false, false, this.qlmController?.currentStatus, false);
+    return this.subStageParameters(info);
   }
   private parametersOf(bonus: NewUserBonusInfo, status: SuperBonusStatus, result: SuperBonusSpinResultDto | undefined) {
-    return new SuperBonusSubStageParameters(
-      new SuperBonusWheelConfigurationDto(bonus.additionalData?.wheelSettings),
-      result,
-      status.recoveringNeeded,
-      status.bonusRecoveryResponseResult,
-      this.qlmController?.currentStatus,
-      bonus.bonusTypeId === GoldenWheel,
-    );
+    return this.subStageParameters(new SuperBonusWheelConfigurationDto(bonus.additionalData?.wheelSettings), {
+      spinResult: result,
+      isRecovery: status.recoveringNeeded,
+      recoveryResult: status.bonusRecoveryResponseResult,
+      isGoldenWheel: bonus.bonusTypeId === GoldenWheel,
+    });
+  }
+  private subStageParameters(
+    superBonusInfo: SuperBonusWheelConfigurationDto,
+    bonus?: Partial<SuperBonusSubStageParameters>,
+  ): SuperBonusSubStageParameters {
+    const qlmStatus = this.qlmController?.currentStatus;
+    return { superBonusInfo, qlmStatus, isRecovery: false, recoveryResult: false, isGoldenWheel: false, ...bonus };
   }
   private async readBonusesAsync(): Promise<NewUserBonusInfo[]> {
     return [...((await this.bonusService.getNewUserBonusesAsync())?.values() ?? [])];

@@ -114,15 +114,13 @@ export class SuperBonusStatus {
   ) {}
 }
 
-export class SuperBonusSubStageParameters {
-  constructor(
-    public superBonusInfo: SuperBonusWheelConfigurationDto,
-    public spinResult: SuperBonusSpinResultDto | undefined,
-    readonly isRecovery: boolean,
-    readonly recoveryResult: boolean,
-    readonly qlmStatus: QlmStatusType | undefined,
-    readonly isGoldenWheel: boolean,
-  ) {}
+export interface SuperBonusSubStageParameters {
+  superBonusInfo: SuperBonusWheelConfigurationDto;
+  spinResult?: SuperBonusSpinResultDto | undefined;
+  readonly isRecovery: boolean;
+  readonly recoveryResult: boolean;
+  readonly qlmStatus: QlmStatusType | undefined;
+  readonly isGoldenWheel: boolean;
 }
 
 /** Angles are degrees. A ring that stands at its finish angle has the winning sector at the top. */

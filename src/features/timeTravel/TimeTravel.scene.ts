@@ -1,7 +1,6 @@
 import {
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -12,9 +11,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const groups = ['EarlyDays', 'VivaLasVegas', 'RisingStars', 'BrightLightsCity', 'VirtualHighlights', 'Wild'] as const;
 const groupPictures = ['sauropod', 'game die', 'glowing star', 'night with stars', 'video game', 'joker'];
 const groupNames = ['Early days', 'Viva Las Vegas', 'Rising stars', 'Bright lights', 'Highlights', 'Wild'];
@@ -31,7 +29,7 @@ export const ttbBonus = scene({
   title: 'Time Travel',
   size: [840, 500],
   nodes: {
-    backgroundHolder: clear(816, 436).with({ at: [12, 46], overlaps: true }),
+    backgroundHolder: bare(816, 436, { at: [12, 46], overlaps: true }),
     benefits: column(
       { size: [214, 290], look: 'plate', at: [14, 50], gap: 2, padding: 8 },
       {
@@ -53,7 +51,7 @@ export const ttbBonus = scene({
           clock: thing('hourglass not done', 110, { at: [130, 70], shownIn: ['Idle'], motion: 'float' }),
           noise: thing('cyclone', 170, { at: [100, 48], shownIn: ['Travel'], motion: 'turn' }),
           glitter: sparks({ size: [334, 232], at: [18, 18], shownIn: ['Travel', 'Event'] }),
-          eventHolder: clear(190, 170).with({ at: [90, 28], shownIn: ['Event'] }),
+          eventHolder: bare(190, 170, { at: [90, 28], shownIn: ['Event'] }),
           dateText: text('20 July 1969', {
             size: [320, 32],
             fontSize: 24,
@@ -97,7 +95,7 @@ export const ttbBonus = scene({
         respinGiftText: text('Another spin: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
       },
     ),
-    historyHolder: clear(812, 132).with({ at: [14, 352] }),
+    historyHolder: bare(812, 132, { at: [14, 352] }),
     infoBtn: button().with({ label: '?', size: [44, 44], tint: 'raised', pin: 'topLeft', at: [14, 6] }),
     closeBtn: button(),
   },
@@ -120,7 +118,7 @@ export const ttbHistory = scene({
               nodes: {
                 plate: picture('plate', { size: daySize, at: [0, 0] }),
                 unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
-                dayHolder: clear(82, 72).with({ at: [22, 6], shownIn: ['FILLED', 'MOVE'] }),
+                dayHolder: bare(82, 72, { at: [22, 6], shownIn: ['FILLED', 'MOVE'] }),
                 groupStates: states([...groups, 'Hide'], {
                   ...Object.fromEntries(
                     groups.map((group, index) => [
@@ -184,7 +182,7 @@ export const ttbTvPlaceholder = scene({
   max: 8,
   look: 'none',
   size: [60, 60],
-  nodes: { tvPlaceholder: clear(60, 60).with({ at: [0, 0] }) },
+  nodes: { tvPlaceholder: bare(60, 60, { at: [0, 0] }) },
 });
 
 export const ttbGroupCompleted = scene({
@@ -220,7 +218,7 @@ export const ttbGalleryRow = scene({
           states(['Hide', 'Locked', 'Won'], {
             frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
             unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
-            itemHolder: clear(140, 140).with({ at: [30, 26], shownIn: ['Won'] }),
+            itemHolder: bare(140, 140, { at: [30, 26], shownIn: ['Won'] }),
             itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, at: [6, 196] }),
             itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
           }).with({ size: [200, 240] }),
@@ -252,14 +250,14 @@ export const ttbGallery = scene({
         ),
       },
     ),
-    eventsHolder: clear(816, 300).with({ at: [12, 128] }),
+    eventsHolder: bare(816, 300, { at: [12, 128] }),
     bigFormat: timed(
       { Hide: 250, Show: 250 },
       {
         nodes: {
           plate: picture('window', { size: [560, 390], at: [0, 0] }),
           rays: turningRays(380, { at: [0, -30] }),
-          bigHolder: clear(250, 250).with({ at: [155, 24] }),
+          bigHolder: bare(250, 250, { at: [155, 24] }),
           bigText: text('20 July 1969', { size: [500, 40], fontSize: 30, color: 'gold', at: [30, 282] }),
           backBtn: button().with({ size: [170, 50], label: 'Back', at: [195, 328] }),
         },

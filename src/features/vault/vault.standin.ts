@@ -1,4 +1,5 @@
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { chest } from '#framework/api/rewards/BundlesApi.standin';
 import { CAP, vault } from '#framework/api/vault/Vault2Api.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -20,7 +21,7 @@ export default [
       [
         2.99,
         { skuId: SkuId.Vault2Break, skuData: { amount: 1 } },
-        { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } },
+        chest(1),
         { skuId: SkuId.GoldenWheelSpin, skuData: {} },
       ],
     ],

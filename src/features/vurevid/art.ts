@@ -1,5 +1,4 @@
-import { box, picture } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import { box, type NodeContracts, picture } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 

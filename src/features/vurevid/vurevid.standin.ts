@@ -20,8 +20,7 @@ import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { ranked, rivalsOf } from '#standin/rivals';
 import { betsFor } from '#standin/slots/bets';
-import { gamesOf } from '#standin/slots/slotGame';
-import type { StandInServer } from '#standin/StandInServer';
+import { lineCountOf } from '#standin/slots/slotGame';
 
 const runTime = DAY;
 /** A player's first run is so old, so that the mates have scored already. */
@@ -231,7 +230,7 @@ function raceOf(player: Player, legion: Legion) {
 function scoreSpin(player: Player, { machineId, totalBet }: Spin) {
   const legion = legionOf(player);
   if (!legion.isJoined) return;
-  const { lineCount = 20 } = gamesOf(player.world as StandInServer).get(machineId) ?? {};
+  const lineCount = lineCountOf(player, machineId);
   legion.score += Math.max(1, betsFor(player).filter(({ value }) => value * lineCount <= totalBet).length);
   payMilestones(player, legion);
   player.push(VurevidTeamDto.KEY, boardOf(player, legion, VurevidBoardMessageType.Score_Updated));

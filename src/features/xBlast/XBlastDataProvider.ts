@@ -6,8 +6,7 @@ import type { XBlastGameItem as ItemRecord } from '#framework/api/boardGames/xBl
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
 import { UnseenTurn } from '../common/UnseenTurn';
 import { XBlastApi } from './XBlastApi';
-import { XBlastBoardInfo, XBlastBoardModel, XBlastPickItemModel } from './xBlastModels';
-import { XBlastGameItem } from './xBlastModels';
+import { XBlastBoardInfo, XBlastBoardModel, XBlastGameItem, XBlastPickItemModel } from './xBlastModels';
 
 export class XBlastDataProvider {
   private readonly api = inject(XBlastApi);

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -16,13 +15,13 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { fromTop } from '../common/barGames/panel/gamePanelScene';
+import { clockNodes } from '../common/scene/clockNodes';
 import { toasterSize, widgetScene } from '../common/sidebar/widgetScene';
 import { gamePanelSize } from '../common/sidePanel/panelLayout';
 import { howToPlayScene, lessonPages } from '../common/tutorials/howToPlayScene';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 const small = { size: [48, 48], fontSize: 30, padding: 0 } as const;
 
 // The map.
@@ -60,113 +59,111 @@ export const zirirUvireMap = scene({
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     moon: thing('full moon', 90, { pin: 'topRight', at: [70, 90], opacity: 0.7 }),
-    content: bare('fill', 640)
-      .with({ at: [0, 0], flow: 'stack' })
-      .containing({
-        town: box(
-          { size: townSize, pin: 'bottom', at: [0, 30] },
-          {
-            street: picture('pill', { size: [townSize[0], 18], tint: 'raised', at: [0, townSize[1] - 40] }),
-            houseStates: box(
-              { size: [townSize[0], houseTop + 206], at: [0, 0] },
-              {
-                house1: house(houses[0], 0),
-                house2: house(houses[1], 1),
-                house3: house(houses[2], 2),
-                house4: house(houses[3], 3),
-              },
-            ),
-            buttonRow: row(
-              { gap: 0, size: [townSize[0], 200], at: [0, houseTop] },
-              {
-                safeButtons: series(
-                  'safe_{0}',
-                  4,
-                  button().with({ size: [houseStep, 200], look: 'none', label: '', overlaps: true }),
-                  1,
-                ),
-              },
-            ),
-            prizes: box(
-              { size: [townSize[0], 122], at: [0, 0] },
-              {
-                plates: row(
-                  { gap: 16, size: [townSize[0], 122] },
-                  {
-                    prize1: box(
-                      { look: 'field', size: [192, 118] },
-                      { words1: bagWords(), reward1: bare(180, 84).with({ overlaps: true }) },
-                    ),
-                    prize2: box(
-                      { look: 'field', size: [192, 118] },
-                      { words2: bagWords(), reward2: bare(180, 84).with({ overlaps: true }) },
-                    ),
-                    prize3: box(
-                      { look: 'field', size: [192, 118] },
-                      { words3: bagWords(), reward3: bare(180, 84).with({ overlaps: true }) },
-                    ),
-                    grand: box(
-                      { look: 'tile', tint: 'gold', size: [192, 118] },
-                      {
-                        grandWords: label('Rob all three', { fontSize: 15, size: [180, 20], color: 'night' }),
-                        reward4: bare(180, 84).with({ overlaps: true }),
-                      },
-                    ),
-                  },
-                ),
-              },
-            ),
-            character: timed(
-              { WAIT: 0, TO_BOARD_0: 900, TO_BOARD_1: 900, TO_BOARD_2: 900, HIDE: 200 },
-              {
-                nodes: {
-                  waiting: thing('ninja', 86, { pin: 'center', shownIn: ['WAIT'], motion: 'float' }),
-                  running: thing('ninja', 86, {
-                    pin: 'center',
-                    shownIn: ['TO_BOARD_0', 'TO_BOARD_1', 'TO_BOARD_2'],
-                    motion: 'hop',
-                  }),
-                },
-              },
-            ).with({ size: [90, 90], at: [4, townSize[1] - 112], look: 'none', flow: 'stack', overlaps: true }),
-            dialogBubble: timed(
-              { HIDE: 200, SHOW: 3200 },
-              {
-                nodes: {
-                  bubble: box(
-                    { look: 'field', size: [270, 56], shownIn: ['SHOW'], flow: 'stack', motion: 'springIn' },
+    content: bare('fill', 640, { at: [0, 0], flow: 'stack' }).containing({
+      town: box(
+        { size: townSize, pin: 'bottom', at: [0, 30] },
+        {
+          street: picture('pill', { size: [townSize[0], 18], tint: 'raised', at: [0, townSize[1] - 40] }),
+          houseStates: box(
+            { size: [townSize[0], houseTop + 206], at: [0, 0] },
+            {
+              house1: house(houses[0], 0),
+              house2: house(houses[1], 1),
+              house3: house(houses[2], 2),
+              house4: house(houses[3], 3),
+            },
+          ),
+          buttonRow: row(
+            { gap: 0, size: [townSize[0], 200], at: [0, houseTop] },
+            {
+              safeButtons: series(
+                'safe_{0}',
+                4,
+                button().with({ size: [houseStep, 200], look: 'none', label: '', overlaps: true }),
+                1,
+              ),
+            },
+          ),
+          prizes: box(
+            { size: [townSize[0], 122], at: [0, 0] },
+            {
+              plates: row(
+                { gap: 16, size: [townSize[0], 122] },
+                {
+                  prize1: box(
+                    { look: 'field', size: [192, 118] },
+                    { words1: bagWords(), reward1: bare(180, 84, { overlaps: true }) },
+                  ),
+                  prize2: box(
+                    { look: 'field', size: [192, 118] },
+                    { words2: bagWords(), reward2: bare(180, 84, { overlaps: true }) },
+                  ),
+                  prize3: box(
+                    { look: 'field', size: [192, 118] },
+                    { words3: bagWords(), reward3: bare(180, 84, { overlaps: true }) },
+                  ),
+                  grand: box(
+                    { look: 'tile', tint: 'gold', size: [192, 118] },
                     {
-                      bubbleText: states(['TEXT_0', 'TEXT_1', 'TEXT_2', 'TEXT_3'], {
-                        first: bubbleText('Each spin brings me nearer to the code!', 'TEXT_0'),
-                        second: bubbleText('Psst! This safe is full of gold.', 'TEXT_1'),
-                        third: bubbleText('Three safes, and the whole town is ours.', 'TEXT_2'),
-                        fourth: bubbleText('I hear digits... Keep spinning!', 'TEXT_3'),
-                      }).with({ size: [250, 44], look: 'none', flow: 'stack', pin: 'center' }),
+                      grandWords: label('Rob all three', { fontSize: 15, size: [180, 20], color: 'night' }),
+                      reward4: bare(180, 84, { overlaps: true }),
                     },
                   ),
                 },
+              ),
+            },
+          ),
+          character: timed(
+            { WAIT: 0, TO_BOARD_0: 900, TO_BOARD_1: 900, TO_BOARD_2: 900, HIDE: 200 },
+            {
+              nodes: {
+                waiting: thing('ninja', 86, { pin: 'center', shownIn: ['WAIT'], motion: 'float' }),
+                running: thing('ninja', 86, {
+                  pin: 'center',
+                  shownIn: ['TO_BOARD_0', 'TO_BOARD_1', 'TO_BOARD_2'],
+                  motion: 'hop',
+                }),
               },
-            ).with({ size: [270, 56], at: [60, townSize[1] - 160], look: 'none', briefly: ['SHOW'], overlaps: true }),
-          },
-        ),
-        topBar: box(
-          { size: ['fill', 64], at: [0, 0], look: 'bar' },
-          {
-            name: picture({ words: 'Safe Heist' }, { size: [220, 50], pin: 'left', at: [14, 0] }),
-            timerStates: states(['Calm', 'Alert'], {
-              clock: thing('alarm clock', 34, { pin: 'left', motion: 'shake', movesIn: ['Alert'] }),
-              timerText: text('2d 05h', { size: [104, 32], fontSize: 22, pin: 'right' }),
-            }).with({ size: [144, 40], pin: 'center', look: 'none' }),
-            tools: row(
-              { pin: 'right', at: [12, 0], gap: 8 },
-              {
-                tutorialBtn: button().with({ ...small, label: '?' }),
-                closeBtn: button().with({ ...small, label: '×' }),
+            },
+          ).with({ size: [90, 90], at: [4, townSize[1] - 112], look: 'none', flow: 'stack', overlaps: true }),
+          dialogBubble: timed(
+            { HIDE: 200, SHOW: 3200 },
+            {
+              nodes: {
+                bubble: box(
+                  { look: 'field', size: [270, 56], shownIn: ['SHOW'], flow: 'stack', motion: 'springIn' },
+                  {
+                    bubbleText: states(['TEXT_0', 'TEXT_1', 'TEXT_2', 'TEXT_3'], {
+                      first: bubbleText('Each spin brings me nearer to the code!', 'TEXT_0'),
+                      second: bubbleText('Psst! This safe is full of gold.', 'TEXT_1'),
+                      third: bubbleText('Three safes, and the whole town is ours.', 'TEXT_2'),
+                      fourth: bubbleText('I hear digits... Keep spinning!', 'TEXT_3'),
+                    }).with({ size: [250, 44], look: 'none', flow: 'stack', pin: 'center' }),
+                  },
+                ),
               },
-            ),
-          },
-        ),
-      }),
+            },
+          ).with({ size: [270, 56], at: [60, townSize[1] - 160], look: 'none', briefly: ['SHOW'], overlaps: true }),
+        },
+      ),
+      topBar: box(
+        { size: ['fill', 64], at: [0, 0], look: 'bar' },
+        {
+          name: picture({ words: 'Safe Heist' }, { size: [220, 50], pin: 'left', at: [14, 0] }),
+          timerStates: states(['Calm', 'Alert'], {
+            clock: thing('alarm clock', 34, { pin: 'left', motion: 'shake', movesIn: ['Alert'] }),
+            timerText: text('2d 05h', { size: [104, 32], fontSize: 22, pin: 'right' }),
+          }).with({ size: [144, 40], pin: 'center', look: 'none' }),
+          tools: row(
+            { pin: 'right', at: [12, 0], gap: 8 },
+            {
+              tutorialBtn: button().with({ ...small, label: '?' }),
+              closeBtn: button().with({ ...small, label: '×' }),
+            },
+          ),
+        },
+      ),
+    }),
     mapMusic: states(['Play', 'Stop'], { townMusic: sound() }).with({ size: [1, 1], at: [0, 0], look: 'none' }),
   },
 });
@@ -413,11 +410,7 @@ export const zirirUvirePanel = scene({
         { look: 'pill', size: [112, 24], gap: 1, padding: 2, shownIn: ['Show'] },
         {
           multiplierText: text('x2', { fontSize: 14, size: [24, 18], color: 'gold' }),
-          hoursText: text('00', { fontSize: 13, size: [20, 18] }),
-          firstColon: label(':', { fontSize: 13, size: [5, 18] }),
-          minutesText: text('00', { fontSize: 13, size: [20, 18] }),
-          secondColon: label(':', { fontSize: 13, size: [5, 18] }),
-          secondsText: text('00', { fontSize: 13, size: [20, 18] }),
+          ...clockNodes(13, [20, 18]),
         },
       ),
     }).with({ size: [112, 24], look: 'none', ...fromTop(184) }),
@@ -451,7 +444,7 @@ export const zirirUvirePanel = scene({
         shownIn: ['Secret'],
       }),
     }).with({ size: [108, 42], look: 'none', flow: 'stack', ...fromTop(panelHeight - 50) }),
-    flyLayer: bare(panelWidth, panelHeight).with({ at: [0, 0], overlaps: true }),
+    flyLayer: bare(panelWidth, panelHeight, { at: [0, 0], overlaps: true }),
   },
 });
 
@@ -475,7 +468,7 @@ export const zirirUvireFlyItem = scene({
 
 export const zirirUvireWidget = widgetScene('ZirirUvire/Widget/widget.object', {
   looks: states(['Available', 'Boosted', 'Tooltip'], {
-    profileHolder: bare(44, 44).with({ pin: 'top', at: [0, 4], shownIn: ['Available', 'Boosted'] }),
+    profileHolder: bare(44, 44, { pin: 'top', at: [0, 4], shownIn: ['Available', 'Boosted'] }),
     tooltipText: text('Halfway there!', {
       fontSize: 14,
       size: [74, 42],
@@ -486,7 +479,7 @@ export const zirirUvireWidget = widgetScene('ZirirUvire/Widget/widget.object', {
       shownIn: ['Tooltip'],
     }),
     rocket: thing('rocket', 24, { pin: 'topRight', shownIn: ['Boosted'], motion: 'pulse' }),
-    progressContainer: bare(72, 24).with({ pin: 'bottom', at: [0, 4] }),
+    progressContainer: bare(72, 24, { pin: 'bottom', at: [0, 4] }),
   }).with({ size: [76, 74], pin: 'center', look: 'none', flow: 'stack' }),
 });
 export const zirirUvireWidgetProgress = scene({

@@ -1,6 +1,6 @@
 import { DAY, HOUR, MINUTE } from '#core/dates';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
-import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { chest, coins, grantReward, treats } from '#framework/api/rewards/BundlesApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -26,8 +26,6 @@ const secretSafeId = 4;
 /** One board in so many has a bag that wins all. */
 const boardsPerWinAll = 6;
 
-const chest: Unit = { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } };
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
 /** What a safe holds at most, as the map shows it. */
 const safePrizes = [coins(100_000), coins(100_000), coins(100_000), coins(500_000)];
 
@@ -69,7 +67,7 @@ function describe(player: Player) {
       state,
       prizes: [safePrizes[index]!],
     })),
-    grandPrizes: [{ id: 1, prizes: [coins(grandPrize), chest] }],
+    grandPrizes: [{ id: 1, prizes: [coins(grandPrize), chest(1)] }],
     codeInfo: {
       codeLength,
       code: town.code,
@@ -121,7 +119,7 @@ function pick(player: Player) {
   return {
     bagId: bag.id,
     rewards: [grantReward(player, coins(sum))],
-    grandRewards: isLastOfMap ? [coins(grandPrize), chest].map((unit) => grantReward(player, unit)) : [],
+    grandRewards: isLastOfMap ? [coins(grandPrize), chest(1)].map((unit) => grantReward(player, unit)) : [],
   };
 }
 
@@ -148,7 +146,7 @@ export default [
     tellProgress(player);
     return duration;
   }),
-  paymentPage({ sells: PaymentType.SecretSafe }, [[2.99, chest, treats(30)]]),
+  paymentPage({ sells: PaymentType.SecretSafe }, [[2.99, chest(1), treats(30)]]),
   onPurchase((player, _units, pageId) => {
     const town = townOf(player);
     if (pageId === pageIdOf({ sells: PaymentType.SecretSafe }) && currentSafeOf(town) === secretSafeId)

@@ -1,8 +1,7 @@
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
-import { type RecordClass, map } from '#core/records/fields';
-import type { Type } from '#core/records/fields';
+import { map, type RecordClass, type Type } from '#core/records/fields';
 import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';

@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Videos of the album. */
+/** The videos of the album. */
 export enum AlbumVideoType {
   GroupCompletionVideo,
 }

@@ -1,6 +1,6 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Widget kinds. */
+/** The widgets that the sidebar may hold. */
 export enum SidebarWidgetType {
   None,
   Album,

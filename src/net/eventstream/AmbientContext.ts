@@ -13,7 +13,7 @@ export class AmbientContext {
   getValue(name: string): EventValue {
     return this.values.get(name);
   }
-  /** For what changes: it is asked for each event. */
+  /** Sets a value that changes: the evaluator is asked for each event. */
   setEvaluator(name: string, evaluator: () => EventValue) {
     this.evaluators.set(name, evaluator);
   }

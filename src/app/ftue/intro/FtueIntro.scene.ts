@@ -1,9 +1,9 @@
-import { box, button, column, holder, label, scene, states, text } from '#engine/scene/contract';
-import { amount, shining, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, scene, states, text } from '#engine/scene/contract';
+import { amount, bare, shining, turningRays } from '#engine/scene/pieces';
 
 const background = box(
   { size: [180, 180] },
-  { rays: turningRays(320), backgroundHolder: holder(180, 180).with({ look: 'none', at: [0, 0] }) },
+  { rays: turningRays(320), backgroundHolder: bare(180, 180, { at: [0, 0] }) },
 );
 const action = { size: [240, 58], fontSize: 28, tint: 'go' } as const;
 

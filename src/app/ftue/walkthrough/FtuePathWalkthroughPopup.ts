@@ -13,7 +13,7 @@ const steps = [
   ['Step6', 'bgHolder5'],
   ['Step7', 'bgHolder2'],
 ] as const;
-/** By the last step of each run of pages. */
+/** How each run of pages leaves when it is skipped, by its last step. */
 const skipOutros = [
   [3, 'OUTRO_SKIP_3'],
   [5, 'OUTRO_SKIP_5'],

@@ -2,7 +2,6 @@ import {
   boundsLayoutElement,
   box,
   button,
-  holder,
   label,
   picture,
   renderStates,
@@ -11,11 +10,11 @@ import {
   states,
   timed,
 } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 const stage = { size: [220, 220], at: [230, 20] } as const;
 const whole = { size: [220, 220], at: [0, 0] } as const;
-const background = holder(220, 220).with({ at: [0, 0], look: 'none' });
+const background = bare(220, 220, { at: [0, 0] });
 const shown = ['Show', 'Hide'] as const;
 const says = (step: number, words: string) =>
   label(words, { fontSize: 24, lines: 2, size: [520, 80], at: [140, 256], shownIn: [`Step${step}`] });

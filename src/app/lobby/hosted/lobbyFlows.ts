@@ -29,7 +29,7 @@ export interface InAppPopupOptions {
   readonly token?: CancellationToken | undefined;
 }
 export interface IInAppPopupController {
-  /** One batch after the other; it never fails. */
+  /** Shows one batch after the other, and never fails. */
   showInAppPopups(messages: readonly InAppMessage[], options?: InAppPopupOptions): Promise<void>;
 }
 export const IInAppPopupController = service<IInAppPopupController>('IInAppPopupController');

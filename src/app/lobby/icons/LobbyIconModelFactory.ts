@@ -73,19 +73,14 @@ export class LobbyIconModelFactory {
     return this.recommendedModel;
   }
 
-  getContestModel({ contestListEntity: contest, rank }: ContestEntry, ...actions: Actions): ContestItemModel {
+  getContestModel(entry: ContestEntry, ...actions: Actions): ContestItemModel {
+    const contest = entry.contestListEntity;
     const isLogo = (id: number) => id === contest.logoGameSubTypeId;
     const machineIds = contest.gameSubtypeId ?? [];
     const ids = [...machineIds.filter(isLogo), ...machineIds.filter((id) => !isLogo(id))];
     return new ContestItemModel(
-      contest.subContestId,
+      entry,
       ids.map((id) => this.getSlotModel(id, ...actions)),
-      contest.ttf,
-      rank,
-      contest.duration,
-      contest.name ?? '',
-      contest.jackpot,
-      contest.passedEligibilityThreshold,
       () => this.uiFactory.createAndInitialize(GameLoadingIcon),
     );
   }

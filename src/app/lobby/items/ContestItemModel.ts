@@ -6,19 +6,24 @@ import type { SlotModel } from '../icons/SlotModel';
 export type ContestEntry = Pick<ContestStanding, 'rank'> & { readonly contestListEntity: ContestListEntity };
 
 export class ContestItemModel {
+  readonly contestId: number;
+  /** The time that is left; the room counts it down. */
+  ttf = 0;
+  rank = 0;
+  duration = 0;
+  name = '';
+  jackpot = 0;
+  passedEligibilityThreshold = false;
+
   constructor(
-    readonly contestId: number,
+    entry: ContestEntry,
     /** The model of the logo comes first. */
     readonly slotModels: readonly SlotModel[],
-    /** The time that is left; the room counts it down. */
-    public ttf: number,
-    public rank: number,
-    public duration: number,
-    public name: string,
-    public jackpot: number,
-    public passedEligibilityThreshold: boolean,
     readonly createIcon: () => GameLoadingIcon,
-  ) {}
+  ) {
+    this.contestId = entry.contestListEntity.subContestId;
+    this.update(entry);
+  }
 
   update({ contestListEntity, rank }: ContestEntry) {
     const { ttf, duration, name = '', jackpot, passedEligibilityThreshold } = contestListEntity;

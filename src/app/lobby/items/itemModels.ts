@@ -12,7 +12,7 @@ export class GameIconModel {
   constructor(
     readonly machine1: SlotModel | undefined,
     readonly machine2: SlotModel | undefined,
-    /** The last played machine over the recommended one. */
+    /** True for the last played machine over the recommended one. */
     readonly isSpecial = false,
   ) {}
 }

@@ -13,7 +13,7 @@ export class StripLayout implements IItemPlaces {
   iconWidth: number = icon.width;
   /** The widths of the cells include the margins of the pages. */
   widths: number[] = [];
-  /** And last, where the last page ends. */
+  /** Where each page begins and, as the last entry, where the last page ends. */
   pageStarts = [0];
   /** The offsets at which the strip may rest, in rising order. */
   private stops: number[] = [];

@@ -5,7 +5,7 @@ export class LocalNotificationModel {
     public notificationName = string(),
     public text = string(),
     public title = string(),
-    /** Until it is shown. */
+    /** The notification is shown after so many minutes. */
     public durationInMinutes = int(),
   ) {}
 }

@@ -8,7 +8,7 @@ import type { BackToLobbySlotStageResult } from './stageResults';
 
 /** Where the lobby is scrolled to when it opens. */
 export enum LobbyPositionSelector {
-  /** Where the player left it. */
+  /** The lobby opens where the player left it. */
   Previous,
   /** The lobby opens at `page`. */
   Page,
@@ -16,25 +16,25 @@ export enum LobbyPositionSelector {
 
 /** After a sign-in they hold what the preloader has read; on the way back from a machine, `backToLobbyResult`. */
 export class LobbyStageParams extends StageParams {
-  constructor(
-    readonly userBonusesInfo: ILobbyPreloader['userBonusesInfo'] = [],
-    readonly inAppMessages: readonly InAppMessage[] = [],
-    readonly gamesInfo?: GetGamesInfoResponse,
-    readonly isNewUser = false,
-    readonly isReturningUser = false,
-    readonly positionSelector = LobbyPositionSelector.Previous,
-    readonly roomName = RoomName.Lobby,
-    /** Counted from 1. */
-    readonly page = 1,
-    public backToLobbyResult?: BackToLobbySlotStageResult,
-    readonly newUserBonusesInfo?: ILobbyPreloader['newUserBonusesInfo'],
-    isNewSession = false,
-    public vipCenterDuringLoginController?: IVipCenterDuringLoginController,
-  ) {
-    super(isNewSession);
+  readonly userBonusesInfo: ILobbyPreloader['userBonusesInfo'] = [];
+  readonly newUserBonusesInfo?: ILobbyPreloader['newUserBonusesInfo'];
+  readonly inAppMessages: readonly InAppMessage[] = [];
+  readonly gamesInfo?: GetGamesInfoResponse;
+  readonly isNewUser: boolean = false;
+  readonly isReturningUser: boolean = false;
+  readonly positionSelector: LobbyPositionSelector = LobbyPositionSelector.Previous;
+  readonly roomName: RoomName = RoomName.Lobby;
+  /** Counted from 1. */
+  readonly page: number = 1;
+  backToLobbyResult?: BackToLobbySlotStageResult;
+  vipCenterDuringLoginController?: IVipCenterDuringLoginController;
+
+  constructor(values: Partial<Omit<LobbyStageParams, 'toString'>> = {}) {
+    super();
+    Object.assign(this, values);
   }
 
   static backFromMachine(result: BackToLobbySlotStageResult): LobbyStageParams {
-    return Object.assign(new LobbyStageParams(), { backToLobbyResult: result, isNewSession: result.isNewSession });
+    return new LobbyStageParams({ backToLobbyResult: result, isNewSession: result.isNewSession });
   }
 }

@@ -1,8 +1,7 @@
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import type { ILobbyPreloader, ISecretStorePreloader } from '../IPreloader';
 import { FeatureStageParams } from './FeatureStageParams';
-import { LobbyPositionSelector, LobbyStageParams } from './LobbyStageParams';
-import { RoomName } from './RoomName';
+import { LobbyStageParams } from './LobbyStageParams';
 import { SecretStoreStageParams } from './SecretStoreStageParams';
 import { SlotStageParams } from './SlotStageParams';
 import type { PreLobbyLoginStageResult } from './stageResults';
@@ -11,20 +10,16 @@ import type { PreLobbyLoginStageResult } from './stageResults';
 
 export function toLobbyStageParams(result: PreLobbyLoginStageResult) {
   const preloader = result.preloader as ILobbyPreloader;
-  return new LobbyStageParams(
-    preloader.userBonusesInfo,
-    preloader.inAppMessages,
-    preloader.gamesInfo?.response,
-    result.isNewUser,
-    result.isReturningUser,
-    LobbyPositionSelector.Previous,
-    RoomName.Lobby,
-    1,
-    undefined,
-    preloader.newUserBonusesInfo,
-    true,
-    result.vipCenterDuringLoginController,
-  );
+  return new LobbyStageParams({
+    userBonusesInfo: preloader.userBonusesInfo,
+    newUserBonusesInfo: preloader.newUserBonusesInfo,
+    inAppMessages: preloader.inAppMessages,
+    gamesInfo: preloader.gamesInfo?.response,
+    isNewUser: result.isNewUser,
+    isReturningUser: result.isReturningUser,
+    isNewSession: true,
+    vipCenterDuringLoginController: result.vipCenterDuringLoginController,
+  });
 }
 
 export const toSecretStoreStageParams = ({ preloader }: PreLobbyLoginStageResult) =>

@@ -9,7 +9,7 @@ import type { StageTarget } from './targets';
 
 // What a stage completes with tells the stage manager where to go.
 
-/** To the login stage: the player changes the account, or the session has ended. */
+/** Leads to the login stage: the player changes the account, or the session has ended. */
 export class PreLobbyStageResult extends StageResultBase {
   constructor(
     readonly preLobbyMode = PreLobbyMode.ApplicationStart,

@@ -1,4 +1,5 @@
-import { holder, type NodeContracts, picture, scene } from '#engine/scene/contract';
+import { type NodeContracts, picture, scene } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 const [size, dotSize, dotCount] = [72, 14, 8];
 const dots: NodeContracts = Object.fromEntries(
@@ -13,8 +14,6 @@ const dots: NodeContracts = Object.fromEntries(
 );
 
 /** The code turns it about its middle. */
-export const spinner = holder(size, size)
-  .with({ look: 'none' })
-  .containing(dots as {});
+export const spinner = bare(size, size).containing(dots as {});
 
 export const loadingSpinner = scene({ path: 'Popups/General/sceneSpinner.object', max: 20, nodes: { spinner } });

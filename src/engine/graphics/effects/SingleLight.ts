@@ -24,7 +24,7 @@ export class SingleLight extends LitEffect {
   /** In the world, as are the next two. */
   readonly eyePosition = new Vector3D();
   readonly position = new Vector3D();
-  /** Towards the light; for a spot, its axis. */
+  /** It points towards the light; that of a spot is its axis. */
   readonly direction = new Vector3D(0, 0, 1);
 
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {

@@ -92,7 +92,7 @@ export class LitMeshParameters {
   readonly eyePosition = new Vector3D();
   /** The light's ambient colour, by which the material's own is multiplied. */
   readonly ambientColor = new ColorF();
-  /** Towards the light. */
+  /** It points towards the light. */
   readonly direction = new Vector3D();
 }
 

@@ -107,7 +107,6 @@ export class LayoutElement {
     this.reset();
   }
 }
-export type { LayoutElement as ILayoutElement };
 
 /** A layout node, or the control over one. */
 export interface ILayoutElementSource {

@@ -154,7 +154,7 @@ export interface ITextLineRenderer2 extends AbstractTextRenderer {
   readonly context: TtfGlyphMapContext;
 }
 
-/** For callers who take a missing drawer for a mistake. */
+/** Serves callers who take a missing drawer for a mistake. */
 export class DynamicTextRenderer2 extends DynamicTextRenderer implements ITextLineRenderer2 {
   private readonly log = new Logger('DynamicTextRenderer2');
 

@@ -1,5 +1,4 @@
 import {
-  holder,
   scene,
   box,
   series,
@@ -12,11 +11,9 @@ import {
   sparks,
   states,
 } from '#engine/scene/contract';
-import { thing, amount, shining } from '#engine/scene/pieces';
+import { amount, bare, shining, thing } from '#engine/scene/pieces';
 import { type Lesson, lessonPages } from '../../common/tutorials/howToPlayScene';
 import { nextButton } from '../screen/Lessons.scene';
-
-const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 export const bingoBoard = scene({
   path: '{VudavEzozod}/BingoBoard/sceneMain.object',
@@ -37,7 +34,7 @@ export const bingoBoard = scene({
               shownIn: ['Start'],
               motion: 'springIn',
             },
-            { cellHolders: series('cell{0}', 16, place(92, 92), 1) },
+            { cellHolders: series('cell{0}', 16, bare(92, 92), 1) },
           ),
         },
       },
@@ -61,8 +58,8 @@ export const bingoBoard = scene({
       size: [110, 110],
       pin: 'topLeft',
     }),
-    tooltipHolder: place(300, 70).with({ pin: 'topLeft' }),
-    infoTooltipHolder: place(202, 78).with({ pin: 'topRight', at: [4, 0] }),
+    tooltipHolder: bare(300, 70, { pin: 'topLeft' }),
+    infoTooltipHolder: bare(202, 78, { pin: 'topRight', at: [4, 0] }),
   },
 });
 
@@ -80,7 +77,7 @@ export const bingoCell = scene({
             .with({ ...tile, tint: 'raised', padding: 0, flow: 'stack' })
             .containing({
               gold: picture('tile', { ...tile, tint: 'gold', shownIn: ['Daubed', 'Daub', 'Line'] }),
-              pegasusHolder: place(68, 68).with({ pin: 'center', motion: 'pulse', movesIn: ['Daub', 'Line'] }),
+              pegasusHolder: bare(68, 68, { pin: 'center', motion: 'pulse', movesIn: ['Daub', 'Line'] }),
               numberText: text('16', { size: [26, 22], fontSize: 17, pin: 'topLeft', at: [4, 4] }),
             }),
           stars: sparks({ ...tile, shownIn: ['Daub', 'Line'] }),
@@ -140,29 +137,25 @@ export const bingoWalkthrough = scene({
   title: 'Album Bingo',
   size: [560, 420],
   nodes: {
-    contentHolder: place(500, 340)
-      .with({ pin: 'center', at: [0, 14] })
-      .containing({
-        contentStates: states(['Show', 'Hide'], {
-          pages: lessonPages(lessons).with({ size: [480, 250], pin: 'top' }),
-          nextBtn1: nextButton().with({ pin: 'bottom' }),
-        }).with({ size: [500, 340], pin: 'center' }),
-      }),
-    walkthrougTopPanelHolder: place(500, 340)
-      .with({ pin: 'center', at: [0, 14] })
-      .containing({
-        statesCapsule: states(['Hide', 'Show'], {
-          prize: column(
-            { gap: 14, pin: 'center', shownIn: ['Show'] },
-            {
-              art: shining('money bag', 120),
-              words: label('Fill the whole board to win the grand prize!', { fontSize: 22 }),
-              won: grandPrize('rewardBingoText'),
-              gotIt: nextButton('Got it'),
-            },
-          ),
-        }).with({ size: [500, 340], pin: 'center' }),
-      }),
+    contentHolder: bare(500, 340, { pin: 'center', at: [0, 14] }).containing({
+      contentStates: states(['Show', 'Hide'], {
+        pages: lessonPages(lessons).with({ size: [480, 250], pin: 'top' }),
+        nextBtn1: nextButton().with({ pin: 'bottom' }),
+      }).with({ size: [500, 340], pin: 'center' }),
+    }),
+    walkthrougTopPanelHolder: bare(500, 340, { pin: 'center', at: [0, 14] }).containing({
+      statesCapsule: states(['Hide', 'Show'], {
+        prize: column(
+          { gap: 14, pin: 'center', shownIn: ['Show'] },
+          {
+            art: shining('money bag', 120),
+            words: label('Fill the whole board to win the grand prize!', { fontSize: 22 }),
+            won: grandPrize('rewardBingoText'),
+            gotIt: nextButton('Got it'),
+          },
+        ),
+      }).with({ size: [500, 340], pin: 'center' }),
+    }),
     closeBtn: button(),
   },
 });
@@ -173,7 +166,7 @@ export const bingoInfoPopup = scene({
   title: 'Album Bingo',
   size: [560, 420],
   nodes: {
-    itemsHolder: place(480, 250).with({ pin: 'top', at: [0, 56] }),
+    itemsHolder: bare(480, 250, { pin: 'top', at: [0, 56] }),
     nextBtn: nextButton().with({ pin: 'bottom', at: [0, 26] }),
     closeBtn: button(),
   },

@@ -16,7 +16,7 @@ import {
 } from '../../common/album/albumMessages';
 import type { ICollectiblesDataProvider } from '../../common/album/albumServices';
 import { PlayerState } from '../../common/PlayerState';
-import { CollectedCardInfo, CollectiblesConstants, CollectiblesGroupInfo, UserSetCardInfo } from './albumModels';
+import { CollectedCardInfo, CollectiblesConstants, type CollectiblesGroupInfo, UserSetCardInfo } from './albumModels';
 import { IAlbumSettingsManager } from './AlbumSettingsManager';
 
 /** The single source of the album's content and of what the player has collected. */
@@ -96,20 +96,18 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
     const collected = this.collectedCards();
     return (this.collectedSets = sets.map(({ cards, name, id, imageUrl, description, titleLogoUrl, groupId }) => {
       const held = cards.flatMap((card) => collected.get(card.id) ?? []);
-      const videoUrl = titleLogoUrl + CollectiblesConstants.VIDEO_FILE_EXTENSION;
-      const newCount = held.filter(({ isNew }) => isNew).length;
-      return new CollectiblesGroupInfo(
-        held.length,
-        name,
+      return {
         id,
-        held.length === cards.length,
-        imageUrl,
-        description,
-        videoUrl,
-        newCount,
-        cards.length,
         groupId,
-      );
+        name,
+        description,
+        imageUrl,
+        titleVideoUrl: titleLogoUrl + CollectiblesConstants.VIDEO_FILE_EXTENSION,
+        totalCardCount: cards.length,
+        collectedCardCount: held.length,
+        newCardsCount: held.filter(({ isNew }) => isNew).length,
+        isGroupCollected: held.length === cards.length,
+      };
     }));
   }
   async isAlbumCollected(albumId: number) {

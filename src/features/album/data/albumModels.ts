@@ -18,19 +18,17 @@ export const CollectiblesConstants = {
 } as const;
 
 /** What the player has of one set. */
-export class CollectiblesGroupInfo {
-  constructor(
-    readonly collectedCardCount: number,
-    readonly name: string,
-    readonly id: number,
-    readonly isGroupCollected: boolean,
-    readonly imageUrl: string,
-    readonly description: string,
-    readonly titleVideoUrl: string,
-    readonly newCardsCount: number,
-    readonly totalCardCount: number,
-    readonly groupId: number,
-  ) {}
+export interface CollectiblesGroupInfo {
+  readonly collectedCardCount: number;
+  readonly name: string;
+  readonly id: number;
+  readonly isGroupCollected: boolean;
+  readonly imageUrl: string;
+  readonly description: string;
+  readonly titleVideoUrl: string;
+  readonly newCardsCount: number;
+  readonly totalCardCount: number;
+  readonly groupId: number;
 }
 /** What the popup of a completed set shows. */
 export class AlbumSetCompletedArgs {

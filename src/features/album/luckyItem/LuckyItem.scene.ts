@@ -1,8 +1,8 @@
-import { holder, text, timed, scene, box, column, states, label, row, button } from '#engine/scene/contract';
-import { turningRays, thing, amount } from '#engine/scene/pieces';
+import { text, timed, scene, box, column, states, label, row, button } from '#engine/scene/contract';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 import { lessonsScene } from '../screen/Lessons.scene';
 
-const cardPlace = holder(200, 250).with({ look: 'none', pin: 'center', at: [0, -4] });
+const cardPlace = bare(200, 250, { pin: 'center', at: [0, -4] });
 const number = (value: string) => text(value, { size: [64, 42], fontSize: 32, color: 'gold' });
 
 const flyingStars = ['HideStars', '1star', '2stars', '3stars', '4stars', '5stars'] as const;
@@ -17,7 +17,7 @@ export const luckyItemPopup = scene({
     ribbon: box(
       { look: 'caption', size: [480, 42], pin: 'top', at: [0, 52], flow: 'stack' },
       {
-        ribbonPlaceholder: holder(36, 36).with({ look: 'none', pin: 'left', at: [8, 0] }),
+        ribbonPlaceholder: bare(36, 36, { pin: 'left', at: [8, 0] }),
         ribbonTextStates: timed(
           { Intro: 200, Outro: 200 },
           { nodes: { ribbonText: text('Find a new card!', { size: [380, 34], fontSize: 24 }) } },

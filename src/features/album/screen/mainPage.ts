@@ -29,7 +29,7 @@ const clicks = {
   progressionTooltipClick: 'fortuneInfoBtn',
 } as const;
 const setDelay = 70;
-/** By ten times the old page and the new one. Any other move shows the new page at once. */
+/** By the digits of the old page and of the new one. Any other move shows the new page at once. */
 const sliderAnimations: Readonly<Record<number, 'From1To2' | 'From2To3' | 'From3To2' | 'From2To1'>> = {
   12: 'From1To2',
   23: 'From2To3',

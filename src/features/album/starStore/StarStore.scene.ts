@@ -1,12 +1,12 @@
-import { scene, label, holder, text, picture, states, box, button, column, row } from '#engine/scene/contract';
-import { thing, amount } from '#engine/scene/pieces';
+import { scene, label, text, picture, states, box, button, column, row } from '#engine/scene/contract';
+import { amount, bare, thing } from '#engine/scene/pieces';
 
 export const starStorePage = scene({
   path: '{VarnicaAscension}/StarStore/page.object',
   size: [820, 400],
   nodes: {
     words: label('Duplicate cards turn into stars. Spend them here!', { fontSize: 22, pin: 'top', at: [0, 2] }),
-    itemsHolder: holder(780, 310).with({ look: 'none', pin: 'top', at: [0, 66] }),
+    itemsHolder: bare(780, 310, { pin: 'top', at: [0, 66] }),
   },
 });
 
@@ -19,7 +19,7 @@ export const starStoreItem = scene({
     face: picture('card', { tint: 'accent', size: [180, 300], pin: 'center' }),
     rays: picture('rays', { tint: 'white', size: [174, 190], pin: 'top', at: [0, 20] }),
     star: thing('glowing star', 54, { pin: 'top', at: [0, -20] }),
-    commonRewardHolder: holder(160, 150).with({ look: 'none', pin: 'top', at: [0, 46] }),
+    commonRewardHolder: bare(160, 150, { pin: 'top', at: [0, 46] }),
     offer: states(['Paid', 'Timer'], {
       cost: box(
         { pin: 'top', shownIn: ['Paid'] },

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -16,10 +15,8 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import type { Length } from '#engine/scene/looks';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
-const bare = (width: Length, height: Length) => holder(width, height).with({ look: 'none' });
 const corner = { size: [44, 44], padding: 0, fontSize: 22, tint: 'raised' } as const;
 
 /** What every board has around its ships. */
@@ -28,7 +25,7 @@ export const cartavelStrikeBoardCommon = scene({
   root: 'screen',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
-    boardHolder: bare(720, 392).with({ pin: 'top', at: [0, 104] }),
+    boardHolder: bare(720, 392, { pin: 'top', at: [0, 104] }),
     hook: states(['Off', 'On'], {
       touchHook: touchArea('fill', 580).with({ at: [0, 0], shownIn: ['On'] }),
     }).with({ size: ['fill', 580], at: [0, 60], look: 'none', overlaps: true }),
@@ -105,7 +102,7 @@ export const cartavelStrikeBoardCommon = scene({
             { look: 'plate', size: [196, 108], at: [0, 0] },
             {
               boardWords: label('This board', { fontSize: 17, size: [180, 24], at: [8, 7], color: 'gold' }),
-              boardRewardArea: bare(180, 54).with({ at: [8, 46], overlaps: true }),
+              boardRewardArea: bare(180, 54, { at: [8, 46], overlaps: true }),
             },
           ),
           stars: sparks({ size: [196, 108], at: [0, 0], shownIn: ['Anim'] }),
@@ -116,11 +113,11 @@ export const cartavelStrikeBoardCommon = scene({
       { look: 'plate', size: [196, 108], pin: 'bottomRight', at: [10, 12] },
       {
         grandWords: label('Grand prize', { fontSize: 17, size: [180, 24], at: [8, 7], color: 'gold' }),
-        grandPrizeArea: bare(180, 54).with({ at: [8, 46], overlaps: true }),
+        grandPrizeArea: bare(180, 54, { at: [8, 46], overlaps: true }),
       },
     ),
-    boostersHolder: bare(420, 108).with({ pin: 'bottom', at: [0, 12], overlaps: true }),
-    panelHolder: bare(440, 130).with({ pin: 'center', overlaps: true }),
+    boostersHolder: bare(420, 108, { pin: 'bottom', at: [0, 12], overlaps: true }),
+    panelHolder: bare(440, 130, { pin: 'center', overlaps: true }),
   },
 });
 
@@ -145,7 +142,7 @@ export const cartavelStrikeBoard = scene({
     ),
     places: box(
       { size: [720, 392], at: [0, 0], columns: 3, gap: 10 },
-      { cells: series('cell_{0}', cellsCount, holder(...cellSize).with({ look: 'none', overlaps: true })) },
+      { cells: series('cell_{0}', cellsCount, bare(...cellSize, { overlaps: true })) },
     ),
   },
 });

@@ -8,7 +8,6 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -104,15 +103,12 @@ export class CartavelStrikeBoardScreenController extends ViewController<
     const { view, progress } = this;
     const [boardPrize, grandPrize] = [progress.rewardOf(Board), progress.rewardOf(Grand)];
     const show = (rewards: SkuRewards, area: ContainerNode) =>
-      this.formulas().buildFormulaAsync(
-        rewards,
-        area,
-        FormulaPlusColor.Black,
-        3,
-        BenefitIconSize.Small,
-        DynamicAssetKey.RewardsCommon,
-        this.disposeToken,
-      );
+      this.formulas().buildFormulaAsync(area, rewards, {
+        plusColor: FormulaPlusColor.Black,
+        maxCount: 3,
+        dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+        token: this.disposeToken,
+      });
     if (grandPrize) await show(grandPrize, view.nodes.grandPrizeArea);
     view.nodes.boardPrize.visible = !!boardPrize;
     if (boardPrize) await show(boardPrize, view.nodes.boardRewardArea);

@@ -1,9 +1,7 @@
-import { button, holder, label, row, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, label, row, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
-
-const unit = { fontSize: 14, size: [22, 16], shownIn: ['Hours'] } as const;
-const colon = label(':', { fontSize: 14, size: [6, 16], shownIn: ['Hours'] });
+import { clockNodes } from '../../common/scene/clockNodes';
 
 export const cartavelStrikePanel = gamePanelScene(
   'CartavelStrike/ProgressionPanel/progressionPanel.object',
@@ -23,22 +21,13 @@ export const cartavelStrikePanel = gamePanelScene(
     doubleBombBtn: button('Up', 'Dis')
       .with({ look: 'circle', size: [30, 30], padding: 0, tint: 'gold', at: [5, 40] })
       .containing({ twice: text('x2', { fontSize: 15, size: [28, 20] }) }),
-    itemsHolder: holder(30, 30).with({ look: 'none', at: [5, 74] }),
+    itemsHolder: bare(30, 30, { at: [5, 74] }),
     upToBombs: states(['Hide', 'Show'], {
       upToText: text('+{0}', { fontSize: 15, color: 'gold', size: [30, 20], pin: 'center', shownIn: ['Show'] }),
     }).with({ size: [30, 20], at: [87, 76] }),
     timer: states(['Hide', 'Hours', 'Days'], {
       plate: row({ look: 'pill', tint: 'black', size: [74, 18], pin: 'center', shownIn: ['Hours', 'Days'] }, {}),
-      clock: row(
-        { size: [74, 18], padding: 0, gap: 0, pin: 'center', shownIn: ['Hours'] },
-        {
-          hoursText: text('00', unit),
-          firstColon: colon,
-          minutesText: text('00', unit),
-          secondColon: colon,
-          secondsText: text('00', unit),
-        },
-      ),
+      clock: row({ size: [74, 18], padding: 0, gap: 0, pin: 'center', shownIn: ['Hours'] }, clockNodes(14, [21, 16])),
       daysText: text('2 DAYS', { fontSize: 14, size: [72, 16], pin: 'center', shownIn: ['Days'] }),
     }).with({ size: [74, 18], ...fromTop(82) }),
     bombCounterAnimation: timed(

@@ -1,9 +1,7 @@
-import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
-
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 export const strikeMap = scene({
   path: 'CartavelStrike/Map/map.object',

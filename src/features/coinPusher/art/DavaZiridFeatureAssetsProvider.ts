@@ -29,23 +29,21 @@ export class DavaZiridWidgetArt {
 }
 
 /** The nodes of the screen that take the pictures. */
-export class DavaZiridArtNodesModel {
-  constructor(
-    readonly background: ContainerNode,
-    readonly boardBackground: ContainerNode,
-    readonly topPanel: ContainerNode,
-    readonly topCorners: ContainerNode,
-    readonly pusher: ContainerNode,
-    readonly closeButton: ContainerNode,
-    readonly infoButton: ContainerNode,
-    readonly elementUnderPusher: ContainerNode,
-    readonly winningArea: ContainerNode,
-    readonly leftDivider: ContainerNode,
-    readonly rightDivider: ContainerNode,
-    readonly coinArea: ContainerNode,
-    readonly dropButtons: readonly ContainerNode[],
-    readonly counterTextBackground: ContainerNode,
-  ) {}
+export interface DavaZiridArtNodesModel {
+  readonly background: ContainerNode;
+  readonly boardBackground: ContainerNode;
+  readonly topPanel: ContainerNode;
+  readonly topCorners: ContainerNode;
+  readonly pusher: ContainerNode;
+  readonly closeButton: ContainerNode;
+  readonly infoButton: ContainerNode;
+  readonly elementUnderPusher: ContainerNode;
+  readonly winningArea: ContainerNode;
+  readonly leftDivider: ContainerNode;
+  readonly rightDivider: ContainerNode;
+  readonly coinArea: ContainerNode;
+  readonly dropButtons: readonly ContainerNode[];
+  readonly counterTextBackground: ContainerNode;
 }
 
 /** Gives the pictures of the coin pusher. */

@@ -24,7 +24,7 @@ import type { BundleWithResultModel } from '../../common/bundles/bundleModels';
 import { IBundlesService } from '../../common/bundles/BundlesService';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
-import { DavaZiridArtNodesModel, IDavaZiridFeatureAssetsProvider } from '../art/DavaZiridFeatureAssetsProvider';
+import { type DavaZiridArtNodesModel, IDavaZiridFeatureAssetsProvider } from '../art/DavaZiridFeatureAssetsProvider';
 import { boardSize, coinSize } from '../CoinPusher.scene';
 import type {
   DavaZiridFallenChip,
@@ -128,22 +128,22 @@ export class DavaZiridScreenController extends popup({
 
   async setCommonAssetsAsync() {
     const { nodes } = this.view;
-    const places = new DavaZiridArtNodesModel(
-      nodes.bgPlaceholder,
-      nodes.boardBgPlaceholder,
-      nodes.topPanelPlaceholder,
-      nodes.topCornersPlaceholder,
-      nodes.pusherPlaceholder,
-      nodes.closeBtnPlaceholder,
-      nodes.infoBtnPlaceholder,
-      nodes.elementUnderPusherPlaceholder,
-      nodes.winningAreaPlaceholder,
-      nodes.leftDividerPlaceholder,
-      nodes.rightDividerPlaceholder,
-      nodes.coinAreaPlaceholder,
-      nodes.dropIconHolder,
-      nodes.counterTextBackgroundPlaceholder,
-    );
+    const places: DavaZiridArtNodesModel = {
+      background: nodes.bgPlaceholder,
+      boardBackground: nodes.boardBgPlaceholder,
+      topPanel: nodes.topPanelPlaceholder,
+      topCorners: nodes.topCornersPlaceholder,
+      pusher: nodes.pusherPlaceholder,
+      closeButton: nodes.closeBtnPlaceholder,
+      infoButton: nodes.infoBtnPlaceholder,
+      elementUnderPusher: nodes.elementUnderPusherPlaceholder,
+      winningArea: nodes.winningAreaPlaceholder,
+      leftDivider: nodes.leftDividerPlaceholder,
+      rightDivider: nodes.rightDividerPlaceholder,
+      coinArea: nodes.coinAreaPlaceholder,
+      dropButtons: nodes.dropIconHolder,
+      counterTextBackground: nodes.counterTextBackgroundPlaceholder,
+    };
     await this.featureAssetsProvider.loadCommonAssetsAsync(places, this.disposeToken);
   }
   /** Also after a failure, when the coins on the screen may stand elsewhere than the server's. */
@@ -188,14 +188,11 @@ export class DavaZiridScreenController extends popup({
     if (!rewards || skuId === undefined || this.animationItems.some((item) => item.coinUi === coinUi)) return;
     if (packageSkuIds.includes(skuId)) coinUi.hasPackage = true;
     else coinUi.hasIcon = true;
-    await this.plainRewardIconBuilder.buildIconAsync(
-      skuId,
-      rewards,
-      coinUi.prizeHolder,
-      BenefitIconSize.Standard,
-      DynamicAssetKey.RewardsCommon,
-      this.disposeToken,
-    );
+    await this.plainRewardIconBuilder.buildIconAsync(skuId, rewards, coinUi.prizeHolder, {
+      size: BenefitIconSize.Standard,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token: this.disposeToken,
+    });
     this.animationItems.push(new DavaZiridAnimationModel(coinUi, coin.isJackpot));
   }
   /** Each reveal begins before the former one has ended. */

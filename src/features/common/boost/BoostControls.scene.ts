@@ -1,5 +1,5 @@
-import { box, button, holder, label, row, scene, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, label, row, scene, states, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
 const indicator = (name: string, side: number) =>
   scene({
@@ -53,7 +53,7 @@ export const sidePanelTabButton = scene({
   size: [76, 68],
   nodes: {
     tabBtn: button().with({ look: 'none', label: '', size: [76, 68], pin: 'center' }),
-    iconHolder: holder(44, 44).with({ look: 'none', pin: 'top', at: [0, 3] }),
+    iconHolder: bare(44, 44, { pin: 'top', at: [0, 3] }),
     lightningStates: states(['Default', 'LightningShow'], {
       bolt: thing('high voltage', 26, { shownIn: ['LightningShow'] }),
     }).with({ pin: 'topRight', at: [0, 16] }),

@@ -1,6 +1,6 @@
 import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import { button, holder, scene, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const tabButtonSize = [76, 76] as const;
 
@@ -38,7 +38,7 @@ export const tabButtonScene = (path: string, of: string, words: string) =>
           tools: thing('hammer and wrench', 28, { pin: 'top', at: [0, 16], shownIn: ['Maintenance'] }),
           caption: text(words, { size: [74, 18], fontSize: 14, pin: 'bottom', at: [0, 3] }),
         }),
-      badgeHolder: holder(26, 26).with({ at: [0, 2], look: 'none' }),
+      badgeHolder: bare(26, 26, { at: [0, 2] }),
       defaultBadge: states(['Hide', 'Show'], { star: thing('glowing star', 22) }).with({ size: [26, 26], at: [0, 2] }),
       tipBubble: countBubble(),
       timerStates: states(['Hide', 'Show'], {

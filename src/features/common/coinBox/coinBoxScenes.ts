@@ -3,7 +3,6 @@ import {
   button,
   column,
   flyingCoins,
-  holder,
   label,
   progress,
   row,
@@ -12,7 +11,7 @@ import {
   states,
   text,
 } from '#engine/scene/contract';
-import { amount, shining, thing } from '#engine/scene/pieces';
+import { amount, bare, shining, thing } from '#engine/scene/pieces';
 
 // The vault and the deposit box have the same screens, each with a title and a picture of its own.
 
@@ -75,9 +74,9 @@ export const informationScene = (path: string, title: string, about: string) =>
             promoHint: line('Unlock now, while the offer lasts!', 'Above'),
           }).with({ size: [480, 26], at: [20, 288], flow: 'stack' }),
           purchases: states(['Hide', 'Show'], {
-            benefitIconsHolder: holder(360, 66).with({ look: 'none', at: [0, 0] }),
+            benefitIconsHolder: bare(360, 66, { at: [0, 0] }),
             benefitTooltipButton: button().with({ look: 'none', label: '', size: [360, 66], at: [0, 0] }),
-            benefitTooltipHolder: holder(360, 66).with({ look: 'none', at: [0, 0] }),
+            benefitTooltipHolder: bare(360, 66, { at: [0, 0] }),
           }).with({ size: [360, 66], at: [80, 314] }),
           timer: states(['Hide', 'Show'], { timerText: badgeText('23:59:59') }).with(badge(0, 392)),
           layoutRoot: states(['Information', 'Introduction'], {
@@ -103,7 +102,7 @@ export const finishCollectScene = (path: string, title: string, about: string) =
         {
           clipStates: states(['Picture', 'Clip'], {
             hero: shining(about, 180, { shownIn: ['Picture'] }),
-            videoHolder: holder(320, 180).with({ look: 'none', shownIn: ['Clip'] }),
+            videoHolder: bare(320, 180, { shownIn: ['Clip'] }),
           }).with({ flow: 'stack', size: [320, 180] }),
           rain: flyingCoins({ size: [400, 240], pin: 'top' }),
           prize: amount('coin', 'coinsText', text('2,000,000', { size: [230, 54], fontSize: 46, color: 'gold' })),

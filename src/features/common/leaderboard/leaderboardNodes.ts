@@ -1,5 +1,5 @@
-import { box, holder, picture, scrollBar, sprite, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, picture, scrollBar, sprite, states, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
 /**
  * Where a leaderboard shows, as a part of the scene that has it: the list, its scroll bar, and on a dark strip the player's
@@ -12,11 +12,11 @@ export function leaderboardNodes(width: number, height: number, rowHeight: numbe
   return box(
     { size: [width, height], overlaps: true },
     {
-      listHolder: holder(listWidth, height).with({ look: 'none', at: [0, 0] }),
+      listHolder: bare(listWidth, height, { at: [0, 0] }),
       stickStates: states(['Default', 'TopShow', 'BottomShow'], {
         topStrip: strip('TopShow', 0),
         bottomStrip: strip('BottomShow', height - rowHeight),
-        stickyHolder: holder(listWidth, height).with({ look: 'none', at: [0, 0], shownIn: ['TopShow', 'BottomShow'] }),
+        stickyHolder: bare(listWidth, height, { at: [0, 0], shownIn: ['TopShow', 'BottomShow'] }),
       }).with({ size: [listWidth, height], at: [0, 0] }),
       scrollBarStates: states(['Init', 'ShowScrollBar'], {
         listScrollBar: scrollBar(8, height)

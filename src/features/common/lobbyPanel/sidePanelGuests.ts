@@ -12,7 +12,7 @@ export class MenuTooltipClickedEvent {}
 /** The server offers videos, so their tab may join the panel. */
 export class LobbySidePanelAdvertisingWheelEnabledEvent {}
 
-/** A new one for each side panel. */
+/** Each side panel gets a new one. */
 export interface IAdvertisingWheelManager {
   readonly advertisingWheelFeatureEnabled: boolean;
   /** None until the server has offered videos. */

@@ -16,8 +16,7 @@ const longestWait = 4 * SECOND;
  */
 export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
   const overlays = inject(IOverlayController);
-  const screens = inject(IScreenFactory);
-  const stages = inject.lazy(IStageManager);
+  const tellAsync = artNotice();
 
   return async () => {
     if (gate.isFeatureReady) return true;
@@ -27,8 +26,18 @@ export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
       await whenAny([gate.whenReadyAsync(), delay(longestWait)]);
     }
     if (gate.isFeatureReady) return true;
+    await tellAsync();
+    return false;
+  };
+}
+
+/** Makes a call that tells the player that the art is still on its way. */
+export function artNotice(): () => Promise<void> {
+  const screens = inject(IScreenFactory);
+  const stages = inject.lazy(IStageManager);
+
+  return async () => {
     using notice = await screens.assetsOnTheWayPopup();
     await getCurrentViewContext(stages())?.showModalPopupV3Async(notice);
-    return false;
   };
 }

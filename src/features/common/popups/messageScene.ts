@@ -1,5 +1,4 @@
-import { box, button, column, row, scene, text } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import { box, button, column, type NodeContracts, row, scene, text } from '#engine/scene/contract';
 
 const wide = { size: [200, 56], fontSize: 24 } as const;
 /** The button that leads on. */

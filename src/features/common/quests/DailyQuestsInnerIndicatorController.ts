@@ -47,8 +47,6 @@ export class DailyQuestsInnerIndicatorController extends UiController {
     if (quests.hasNews(params.questFeatureType))
       this.runAndForget(this.showNewsAsync(quests), 'Could not show the daily quest');
   }
-  /** It has no result; it runs until its page removes it. */
-  protected override onStart() {}
   private async showNewsAsync(quests: IFeatureQuests) {
     using _ = this.showing.firstOnly();
     const { holder, showToaster, hideToaster, hidesToaster } = this.params;

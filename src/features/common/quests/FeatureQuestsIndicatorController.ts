@@ -35,6 +35,4 @@ export class FeatureQuestsIndicatorController extends UiController {
     const panel = canvas && (await this.quests?.createPanelAsync(module.contextSync, canvas, coinsAnimationContainer));
     if (panel) this.addController(panel);
   }
-  /** It has no result; it runs until its page removes it. */
-  protected override onStart() {}
 }

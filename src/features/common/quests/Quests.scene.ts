@@ -1,7 +1,6 @@
 import {
   box,
   button,
-  holder,
   label,
   picture,
   progress,
@@ -15,7 +14,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 /** Its frame is the goal's type. */
 export const goalPicture = (side: number, looks?: Looks) =>
@@ -62,7 +61,7 @@ export const questItem = scene({
     spinsStates: states(['Hide', 'Show'], {
       spinsLeftTxt: text('10 spins left', { size: [120, 20], fontSize: 15, color: 'gold', align: 'left' }),
     }).with({ at: [80, 72] }),
-    rewardsHolder: holder(112, 52).with({ at: [264, 3], look: 'none' }),
+    rewardsHolder: bare(112, 52, { at: [264, 3] }),
     questButtonStates: states(['InactiveBtn', 'ActiveBtn', 'ClaimBtn', 'CollectedBtn'], {
       playBtn: actionButton('Play', 'ActiveBtn', 'raised'),
       claimBtn: actionButton('Claim', 'ClaimBtn', 'go').with({ motion: 'pulse' }),
@@ -84,7 +83,7 @@ export const questItem = scene({
     learnMoreStates: states(['Off', 'On'], {
       learnMoreBtn: button()
         .with({ size: [30, 30], padding: 0, label: '' })
-        .containing({ learnMoreHolder: holder(24, 24).with({ look: 'none' }) }),
+        .containing({ learnMoreHolder: bare(24, 24) }),
     }).with({ at: [2, 2] }),
     moreRewardsStates: states(['Hide', 'Active', 'Inactive'], {
       moreRewardsBtn: button()
@@ -146,7 +145,7 @@ export const dailyQuestsMainPage = scene({
             dailySeconds: digits(),
           },
         ),
-        dailyContainer: holder(380, 312).with({ at: [0, 32], look: 'none' }),
+        dailyContainer: bare(380, 312, { at: [0, 32] }),
         dailyStates: states(['Loading', 'Hide', 'AllCollected'], {
           waiting: label('New quests are on their way', { size: [360, 30], fontSize: 22, shownIn: ['Loading'] }),
           done: box(
@@ -173,10 +172,10 @@ export const dailyQuestsMainPage = scene({
           ),
         }).with({ at: [392, 0] }),
         specialArea: scroll({ size: [380, 206], at: [392, 32], look: 'none' }).containing({
-          specialContainer: holder(380, 206).with({ at: [0, 0], look: 'none' }),
+          specialContainer: bare(380, 206, { at: [0, 0] }),
         }),
-        scrollPlaceholder: holder(8, 200).with({ at: [770, 35], look: 'none' }),
-        probabilityQuestContainer: holder(380, 100).with({ at: [392, 244], look: 'none' }),
+        scrollPlaceholder: bare(8, 200, { at: [770, 35] }),
+        probabilityQuestContainer: bare(380, 100, { at: [392, 244] }),
         amazingStates: states(['SmallPop', 'BigPop'], {
           bonusWords: label('BONUS', { look: 'badge', size: [64, 20], fontSize: 13, shownIn: ['BigPop'] }),
         }).with({ at: [398, 240] }),
@@ -184,7 +183,7 @@ export const dailyQuestsMainPage = scene({
           size: [1, 1],
           at: [0, 0],
         }),
-        weeklyContainer: holder(700, 110).with({ at: [-6, 362], look: 'none' }),
+        weeklyContainer: bare(700, 110, { at: [-6, 362] }),
         logoStates: timed(
           {
             EMPTY: 0,
@@ -207,7 +206,7 @@ export const dailyQuestsMainPage = scene({
             },
           },
         ).with({ size: [60, 60], at: [688, 354], flow: 'stack' }),
-        passButtonHolder: holder(112, 56).with({ at: [662, 416], look: 'none' }),
+        passButtonHolder: bare(112, 56, { at: [662, 416] }),
         swapStates: states(['EMPTY', 'STATIC_BUTTON', 'TEXT_INTRO', 'STATIC_WITH_TEXT', 'TEXT_OUTRO'], {
           buySwapBtn: button().with({
             size: [70, 28],

@@ -1,6 +1,5 @@
 import type { UiController } from '#app/ui/controllers/UiController';
-import type { Class } from '#core/di/service';
-import { service } from '#core/di/service';
+import { type Class, service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 

@@ -1,5 +1,4 @@
-import type { SlotScreenView } from '#app/stages/slot/sideControllers';
-import type { ISlotSidePanelManager } from '#app/stages/slot/sideControllers';
+import type { ISlotSidePanelManager, SlotScreenView } from '#app/stages/slot/sideControllers';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';

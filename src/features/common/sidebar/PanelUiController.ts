@@ -12,8 +12,10 @@ import { WidgetToasterState } from '#framework/enums/WidgetToasterState';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import type { GameOrientation } from '#framework/util/GameOrientation';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
-import { WidgetNotificationChangedEvent } from '#machines/framework/screen/stage/stageMessages';
-import { RequestWidgetToasterStateEvent } from '#machines/framework/screen/stage/stageMessages';
+import {
+  RequestWidgetToasterStateEvent,
+  WidgetNotificationChangedEvent,
+} from '#machines/framework/screen/stage/stageMessages';
 import type { LeftSideInteractivePanelUiControl } from '../sidePanel/LeftSideInteractivePanelUiControl';
 import type { SidePanelManagerFactory } from '../sidePanel/SidePanelManagerFactory';
 import { WidgetPriorityManager } from './column/WidgetPriorityManager';

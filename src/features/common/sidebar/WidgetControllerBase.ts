@@ -29,8 +29,10 @@ import {
   SlotEventsWin,
 } from '#machines/framework/core/messages/slotMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
-import { WidgetNotificationChangedEvent } from '#machines/framework/screen/stage/stageMessages';
-import { RequestWidgetToasterStateEvent } from '#machines/framework/screen/stage/stageMessages';
+import {
+  RequestWidgetToasterStateEvent,
+  WidgetNotificationChangedEvent,
+} from '#machines/framework/screen/stage/stageMessages';
 import { WidgetFlyingAnimation, type WidgetFlyingAnimationParams } from './flying/WidgetFlyingAnimation';
 import type { IWidgetController, IWidgetParams, IWidgetPriorityManager } from './IWidgetParams';
 import type { WidgetEnabledChecker } from './WidgetEnabledChecker';

@@ -1,5 +1,4 @@
-import { box, button, scene, states, text, timed } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import { box, button, type NodeContracts, scene, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 /** The room that a widget has in the column, and that of its toaster. */

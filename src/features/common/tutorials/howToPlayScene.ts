@@ -1,5 +1,4 @@
-import { button, column, label, row, scene, states } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import { button, column, label, type NodeContracts, row, scene, states } from '#engine/scene/contract';
 import { shining } from '#engine/scene/pieces';
 
 /** A picture by its name, and what it explains. */

@@ -1,5 +1,5 @@
-import { box, button, column, holder, label, scene, states } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, column, label, scene, states } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const videoContent = scene({
   path: 'Popups/Video/videoContent.object',
@@ -9,7 +9,7 @@ export const videoContent = scene({
     screen: box(
       { look: 'panel', size: [720, 405], flow: 'stack' },
       {
-        videoHolder: holder(704, 396).with({ look: 'none' }),
+        videoHolder: bare(704, 396),
         videoArea: button().with({ look: 'none', label: '', size: [704, 396] }),
         videoStates: states(['Loading', 'Playing', 'Replay', 'Failed'], {
           loading: thing('hourglass not done', 96, { shownIn: ['Loading'], motion: 'pulse' }),

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -13,13 +12,12 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { fromTop } from '../../common/barGames/panel/gamePanelScene';
 import { leaderboardNodes, placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { gamePanelSize } from '../../common/sidePanel/panelLayout';
 
 const [width, height] = gamePanelSize;
-const bare = (wide: number, high: number) => holder(wide, high).with({ look: 'none' });
 /** What stands in the list beside the panel. */
 export const contestListSize = { width: 300, height: 260 } as const;
 const inner = { width: contestListSize.width - 20, height: contestListSize.height - 48 } as const;
@@ -92,7 +90,7 @@ export const contestInGame = scene({
           runningBtn: option('busts in silhouette', 5, 212),
         },
       ),
-      messageHolder: bare(width, height).with({ at: [0, 0], shownIn: ['Loading', 'NoRunning', 'Message'] }),
+      messageHolder: bare(width, height, { at: [0, 0], shownIn: ['Loading', 'NoRunning', 'Message'] }),
       winsWords: label('Your\nwins', {
         size: [54, 44],
         at: [5, 212],
@@ -127,12 +125,12 @@ export const contestInGame = scene({
         },
       },
     ).with({ size: [212, 64], at: [width + 6, 40], overlaps: true }),
-    listsHolder: bare(1, 1).with({ at: [width + 6, 0], overlaps: true }),
+    listsHolder: bare(1, 1, { at: [width + 6, 0], overlaps: true }),
   },
 });
 
 const heads = { fontSize: 20, color: 'gold', size: [inner.width, 28], at: [10, 7] } as const;
-const place = (state: string) => bare(inner.width, inner.height).with({ at: [10, 38], shownIn: [state] });
+const place = (state: string) => bare(inner.width, inner.height, { at: [10, 38], shownIn: [state] });
 
 /** The lists of the panel, over the reels. */
 export const contestLists = scene({

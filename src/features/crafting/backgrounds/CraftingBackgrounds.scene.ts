@@ -1,7 +1,8 @@
-import { holder, picture, scene, timed } from '#engine/scene/contract';
+import { picture, scene, timed } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 /** As wide as the widest screen, so that the picture never ends before the page does. */
-const pictureHolder = holder(1400, 640).with({ look: 'none', pin: 'center', overlaps: true });
+const pictureHolder = bare(1400, 640, { pin: 'center', overlaps: true });
 
 const background = (path: string) =>
   scene({ path, size: [1136, 640], grows: 1, nodes: { backgroundHolder: pictureHolder } });

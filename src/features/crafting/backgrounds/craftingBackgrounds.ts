@@ -40,8 +40,6 @@ export abstract class CraftingBackgroundControllerBase<V extends Background> ext
       this.errorsEventStream.logToEventStream(error);
     }
   }
-  /** It has no result; it runs until its page removes it. */
-  protected override onStart() {}
 }
 
 export class CraftingMainPageBackgroundController extends CraftingBackgroundControllerBase<CraftingMainPageBackgroundUiControl> {

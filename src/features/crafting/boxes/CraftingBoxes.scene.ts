@@ -11,11 +11,10 @@ import {
   states,
   text,
 } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../../common/popups/messageScene';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const rarities = [1, 2, 3, 4, 5] as const;
 export const rarityStars = (side: number) =>
   Object.fromEntries(
@@ -72,7 +71,7 @@ export const craftingBoxResource = scene({
   size: [104, 130],
   look: 'tile',
   nodes: {
-    resourceImageHolder: bare(68, 68).with({ pin: 'top', at: [0, 10], motion: 'springIn' }),
+    resourceImageHolder: bare(68, 68, { pin: 'top', at: [0, 10], motion: 'springIn' }),
     rarityStates: states(['1', '2', '3', '4', '5'], rarityStars(13)).with({
       size: [70, 14],
       pin: 'top',
@@ -119,7 +118,7 @@ export const craftingBoxPaymentPage = scene({
                 card: column(
                   { look: 'tile', size: [200, 286], gap: 5, padding: 8 },
                   {
-                    boxIconHolders: bare(100, 100).with({ overlaps: true }),
+                    boxIconHolders: bare(100, 100, { overlaps: true }),
                     boxNameTexts: text('Silver Box', { size: [180, 30], fontSize: 22, color: 'gold' }),
                     contentsTexts: text('{0} ingredients', { size: [180, 24], fontSize: 17 }),
                     pantry: row(

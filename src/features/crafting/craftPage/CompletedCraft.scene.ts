@@ -1,5 +1,5 @@
-import { box, column, holder, label, layout, row, scene, sparks, states, text } from '#engine/scene/contract';
-import { amount, celebration, shining, thing, turningRays } from '#engine/scene/pieces';
+import { box, column, label, layout, row, scene, sparks, states, text } from '#engine/scene/contract';
+import { amount, bare, celebration, shining, thing, turningRays } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../../common/popups/messageScene';
 
 const prizeText = (id: string, sample: string) => text(sample, { id, size: [84, 34], fontSize: 24, align: 'left' });
@@ -29,7 +29,7 @@ export const completedCraftPopup = scene({
           { size: [170, 150] },
           {
             rays: turningRays(300),
-            dishHolder: holder(140, 140).with({ look: 'none', pin: 'center', motion: 'float' }),
+            dishHolder: bare(140, 140, { pin: 'center', motion: 'float' }),
             sparks: sparks({ size: [300, 150], pin: 'center' }),
           },
         ),

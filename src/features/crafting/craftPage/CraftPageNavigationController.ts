@@ -7,8 +7,6 @@ export class CraftPageNavigationController extends UiController {
   constructor(private readonly view: CraftingCraftPageScreenUiControl) {
     super();
   }
-  /** It has no result; it runs until its page ends. */
-  protected override onStart() {}
 
   updateNavigation(hasSeveral: boolean) {
     const { leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim } = this.view.nodes;

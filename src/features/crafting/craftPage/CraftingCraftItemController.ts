@@ -27,8 +27,6 @@ export class CraftingCraftItemController extends ViewController<CraftingCraftPag
     await this.dynamicResourceProvider.loadCraftItemImageAsync(Crafted, model.key, nodes.dishHolder, token);
     view.craftClicked.add(() => this.craftButtonClicked.emit(), this);
   }
-  /** It has no result; it runs until another dish takes its place. */
-  protected override onStart() {}
 
   setCraftDefaultState() {
     this.view.craftItemStates_Default();

@@ -3,11 +3,9 @@ import {
   button,
   column,
   flyingCoins,
-  holder,
   label,
   layout,
   picture,
-  progress,
   row,
   scene,
   series,
@@ -17,9 +15,9 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
+import { barAndQuest, tipJar } from '../screen/pageNodes';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 /** What comes in and leaves with the page. */
 const sliding = { Hide: 0, Intro: 250, Outro: 200 } as const;
 const places = [1, 2, 3, 4, 5] as const;
@@ -31,8 +29,8 @@ export const craftingCraftPageScreen = scene({
   grows: 1,
   max: 2,
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
-    scrollingAreaHolder: bare(852, 476).with({ pin: 'top', at: [0, 164], overlaps: true }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
+    scrollingAreaHolder: bare(852, 476, { pin: 'top', at: [0, 164], overlaps: true }),
     boosterStates: timed(
       { Off: 0, On: 300, End: 900 },
       {
@@ -130,14 +128,7 @@ export const craftingCraftPageScreen = scene({
       },
     ),
 
-    milestoneBarHolder: bare(700, 110).with({ pin: 'top', at: [0, 50] }),
-    dailyQuestsStates: timed({ Hide: 200, Show: 200 }, { nodes: { dailyQuestHolder: bare(72, 74) } }).with({
-      size: [72, 74],
-      pin: 'topRight',
-      at: [6, 176],
-      look: 'none',
-      overlaps: true,
-    }),
+    ...barAndQuest,
 
     tipJarStates: timed(
       { Hide: 0, Show: 300 },
@@ -145,21 +136,7 @@ export const craftingCraftPageScreen = scene({
         nodes: {
           jarBtn: button()
             .with({ size: [196, 60], label: '', padding: 0, tint: 'raised', shownIn: ['Show'] })
-            .containing({
-              jar: row(
-                { gap: 6, pin: 'center' },
-                {
-                  glass: thing('jar', 46, { motion: 'float' }),
-                  tips: column(
-                    { gap: 2 },
-                    {
-                      tipJarText: text('100K / 500K', { size: [122, 24], fontSize: 18, color: 'gold' }),
-                      tipJarBar: progress({ size: [118, 14], tint: 'gold' }),
-                    },
-                  ),
-                },
-              ),
-            }),
+            .containing({ jar: tipJar }),
         },
       },
     ).with({ size: [196, 60], pin: 'bottomLeft', at: [8, 6], look: 'none' }),
@@ -231,7 +208,7 @@ const customerPlace = { size: [104, 104], look: 'none' } as const;
 const bubblePlace = { size: [104, 252], look: 'none', overlaps: true } as const;
 const drawnBubble = picture({ of: 'kitchen bubble' }, { size: [100, 96], at: [2, 0], motion: 'float' });
 const chatBtn = button().with({ size: [104, 46], at: [0, 202], label: '', padding: 0, tint: 'raised' });
-const dishInBubble = bare(64, 64).with({ at: [20, 8], motion: 'float' });
+const dishInBubble = bare(64, 64, { at: [20, 8], motion: 'float' });
 const tips = () => flyingCoins({ size: [100, 100], pin: 'center', shownIn: ['IntroWithTips'] });
 
 /** The counter of one truck, with its dish, the ingredients before it and a customer at either side. */
@@ -241,7 +218,7 @@ export const craftingCraftPageContent = scene({
   size: [852, 476],
   nodes: {
     cook: thing('woman cook', 146, { at: [108, 112], motion: ['breathe', 'float'] }),
-    craftItemHolder: bare(232, 250).with({ at: [310, 4] }),
+    craftItemHolder: bare(232, 250, { at: [310, 4] }),
     arrowsStates: timed(
       { Hide: 0, Default: 0, Intro: 300 },
       {
@@ -272,7 +249,7 @@ export const craftingCraftPageContent = scene({
     ).with({ size: [620, 112], at: [116, 262], look: 'none', motion: 'pulse', movesIn: ['Bounce'], overlaps: true }),
 
     leftCustomerStates: timed(customer, {
-      nodes: { leftCustomerHolder: bare(100, 100).with({ at: [2, 0], motion: 'breathe' }), leftTips: tips() },
+      nodes: { leftCustomerHolder: bare(100, 100, { at: [2, 0], motion: 'breathe' }), leftTips: tips() },
     }).with({ ...customerPlace, at: [0, 196] }),
     leftBubbleStates: timed(bubble, {
       nodes: {
@@ -282,7 +259,7 @@ export const craftingCraftPageContent = scene({
       },
     }).with({ ...bubblePlace, at: [0, 98] }),
     rightCustomerStates: timed(customer, {
-      nodes: { rightCustomerHolder: bare(100, 100).with({ at: [2, 0], motion: 'breathe' }), rightTips: tips() },
+      nodes: { rightCustomerHolder: bare(100, 100, { at: [2, 0], motion: 'breathe' }), rightTips: tips() },
     }).with({ ...customerPlace, at: [748, 196] }),
     rightBubbleStates: timed(bubble, {
       nodes: {
@@ -308,7 +285,7 @@ export const craftingCraftPageItem = scene({
         nodes: {
           rays: turningRays(260, { shownIn: ['Cook'] }),
           plate: picture({ of: 'kitchen plate' }, { size: [176, 46], at: [28, 140] }),
-          dishHolder: bare(132, 132).with({ at: [50, 42], motion: 'pulse', movesIn: ['Cook'] }),
+          dishHolder: bare(132, 132, { at: [50, 42], motion: 'pulse', movesIn: ['Cook'] }),
           readyStates: states(['Missing', 'Ready'], {
             steam: picture(
               { of: 'kitchen steam' },
@@ -385,7 +362,7 @@ export const craftingCraftPageResource = scene({
                 { Default: 0, ...perPlace('Plate', 350), ...perPlace('Reappear', 250) },
                 {
                   nodes: {
-                    resourceImageHolder: bare(58, 58).with({
+                    resourceImageHolder: bare(58, 58, {
                       at: [3, 0],
                       shownIn: ['Default', ...places.map((place) => `Reappear${place}`)],
                     }),

@@ -19,7 +19,7 @@ const countTime = 400;
 
 export interface ResourcePlate {
   readonly id: number;
-  /** Its slot, from 0, of so many. */
+  /** The number of its slot, from 0 on, and how many there are. */
   readonly shelfPosition: number;
   readonly itemsOnShelf: number;
   readonly gained: number;

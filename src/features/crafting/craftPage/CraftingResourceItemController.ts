@@ -33,8 +33,6 @@ export class CraftingResourceItemController extends ViewController<CraftingCraft
     const { Big } = CraftResourceAssetTypes;
     await this.dynamicResourceProvider.loadCraftResourceImageAsync(Big, key, resourceImageHolder, this.disposeToken);
   }
-  /** It has no result; it runs until its dish leaves. */
-  protected override onStart() {}
 
   playIntroAnimationAsync(token?: CancellationToken) {
     return this.view.playIntroAnimationAsync(token);

@@ -1,12 +1,12 @@
 import { StageParams } from '#app/stages/params/StageParams';
-import type {
-  CraftCategory,
-  CraftingCraftItemResponse,
-  CraftingResourceResponse,
-  CraftingRewardType,
-  CraftStage,
+import {
+  type CraftCategory,
+  type CraftingCraftItemResponse,
+  type CraftingResourceResponse,
+  type CraftingRewardType,
+  CraftingRewardType as Reward,
+  type CraftStage,
 } from '#framework/api/crafting/craftingRecords';
-import { CraftingRewardType as Reward } from '#framework/api/crafting/craftingRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CraftingButtonStates } from '#framework/enums/CraftingButtonStates';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';

@@ -1,7 +1,6 @@
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
-import type { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
-import { CraftingScreenSourcesTools } from '#framework/enums/CraftingScreenSources';
+import { type CraftingScreenSources, CraftingScreenSourcesTools } from '#framework/enums/CraftingScreenSources';
 import { ApiServiceBase } from '#framework/services/ApiServiceBase';
 import { ICraftingChallengeApi, ICraftingJokerApi } from './CraftingApi';
 

@@ -1,8 +1,6 @@
 import {
   box,
   button,
-  column,
-  holder,
   label,
   layout,
   picture,
@@ -17,9 +15,9 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Drawn } from '#engine/scene/looks';
-import { amount, thing } from '#engine/scene/pieces';
+import { amount, bare, thing } from '#engine/scene/pieces';
+import { barAndQuest, tipJar } from '../screen/pageNodes';
 
-const bare = (width: number | 'fill', height: number | 'fill') => holder(width, height).with({ look: 'none' });
 const drawn = (of: string, width: number, height: number, looks = {}) =>
   picture({ of }, { size: [width, height], ...looks });
 const dish = 136;
@@ -71,7 +69,7 @@ export const craftingMainPageItem = scene({
       {
         nodes: {
           plate: drawn('kitchen plate', 116, 30, { at: [10, 88] }),
-          dishHolder: bare(96, 96).with({ at: [20, 4] }),
+          dishHolder: bare(96, 96, { at: [20, 4] }),
           readyStates: states(['Missing', 'Ready'], {
             steam: drawn('kitchen steam', 70, 54, { at: [33, -34], shownIn: ['Ready'], motion: ['float', 'blink'] }),
           }).with({ size: [dish, 110], at: [0, 0], look: 'none', overlaps: true }),
@@ -123,8 +121,8 @@ export const craftingOrder = scene({
       {
         nodes: {
           bubble: drawn('kitchen bubble', 100, 96, { at: [2, 0], motion: 'float' }),
-          orderedDishHolder: bare(64, 64).with({ at: [20, 8], motion: 'float' }),
-          customerHolder: bare(100, 100).with({ at: [2, 98], motion: 'breathe' }),
+          orderedDishHolder: bare(64, 64, { at: [20, 8], motion: 'float' }),
+          customerHolder: bare(100, 100, { at: [2, 98], motion: 'breathe' }),
           orderBtn: button()
             .with({ size: [104, 46], at: [0, 188], label: '', padding: 0, tint: 'raised' })
             .containing({
@@ -155,12 +153,12 @@ export const craftingMainPageScreen = scene({
   grows: 1,
   max: 2,
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
     backgroundAnimation: timed(
       { Default: 0, Intro: 300 },
       { nodes: { lights: sparks({ size: ['fill', 90], at: [0, 0] }) } },
     ).with({ size: ['fill', 100], at: [0, 60], look: 'none', on: { Intro: 'intro' } }),
-    contentHolder: bare(640, 412).with({ pin: 'top', at: [0, 162], overlaps: true }),
+    contentHolder: bare(640, 412, { pin: 'top', at: [0, 162], overlaps: true }),
     truckTransition: timed(
       { Default: 0, Intro: 500 },
       {
@@ -179,8 +177,8 @@ export const craftingMainPageScreen = scene({
       overlaps: true,
     }),
 
-    leftOrderHolder: bare(104, 252).with({ pin: 'top', at: [-374, 300] }),
-    rightOrderHolder: bare(104, 252).with({ pin: 'top', at: [374, 300] }),
+    leftOrderHolder: bare(104, 252, { pin: 'top', at: [-374, 300] }),
+    rightOrderHolder: bare(104, 252, { pin: 'top', at: [374, 300] }),
 
     leftBtn: button('Up', 'Hide').with({
       size: [46, 56],
@@ -276,14 +274,7 @@ export const craftingMainPageScreen = scene({
         closeBtn: button('Hide', 'Up').with({ size: [46, 46], label: '×', fontSize: 32, padding: 0 }),
       },
     ),
-    milestoneBarHolder: bare(700, 110).with({ pin: 'top', at: [0, 50] }),
-    dailyQuestsStates: timed({ Hide: 200, Show: 200 }, { nodes: { dailyQuestHolder: bare(72, 74) } }).with({
-      size: [72, 74],
-      pin: 'topRight',
-      at: [6, 176],
-      look: 'none',
-      overlaps: true,
-    }),
+    ...barAndQuest,
 
     tipJarStates: timed(
       { Hide: 0, Show: 300 },
@@ -291,21 +282,7 @@ export const craftingMainPageScreen = scene({
         nodes: {
           jarBtn: button()
             .with({ size: [196, 60], label: '', padding: 0, tint: 'raised' })
-            .containing({
-              jar: row(
-                { gap: 6, pin: 'center' },
-                {
-                  glass: thing('jar', 46, { motion: 'float' }),
-                  tips: column(
-                    { gap: 2 },
-                    {
-                      tipJarText: text('100K / 500K', { size: [122, 24], fontSize: 18, color: 'gold' }),
-                      tipJarBar: progress({ size: [118, 14], tint: 'gold' }),
-                    },
-                  ),
-                },
-              ),
-            }),
+            .containing({ jar: tipJar }),
           tipJarTimeStates: states(['Hide', 'Show'], {
             jarTime: box(
               { look: 'pill', size: [96, 24], at: [50, -20], shownIn: ['Show'] },

@@ -6,7 +6,6 @@ import { isCanceled } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
@@ -165,15 +164,12 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
   async buildRewardAreaAsync(rewards: SkuRewards, holder: ContainerNode) {
     const isBoosted = this.craftingBoosterService.isCraftingBoosterAvailable();
     holder.removeAllChildren();
-    await this.formulaBuilder.buildFormulaAsync(
-      rewards,
-      holder,
-      isBoosted ? FormulaPlusColor.ExtraWhite : FormulaPlusColor.Black,
-      3,
-      BenefitIconSize.Small,
-      DynamicAssetKey.RewardsCommon,
-      this.disposeToken,
-    );
+    await this.formulaBuilder.buildFormulaAsync(holder, rewards, {
+      plusColor: isBoosted ? FormulaPlusColor.ExtraWhite : FormulaPlusColor.Black,
+      maxCount: 3,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token: this.disposeToken,
+    });
   }
 
   // Ingredients.

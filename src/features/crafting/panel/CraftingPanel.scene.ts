@@ -1,7 +1,6 @@
 import {
   boundsLayoutElement,
   button,
-  holder,
   label,
   layout,
   progress,
@@ -14,10 +13,9 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { gamePanelSize } from '../../common/sidePanel/panelLayout';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const [width, height] = gamePanelSize;
 const rarities = [1, 2, 3, 4, 5] as const;
 const content = { width: 112, height: 156 } as const;
@@ -48,18 +46,16 @@ export const craftingPanel = scene({
       at: [0, 0],
       look: 'none',
     }),
-    panelContainer: bare(content.width, content.height)
-      .with({ at: [4, 28], overlaps: true })
-      .containing({
-        contentContainer: layout({
-          size: [content.width, content.height],
-          at: [0, 0],
-          flow: 'column',
-          align: 'center',
-          gap: 4,
-          look: 'none',
-        }),
+    panelContainer: bare(content.width, content.height, { at: [4, 28], overlaps: true }).containing({
+      contentContainer: layout({
+        size: [content.width, content.height],
+        at: [0, 0],
+        flow: 'column',
+        align: 'center',
+        gap: 4,
+        look: 'none',
       }),
+    }),
     swipeArea: touchArea(content.width, content.height).with({ at: [4, 28] }),
     leadStates: states(['GoToTrucks', 'GoPrepare'], {
       goToTrucksBtn: button().with({ ...leadBtn, label: 'Trucks', tint: 'raised', shownIn: ['GoToTrucks'] }),
@@ -92,8 +88,8 @@ export const craftingPanelDish = scene({
       { Static: 0, Intro1: 250, Intro2: 350 },
       {
         nodes: {
-          imageDishContainer: bare(54, 52).with({ at: [4, 2] }),
-          craftPointsHolder: bare(40, 40).with({ at: [62, 6] }),
+          imageDishContainer: bare(54, 52, { at: [4, 2] }),
+          craftPointsHolder: bare(40, 40, { at: [62, 6] }),
           progressBar: progress({ size: [96, 14], at: [6, 56], tint: 'go' }),
         },
       },

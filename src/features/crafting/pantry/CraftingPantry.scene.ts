@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   layout,
   picture,
@@ -14,10 +13,9 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../../common/popups/messageScene';
 
-const bare = (width: number | 'fill', height: number | 'fill') => holder(width, height).with({ look: 'none' });
 /** Five ingredients stand on a shelf. */
 export const shelfSize = { width: 620, height: 122 } as const;
 const shake = { Default: 0, Anim1: 300, Anim2: 300, Anim3: 300, Anim4: 300, Anim5: 300 } as const;
@@ -36,7 +34,7 @@ const shelfItem = <const Id extends string>(path: string, buttonId: Id) =>
           itemBtn: button()
             .with({ id: buttonId, size: [112, 106], at: [0, 0], look: 'none', label: '', padding: 0 })
             .containing({
-              resourceImageHolder: bare(70, 70).with({
+              resourceImageHolder: bare(70, 70, {
                 pin: 'top',
                 at: [0, 4],
                 motion: 'shake',
@@ -81,18 +79,16 @@ const shelves = (height: number) =>
   box(
     { size: [680, height], pin: 'top', at: [0, 66] },
     {
-      shelfHolder: bare(640, height)
-        .with({ at: [0, 0] })
-        .containing({
-          shelfContainer: layout({
-            size: [640, height],
-            at: [0, 0],
-            flow: 'column',
-            align: 'center',
-            gap: 14,
-            look: 'none',
-          }),
+      shelfHolder: bare(640, height, { at: [0, 0] }).containing({
+        shelfContainer: layout({
+          size: [640, height],
+          at: [0, 0],
+          flow: 'column',
+          align: 'center',
+          gap: 14,
+          look: 'none',
         }),
+      }),
       scrollBar: scrollBar(16, height)
         .with({ at: [660, 0] })
         .containing({ thumb: sprite('pill', { tint: 'accent', size: [16, 60], at: [0, 0] }) }),
@@ -107,7 +103,7 @@ export const craftingStoreScreen = scene({
   grows: 1,
   max: 2,
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
     top: picture('bar', { size: ['fill', 54], at: [0, 0] }),
     title: label('Pantry', { fontSize: 30, color: 'gold', size: [240, 46], pin: 'top', at: [0, 4] }),
     infoBtn: button().with({ size: [46, 46], pin: 'topRight', at: [60, 4], label: 'i', padding: 0 }),
@@ -164,7 +160,7 @@ export const craftingAddingResourcePopup = scene({
     body: column(
       { gap: 12, size: [420, 'fit'] },
       {
-        resourceImageHolder: bare(120, 120).with({ motion: 'float' }),
+        resourceImageHolder: bare(120, 120, { motion: 'float' }),
         nameText: text('Tomatoes', { size: [400, 36], fontSize: 26, color: 'gold' }),
         choice: row(
           { gap: 14 },
@@ -187,7 +183,7 @@ export const craftingStorageScreen = scene({
   root: 'screen',
   flow: 'stack',
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
     top: picture('bar', { size: ['fill', 54], at: [0, 0] }),
     title: label('Your Ingredients', { fontSize: 30, color: 'gold', size: [340, 46], pin: 'top', at: [0, 4] }),
     closeBtn: crossBtn,

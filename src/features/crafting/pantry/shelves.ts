@@ -142,8 +142,6 @@ export class CraftingShelfController<
     );
     for (const { control } of this.items) view.nodes.itemsHolder.addChild(control.rootNode);
   }
-  /** It has no result; it runs until its page ends. */
-  protected override onStart() {}
 
   private async createItemAsync(model: CraftResourceModel, place: number): Promise<V> {
     const { disposeToken: token, dynamicAssetsProvider: assets, itemType, shelf } = this;

@@ -23,8 +23,6 @@ export class CraftingBoosterTimerController extends UiController {
     this.uiControl.boosterStates_On();
     this.uiControl.nodes.buttonInfoDoublePoints.clicked.add(this.showTooltip, this);
   }
-  /** It has no result; it runs until its bar removes it. */
-  protected override onStart() {}
 
   /** The booster was prolonged. */
   restart() {

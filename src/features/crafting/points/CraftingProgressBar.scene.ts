@@ -1,5 +1,5 @@
-import { button, holder, scene, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, scene, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { bingeBarProgress } from '../../common/progress/bar/BingeBar.scene';
 
 /** The bar of cooking points, with its milestones. The booster stands in the place of the hat. */
@@ -20,6 +20,6 @@ export const craftingProgressBar = scene({
         },
       },
     ).with({ size: [70, 70], at: [-2, 36], look: 'none', overlaps: true }),
-    infoDoublePointsTooltipHolder: holder(250, 56).with({ at: [74, 100], look: 'none', overlaps: true }),
+    infoDoublePointsTooltipHolder: bare(250, 56, { at: [74, 100], overlaps: true }),
   },
 });

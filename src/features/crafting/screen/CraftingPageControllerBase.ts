@@ -23,8 +23,7 @@ import {
   CraftingBoxPaymentPopupController,
 } from '../boxes/CraftingBoxPaymentPopupController';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
-import { CraftingErrorsEventStream } from '../data/craftingErrors';
-import { CraftingExceptionHandler } from '../data/craftingErrors';
+import { CraftingErrorsEventStream, CraftingExceptionHandler } from '../data/craftingErrors';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 import type { CraftingPageModel } from '../data/craftingModels';
 import { CraftingMilestoneBarController } from '../points/CraftingMilestoneBarController';

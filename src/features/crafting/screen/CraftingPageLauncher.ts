@@ -1,17 +1,16 @@
 import { IStageManager } from '#app/stages/IStageManager';
-import { getCurrentViewContext } from '#app/stages/topStage';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
-import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { inject } from '#core/di/inject';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { artNotice } from '../../common/popups/artWaiter';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 import type { CraftingSubStageParams } from '../data/craftingModels';
 
 /** Opens the crafting screen in its turn, and knows whether it is open. */
 export class CraftingPageLauncher {
   private readonly popups = inject(IPopupQueue);
-  private readonly screens = inject(IScreenFactory);
+  private readonly tellArtIsLateAsync = artNotice();
   private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
   private readonly stages = inject.lazy(IStageManager);
 
@@ -26,10 +25,9 @@ export class CraftingPageLauncher {
     await this.popups.openSubStageAsync(order, CraftingSubStage, parameters);
   }
   /** The pictures are still being loaded: it tells the player, and loads them first. */
-  async askToWaitAsync(): Promise<void> {
+  askToWaitAsync(): Promise<void> {
     this.craftingFeatureChecker.hurry();
-    using notice = await this.screens.assetsOnTheWayPopup();
-    await getCurrentViewContext(this.stages())?.showModalPopupV3Async(notice);
+    return this.tellArtIsLateAsync();
   }
 }
 export { CraftingPageLauncher as ICraftingPageLauncher };

@@ -1,5 +1,5 @@
-import { button, column, holder, label, row, scene, states, text } from '#engine/scene/contract';
-import { amount, celebration, shining, thing } from '#engine/scene/pieces';
+import { button, column, label, row, scene, states, text } from '#engine/scene/contract';
+import { amount, bare, celebration, shining, thing } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 
 /** The player can cook a dish, and is not in the kitchen. */
@@ -11,7 +11,7 @@ export const craftReadyPopup = scene({
     body: column(
       { gap: 10 },
       {
-        dishHolder: holder(170, 150).with({ look: 'none', motion: 'float' }),
+        dishHolder: bare(170, 150, { motion: 'float' }),
         nameText: text('Hamburger', { fontSize: 32, size: [440, 42], color: 'gold' }),
         orderStates: states(['Plain', 'Ordered'], {
           plain: label('You have all that it needs.', { fontSize: 22, size: [440, 30], shownIn: ['Plain'] }),

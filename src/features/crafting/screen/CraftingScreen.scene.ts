@@ -1,6 +1,5 @@
-import { holder, picture, scene } from '#engine/scene/contract';
-
-const bare = (width: number | 'fill', height: number | 'fill') => holder(width, height).with({ look: 'none' });
+import { picture, scene } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 /** The page fills the screen, and the pantry lies over it. */
 export const craftingScreen = scene({
@@ -9,8 +8,8 @@ export const craftingScreen = scene({
   flow: 'stack',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    pageHolder: bare('fill', 640).with({ at: [0, 0] }),
-    questsHolder: holder(72, 74).with({ look: 'none', pin: 'topLeft', at: [4, 66], overlaps: true }),
-    storeHolder: bare('fill', 640).with({ at: [0, 0] }),
+    pageHolder: bare('fill', 640, { at: [0, 0] }),
+    questsHolder: bare(72, 74, { pin: 'topLeft', at: [4, 66], overlaps: true }),
+    storeHolder: bare('fill', 640, { at: [0, 0] }),
   },
 });

@@ -1,7 +1,6 @@
-import { box, button, holder, label, picture, scene, text, timed } from '#engine/scene/contract';
-import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { box, button, label, picture, scene, text, timed } from '#engine/scene/contract';
+import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 type Walk = 'Walk1' | 'Walk5' | 'Walk7' | 'Walk8';
 const says = (words: string, shownIn: Walk) =>
   label(words, { size: [330, 100], lines: 3, fontSize: 23, at: [116, 14], shownIn: [shownIn] });
@@ -17,7 +16,7 @@ const nextBtn = (words: string, shownIn: Walk) =>
   });
 const tile = (place: number) => ({ size: [100, 100], at: [110 * place, 0], look: 'tile' }) as const;
 const amountOf = { size: [90, 26], fontSize: 20, pin: 'bottom', at: [0, 6] } as const;
-const food = bare(62, 62).with({ pin: 'top', at: [0, 8] });
+const food = bare(62, 62, { pin: 'top', at: [0, 8] });
 
 /** The cook shows a new player how a dish is made. */
 export const craftingWalkthroughPage = scene({
@@ -26,7 +25,7 @@ export const craftingWalkthroughPage = scene({
   grows: 1,
   max: 2,
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
     cook: thing('woman cook', 260, { pin: 'top', at: [-262, 170], motion: ['breathe', 'float'] }),
     walkStates: timed(
       { Walk1: 0, Walk5: 300, Walk7: 900, Walk8: 300 },
@@ -35,7 +34,7 @@ export const craftingWalkthroughPage = scene({
           speech: box(
             { look: 'window', size: [464, 128], pin: 'top', at: [110, 68] },
             {
-              bubbleChatHolder: bare(92, 92).with({ at: [16, 18], motion: 'float' }),
+              bubbleChatHolder: bare(92, 92, { at: [16, 18], motion: 'float' }),
               welcome: says('Welcome to your first food truck! This box of ingredients is for you.', 'Walk1'),
               cookIt: says('These make a fine dish. Cook it!', 'Walk5'),
               cooking: says('Mmh, how good that smells!', 'Walk7'),
@@ -51,7 +50,7 @@ export const craftingWalkthroughPage = scene({
             {
               rays: turningRays(330, { shownIn: ['Walk7', 'Walk8'] }),
               plate: picture({ of: 'kitchen plate' }, { size: [230, 62], at: [10, 150] }),
-              dishHolder: bare(170, 170).with({ at: [40, 6], motion: 'pulse', movesIn: ['Walk7'] }),
+              dishHolder: bare(170, 170, { at: [40, 6], motion: 'pulse', movesIn: ['Walk7'] }),
             },
           ),
           prize: box(

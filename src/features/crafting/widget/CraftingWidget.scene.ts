@@ -1,8 +1,6 @@
-import { button, holder, label, layout, picture, progress, scene, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, label, layout, picture, progress, scene, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { toasterSize, widgetScene } from '../../common/sidebar/widgetScene';
-
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 export const craftingWidget = widgetScene('WidgetSidebar/Widgets/crafting.object', {
   neonStates: timed(
@@ -13,12 +11,12 @@ export const craftingWidget = widgetScene('WidgetSidebar/Widgets/crafting.object
     { Truck: 200, Box: 200 },
     {
       nodes: {
-        truckHolder: bare(54, 54).with({ pin: 'center', shownIn: ['Truck'] }),
+        truckHolder: bare(54, 54, { pin: 'center', shownIn: ['Truck'] }),
         box: thing('takeout box', 52, { pin: 'center', shownIn: ['Box'], motion: 'springIn' }),
       },
     },
   ).with({ size: [60, 56], at: [10, 4], look: 'none' }),
-  progressBarContainer: bare(66, 12).with({ at: [7, 62] }),
+  progressBarContainer: bare(66, 12, { at: [7, 62] }),
   ribbonStates: timed(
     { Off: 0, IntroRibbon: 300 },
     {
@@ -79,7 +77,7 @@ export const craftingWidgetItem = scene({
   max: 6,
   size: [76, 104],
   nodes: {
-    imageHolder: bare(60, 60).with({ pin: 'top', at: [0, 2] }),
+    imageHolder: bare(60, 60, { pin: 'top', at: [0, 2] }),
     hatStates: timed(
       { Plain: 0, Double: 400 },
       { nodes: { hat: thing('cook: x2', 32, { at: [46, 0], shownIn: ['Double'], motion: 'springIn' }) } },

@@ -19,8 +19,6 @@ export class CraftingWidgetToasterController extends ViewController<CraftingWidg
   constructor() {
     super({ view: CraftingWidgetToasterUiControl });
   }
-  /** It has no result; it runs until its widget ends. */
-  protected override onStart() {}
   get control() {
     return this.view;
   }

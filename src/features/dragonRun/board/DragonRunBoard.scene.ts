@@ -3,7 +3,6 @@ import {
   button,
   clipped,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -16,14 +15,12 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Length, Looks } from '#engine/scene/looks';
+import type { Looks } from '#engine/scene/looks';
 import { shining, thing } from '#engine/scene/pieces';
-import { stepWheelNodes } from '../../common/barGames/board/boardPieces';
+import { corner, overPlace, stepWheelNodes } from '../../common/barGames/board/boardPieces';
 
 export const boardTilesCount = 15;
 export const boardSize = [600, 390] as const;
-const bare = (width: Length, height: Length) => holder(width, height).with({ look: 'none', overlaps: true });
-const corner = { size: [44, 44], padding: 0, fontSize: 22 } as const;
 
 export const dragonRunMainScreen = scene({
   path: 'DragonRun/TimePressureGame/sceneMain.object',
@@ -33,12 +30,12 @@ export const dragonRunMainScreen = scene({
     top: picture('bar', { size: ['fill', 96], at: [0, 0] }),
     tutorialBtn: button('Up', 'Dis').with({ ...corner, label: '?', tint: 'raised', pin: 'topLeft', at: [10, 10] }),
     closeBtn: button().with({ ...corner, fontSize: 34, label: '×', pin: 'topRight', at: [10, 10] }),
-    sackHolder: bare(126, 84).with({ pin: 'topLeft', at: [64, 6] }),
+    sackHolder: overPlace(126, 84).with({ pin: 'topLeft', at: [64, 6] }),
     way: box(
       { size: [430, 90], pin: 'top', at: [10, 4] },
       {
         progressBar: progress({ size: [430, 18], at: [0, 64], tint: 'gold' }),
-        milestonesHolder: bare(430, 90).with({ at: [0, 0] }),
+        milestonesHolder: overPlace(430, 90).with({ at: [0, 0] }),
       },
     ),
     body: row(
@@ -49,7 +46,7 @@ export const dragonRunMainScreen = scene({
           {
             wheelPlace: box(
               { size: [200, 214] },
-              { ...stepWheelNodes, wheelLoadingHolder: bare(200, 212).with({ at: [0, 0] }) },
+              { ...stepWheelNodes, wheelLoadingHolder: overPlace(200, 212).with({ at: [0, 0] }) },
             ),
             spinWheelBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 60], fontSize: 30, tint: 'go' }),
             stock: row(
@@ -70,7 +67,7 @@ export const dragonRunMainScreen = scene({
             state: row(
               { size: [boardSize[0], 88], gap: 14 },
               {
-                dragonHolder: bare(220, 88),
+                dragonHolder: overPlace(220, 88),
                 armour: row(
                   { look: 'pill', size: [96, 44], gap: 6 },
                   { shieldIcon: thing('shield', 30), shieldsText: text('0', { fontSize: 24, size: [36, 30] }) },
@@ -82,7 +79,7 @@ export const dragonRunMainScreen = scene({
               { size: boardSize },
               {
                 boardWindow: clipped(...boardSize).containing({
-                  contentHolder: bare(...boardSize).with({ at: [0, 0] }),
+                  contentHolder: overPlace(...boardSize).with({ at: [0, 0] }),
                 }),
                 defenseShieldHolder: timed(
                   { Rest: 0, Defend: 1000 },
@@ -141,7 +138,7 @@ export const dragonRunBoard = scene({
         goal: tile('Goal', 'gold'),
       }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),
     ),
-    prizes: series('prize_{0}', boardTilesCount, bare(96, 92).with({ at: [0, 0] })),
+    prizes: series('prize_{0}', boardTilesCount, overPlace(96, 92).with({ at: [0, 0] })),
     figure: timed(
       { Right: 0, Left: 0, Cheer: 500 },
       {
@@ -205,7 +202,7 @@ export const dragonRunMilestone = scene({
   size: [96, 90],
   nodes: {
     milestoneStates: states(['Open', 'Reached'], {
-      scaleHolder: bare(90, 56).with({ id: 'ScaleHolder', pin: 'top' }),
+      scaleHolder: overPlace(90, 56).with({ id: 'ScaleHolder', pin: 'top' }),
       flag: thing('chequered flag', 28, { pin: 'bottom', at: [0, 4], shownIn: ['Open'] }),
       check: thing('check mark button', 28, { pin: 'bottom', at: [0, 4], shownIn: ['Reached'] }),
     }).with({ size: [96, 90], at: [0, 0] }),
@@ -219,7 +216,7 @@ export const dragonRunRedSack = scene({
   nodes: {
     sack: thing('backpack', 52, { at: [0, 2], motion: 'float' }),
     words: label('All prizes', { fontSize: 15, size: [80, 20], at: [-10, 60], overlaps: true }),
-    totalRewardHolder: bare(70, 78).with({ at: [56, 2] }),
+    totalRewardHolder: overPlace(70, 78).with({ at: [56, 2] }),
   },
 });
 

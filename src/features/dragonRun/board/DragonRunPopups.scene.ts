@@ -1,5 +1,5 @@
-import { button, column, holder, label, row, scene, states } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { button, column, label, row, scene, states } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
@@ -17,7 +17,7 @@ export const dragonRunPreloader = scene({
 });
 
 export const dragonRunTutorial = howToPlayScene('DragonRun/Tutorial/tutorial.object', {
-  pageHolder: holder(...pageSize).with({ look: 'none' }),
+  pageHolder: bare(...pageSize),
   videoBtn: button('Up', 'Dis').with({ label: 'Watch the film', size: [200, 44], fontSize: 20, tint: 'raised' }),
 });
 export const dragonRunTutorialRewardPage = scene({
@@ -29,7 +29,7 @@ export const dragonRunTutorialRewardPage = scene({
       {
         sack: shining('backpack', 110),
         words: label('Outrun the dragon, and all of this is yours!', { fontSize: 22, size: [470, 30] }),
-        rewardHolder: holder(220, 80).with({ look: 'none' }),
+        rewardHolder: bare(220, 80),
       },
     ),
   },

@@ -1,6 +1,7 @@
-import { button, label, row, states, text } from '#engine/scene/contract';
+import { button, label, row, states } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
+import { clockNodes } from '../../common/scene/clockNodes';
 
 const words = (state: string) =>
   ({ size: [108, 38], fontSize: 15, lines: 2, pin: 'center', shownIn: [state] }) as const;
@@ -22,13 +23,7 @@ export const dragonRunPanel = gamePanelScene(
     timer: states(['Hide', 'Show'], {
       digits: row(
         { look: 'pill', tint: 'black', size: [96, 18], padding: 0, gap: 0, pin: 'center' },
-        {
-          hoursText: text('00', { fontSize: 14, size: [24, 16] }),
-          firstColon: label(':', { fontSize: 14, size: [6, 16] }),
-          minutesText: text('00', { fontSize: 14, size: [20, 16] }),
-          secondColon: label(':', { fontSize: 14, size: [6, 16] }),
-          secondsText: text('00', { fontSize: 14, size: [20, 16] }),
-        },
+        clockNodes(14, [21, 16]),
       ),
     }).with({ size: [96, 18], ...fromTop(82) }),
     dragonTooltip: states(['Hide', 'Rotating', 'HitYou'], {

@@ -140,8 +140,11 @@ export class FtuePathSidePanelController extends sidePanelGame({
   private async addMilestoneIconAsync(rewards: SkuRewards, { nodes }: FtuePathMissionControl) {
     const [skuId] = rewards.existingRewards;
     if (skuId === undefined) return;
-    const request = [BenefitIconSize.Standard, DynamicAssetKey.RewardsCommon, this.disposeToken] as const;
-    await this.icons.buildIconAsync(skuId, rewards, nodes.iconHolder, ...request);
+    await this.icons.buildIconAsync(skuId, rewards, nodes.iconHolder, {
+      size: BenefitIconSize.Standard,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token: this.disposeToken,
+    });
   }
   private async updateToolTipInfoAsync(tooltip: FtuePathTooltipControl, mission: FtuePathMission, rewards: SkuRewards) {
     const images = await this.art.getPathImagesAsync(this.disposeToken);

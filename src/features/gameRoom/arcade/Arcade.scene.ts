@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   type NodeContract,
   type NodeContracts,
@@ -13,16 +12,17 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, shining, thing } from '#engine/scene/pieces';
+import { amount, bare, shining, thing } from '#engine/scene/pieces';
 import type { Lesson } from '../../common/tutorials/howToPlayScene';
 
 const wide = { size: [190, 56], fontSize: 24 } as const;
 
 /** What stands on a page of a game's welcome popup: a picture and what it explains. */
 const page = ([of, words]: Lesson) =>
-  holder(520, 230)
-    .with({ pin: 'center', look: 'none', flow: 'column', gap: 14 })
-    .containing({ art: shining(of, 130), words: label(words, { size: [500, 66], lines: 2, fontSize: 21 }) });
+  bare(520, 230, { pin: 'center', flow: 'column', gap: 14 }).containing({
+    art: shining(of, 130),
+    words: label(words, { size: [500, 66], lines: 2, fontSize: 21 }),
+  });
 
 const welcome = <const N extends NodeContracts>(path: string, title: string, pages: N) =>
   scene({
@@ -46,7 +46,7 @@ const welcome = <const N extends NodeContracts>(path: string, title: string, pag
 
 /** The game's folder stands in the braces. Each game declares its own pages with `arcadeWelcomeScene`. */
 export const arcadeWelcome = welcome('{PickYourSpots}/Feature/welcome.object', 'How to play', {
-  pages: series('page{0}', 3, holder(520, 230).with({ pin: 'center', look: 'none' }), 1),
+  pages: series('page{0}', 3, bare(520, 230, { pin: 'center' }), 1),
 });
 export const arcadeWelcomeScene = (folder: string, title: string, lessons: readonly Lesson[]) =>
   welcome(
@@ -126,7 +126,7 @@ export const bottomPanelScene = <const S extends NodeContract>(path: string, spi
           spinButton,
         },
       ),
-      notEnoughTokenTooltipHolder: holder(300, 60).with({ pin: 'top', at: [200, -64], look: 'none', overlaps: true }),
+      notEnoughTokenTooltipHolder: bare(300, 60, { pin: 'top', at: [200, -64], overlaps: true }),
     },
   });
 export const spinButtonNode = (words: string) =>

@@ -88,8 +88,6 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
     this.setWin(0);
     await this.createTooltipController();
   }
-  /** It has no result; it ends with its game. */
-  protected override onStart() {}
 
   /** Keeps the bet where it is still offered. */
   resetBets(bets: readonly number[]) {

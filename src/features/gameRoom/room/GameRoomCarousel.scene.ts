@@ -1,7 +1,6 @@
 import {
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -14,7 +13,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 const whole = { size: ['fill', 'fill'], at: [0, 0], look: 'none' } as const;
 
@@ -29,17 +28,13 @@ export const gameRoomCarousel = scene({
     scrollArea: touchArea(960, 420)
       .with({ at: [0, 0] })
       .containing({
-        places: series(
-          'place_{0}',
-          carouselPlaces,
-          holder(...iconSize).with({ at: [0, 0], look: 'none', overlaps: true }),
-        ),
+        places: series('place_{0}', carouselPlaces, bare(...iconSize, { at: [0, 0], overlaps: true })),
       }),
     ftueStates: timed(
       { Off: 0, Intro: 600, On: 0 },
       { nodes: { glitter: sparks({ size: [960, 420], at: [0, 0], shownIn: ['Intro', 'On'] }) } },
     ).with({ size: [960, 420], at: [0, 0], look: 'none' }),
-    ftueHolder: holder(960, 420).with({ at: [0, 0], look: 'none' }),
+    ftueHolder: bare(960, 420, { at: [0, 0] }),
     scrollSound: sound(),
   },
 });
@@ -63,9 +58,9 @@ export const gameRoomCarouselIcon = scene({
           gameBtn: button('Up', 'Dis')
             .with({ ...whole, flow: 'stack' })
             .containing({
-              iconHolder: holder(200, 180).with({ pin: 'top', at: [0, 22], look: 'none' }),
+              iconHolder: bare(200, 180, { pin: 'top', at: [0, 22] }),
             }),
-          ribbonsHolder: holder(230, 44).with({ at: [10, 8], look: 'none' }),
+          ribbonsHolder: bare(230, 44, { at: [10, 8] }),
           nameText: text('Five of a Kind', { size: [230, 36], fontSize: 26, pin: 'bottom', at: [0, 62] }),
           prizeText: text('Win up to {0}', {
             size: [230, 28],

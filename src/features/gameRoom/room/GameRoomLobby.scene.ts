@@ -1,19 +1,17 @@
-import { box, button, column, holder, label, picture, row, scene, sound, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, sound, states, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
-
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
 
 export const gameRoomLobby = scene({
   path: 'GameRoomLobby/Screen/lobby.object',
   root: 'screen',
   flow: 'stack',
   nodes: {
-    backgroundHolder: bare('fill', 640).with({ at: [0, 0] }),
-    lightsHolder: bare('fill', 640).with({ at: [0, 0] }),
+    backgroundHolder: bare('fill', 640, { at: [0, 0] }),
+    lightsHolder: bare('fill', 640, { at: [0, 0] }),
     backgroundMusic: sound(),
-    questsHolder: bare(72, 74).with({ pin: 'topLeft', at: [10, 66], overlaps: true }),
-    coinsHolder: bare(10, 10).with({ pin: 'center' }),
+    questsHolder: bare(72, 74, { pin: 'topLeft', at: [10, 66], overlaps: true }),
+    coinsHolder: bare(10, 10, { pin: 'center' }),
     turning: states(['Show', 'Hide'], {
       line: row(
         { pin: 'center', gap: 18 },
@@ -25,7 +23,7 @@ export const gameRoomLobby = scene({
       ),
     }).with({ size: [410, 60], pin: 'bottom', at: [0, 40], look: 'none' }),
     // The first visit's overlay stands in it and covers the arrows.
-    carouselHolder: bare(960, 420).with({ pin: 'top', at: [0, 84] }),
+    carouselHolder: bare(960, 420, { pin: 'top', at: [0, 84] }),
   },
 });
 
@@ -82,6 +80,6 @@ export const tutorialPageItem = scene({
 });
 export const gameRoomTutorial = howToPlayScene(
   'GameRoom/Tutorial/tutorial.object',
-  { pageHolder: holder(480, 250).with({ look: 'none' }) },
+  { pageHolder: bare(480, 250) },
   'The Game Room',
 );

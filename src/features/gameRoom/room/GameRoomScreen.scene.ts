@@ -1,5 +1,5 @@
-import { button, holder, picture, row, scene, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, picture, row, scene, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
 const cross = button().with({ size: [44, 44], label: '×', fontSize: 34 });
 
@@ -9,8 +9,8 @@ export const gameRoomScreen = scene({
   flow: 'stack',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    roomHolder: holder('fill', 640).with({ at: [0, 0], look: 'none' }),
-    topPanelHolder: holder('fill', 60).with({ at: [0, 0], look: 'none' }),
+    roomHolder: bare('fill', 640, { at: [0, 0] }),
+    topPanelHolder: bare('fill', 60, { at: [0, 0] }),
   },
 });
 

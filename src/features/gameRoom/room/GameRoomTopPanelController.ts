@@ -71,8 +71,6 @@ export class GameRoomTopPanelController
     view.plusClicked.add(() => void this.events.sendMessage(new ShowTokenStoreEvent()), this);
     view.informationClicked.add(() => (this.visit ? this.visit.explain() : this.informationClicked.emit()), this);
   }
-  /** It has no result; it runs until the room is left. */
-  protected override onStart() {}
 
   enterGame(visit: ArcadeVisit) {
     this.visit = visit;

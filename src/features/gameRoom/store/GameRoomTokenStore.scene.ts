@@ -1,7 +1,6 @@
-import { box, button, column, holder, label, layout, scene, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, column, label, layout, scene, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const ticket = (x: number, y: number) => thing('ticket', 84, { at: [x, y] });
 const card = [230, 330] as const;
 

@@ -15,7 +15,7 @@ import {
   textEditor,
   timed,
 } from '#engine/scene/contract';
-import { shining, space, thing } from '#engine/scene/pieces';
+import { bare, shining, space, thing } from '#engine/scene/pieces';
 
 /** The list shows four whole rows. */
 export const inboxLayout = { width: 720, listHeight: 4 * 82, rowHeight: 82, thumbHeight: 48 } as const;
@@ -61,7 +61,7 @@ export const inboxPopup = scene({
     body: box(
       { size: [width, listHeight + 122] },
       {
-        bannerHolder: holder(174, 48).with({ look: 'none', at: [width - 174, 0] }),
+        bannerHolder: bare(174, 48, { at: [width - 174, 0] }),
         header: container({
           tabs: row(
             { size: [tabsWidth, 48], at: [0, 0], gap: 12 },
@@ -210,7 +210,7 @@ export const inboxCoinsItem = scene({
     }),
     coinStates: states(['Hide', 'Show'], { coin: thing('coin', 28) }).with({ size: [28, 28], at: [316, 24] }),
     valueText: text('2,500', { size: [92, 30], at: [346, 23], fontSize: 22, color: 'gold', align: 'left' }),
-    goodsHolder: holder(220, 68).with({ look: 'none', at: [316, 4] }),
+    goodsHolder: bare(220, 68, { at: [316, 4] }),
     actions: states(['Collect', 'GiftBack', 'Answer'], {
       collectBtn: action('Collect', 'go', 150, 10, 'Collect'),
       collectOnlyBtn: action('Collect', 'raised', 96, 168, 'GiftBack'),

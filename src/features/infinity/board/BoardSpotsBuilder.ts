@@ -40,6 +40,10 @@ export class BoardSpotsBuilder {
     const skuId = rewards?.existingRewards[0];
     if (!rewards || skuId === undefined) return undefined;
     if (rewards.containsCoins()) return factory.tileCoinIconAsync(token);
-    return this.icons.getIconAsync(skuId, rewards, BenefitIconSize.Small, DynamicAssetKey.RewardsCommon, token);
+    return this.icons.getIconAsync(skuId, rewards, {
+      size: BenefitIconSize.Small,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token,
+    });
   }
 }

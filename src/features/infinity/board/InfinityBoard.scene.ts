@@ -4,6 +4,7 @@ import {
   column,
   holder,
   label,
+  type NodeContracts,
   picture,
   progress,
   row,
@@ -14,21 +15,20 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 import { stepWheelNodes } from '../../common/barGames/board/boardPieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 import { dieFace, faces } from '../../common/scene/dice';
 
 const boards = [0, 1, 2];
-const bare = (width: number | 'fill', height: number | 'fill') => holder(width, height).with({ look: 'none' });
 
 export const infinityBoardScreen = scene({
   path: '{BorinBoardGame}/BoardCommon/screen.object',
   root: 'screen',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
-    boardHolder: bare(770, 520).with({ pin: 'center', at: [0, 30], overlaps: true }),
-    topPanelHolder: bare('fill', 640).with({ at: [0, 0], overlaps: true }),
+    boardHolder: bare(770, 520, { pin: 'center', at: [0, 30], overlaps: true }),
+    topPanelHolder: bare('fill', 640, { at: [0, 0], overlaps: true }),
   },
 });
 
@@ -66,9 +66,9 @@ const ringNodes = <const N extends NodeContracts>(
         arrow: thing('right arrow', 44, { pin: 'top', at: [0, 10] }),
         words: label('START', { fontSize: 20, color: 'gold', size: [90, 26], pin: 'bottom', at: [0, 8] }),
       }).with({ size: tileSize, at: [3, 4 * ring.spotHeight + 3] }),
-      rewardHolder: bare(200, prizeHeight).with({ at: [345, 106] }),
+      rewardHolder: bare(200, prizeHeight, { at: [345, 106] }),
       moverStates: states(['Show', 'Hide'], {
-        moverHolder: bare(200, 214).with({ at: [0, 0], shownIn: ['Show'] }),
+        moverHolder: bare(200, 214, { at: [0, 0], shownIn: ['Show'] }),
       }).with({ size: [200, 214], at: [345, 108 + prizeHeight] }),
       missionCard: timed(
         { Hide: 0, Mission: 300, MegaMission: 300 },
@@ -86,7 +86,7 @@ const ringNodes = <const N extends NodeContracts>(
         },
       ).with({ size: [200, 168], at: [345, 110 + prizeHeight], overlaps: true }),
       ...middle,
-      avatarHolder: bare(60, 60).with({ at: [0, 0], overlaps: true }),
+      avatarHolder: bare(60, 60, { at: [0, 0], overlaps: true }),
     },
   ),
 });
@@ -110,7 +110,7 @@ export const boardGameBoard = scene({
         },
       },
     ).with({ size: [200, 180], at: [122, 110], overlaps: true }),
-    holyWaterHolder: bare(200, 180).with({ at: [122, 110], overlaps: true }),
+    holyWaterHolder: bare(200, 180, { at: [122, 110], overlaps: true }),
     health: states(['Show', 'Hide'], {
       bar: row(
         { size: [200, 32], gap: 6, at: [0, 0], shownIn: ['Show'] },
@@ -161,7 +161,7 @@ const tile = <const N extends NodeContracts>(
     size: tileSize,
     nodes: { face: picture('tile', { size: tileSize, tint, at: [0, 0] }), ...nodes },
   });
-const pictureHolder = bare(70, 70).with({ pin: 'center' });
+const pictureHolder = bare(70, 70, { pin: 'center' });
 
 export const tileMission = tile('tile_Mission', 10, 'accent', { pictureHolder });
 export const tileMegaMission = tile('tile_MegaMission', 10, 'accent', {
@@ -170,10 +170,10 @@ export const tileMegaMission = tile('tile_MegaMission', 10, 'accent', {
   star: thing('star', 30, { pin: 'topRight', at: [4, 4] }),
 });
 export const tileReward = tile('tile_Reward', 28, 'go', {
-  iconHolder: holder(84, 74).with({ look: 'none', pin: 'center' }),
+  iconHolder: bare(84, 74, { pin: 'center' }),
 });
 export const tileSpecialReward = tile('tile_SpecialReward', 28, 'stop', {
-  iconHolder: holder(84, 74).with({ look: 'none', pin: 'center' }),
+  iconHolder: bare(84, 74, { pin: 'center' }),
   promo: states(['Off', 'On', 'Free'], {
     sword: thing('crossed swords', 62, { pin: 'center', shownIn: ['Off'] }),
     water: thing('droplet', 62, { pin: 'center', shownIn: ['On'], motion: 'pulse' }),
@@ -253,7 +253,7 @@ export const boardUserAvatar = scene({
   size: [60, 60],
   nodes: {
     rim: picture('circle', { tint: 'gold', size: [60, 60], at: [0, 0] }),
-    characterNode: bare(50, 50).with({ at: [5, 5] }),
+    characterNode: bare(50, 50, { at: [5, 5] }),
   },
 });
 export const holyWaterScene = scene({
@@ -379,11 +379,7 @@ export const boardGameTopPanel = scene({
           {
             drop: thing('droplet', 24),
             twice: label('x2', { fontSize: 18, color: 'gold', size: [30, 24] }),
-            hoursText: text('00', { fontSize: 17, size: [24, 22] }),
-            firstColon: label(':', { fontSize: 17, size: [6, 22] }),
-            minutesText: text('00', { fontSize: 17, size: [24, 22] }),
-            secondColon: label(':', { fontSize: 17, size: [6, 22] }),
-            secondsText: text('00', { fontSize: 17, size: [24, 22] }),
+            ...clockNodes(17, [24, 22]),
           },
         ),
       }).with({ size: [170, 34], ...inMiddle(-163, 120) }),

@@ -12,7 +12,7 @@ abstract class InfinityArt extends DynamicAssetsHolder {
   }
 }
 
-/** Those of the game that is on. */
+/** The background and the logo of the board game that is on. */
 export class BoardGameFeaturedPopupAssets extends InfinityArt {
   private readonly names = inject(BoardGameDataProvider).featuredGameConfig ?? infinityGames[0];
 

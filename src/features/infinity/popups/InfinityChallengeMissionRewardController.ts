@@ -19,37 +19,21 @@ import { SkipCardPurchaseController } from '../skipCards/SkipCardPurchaseControl
 import { SkipCardPPSource, SkipCardPurchaseParams } from '../skipCards/SkipCardPurchaseParams';
 import { MissionPopupCloseAction, MissionPopupUiControl } from './missionPopupControls';
 
-const {
-  SpinXSpins,
-  GetXBigWins,
-  GetXMegaWins,
-  GetXBonusGames,
-  GetXRoundsOfScatterFreeSpins,
-  WinSumOfXCoinsFromSpins,
-  WinSumOfXCoinsFromBigWins,
-  WinSumOfXCoinsFromMegaWins,
-  WinSumOfXCoinsFromBonusGames,
-  WinSumOfXCoinsFromFreeSpinRounds,
-  WinXCoinsInSingleSpin,
-  LevelUpXTimes,
-  PlayXSpinsOnMaxBet,
-  PlayXSpinOnYBetOrAbove,
-} = MissionTypeId;
 const explained: readonly MissionTypeId[] = [
-  SpinXSpins,
-  GetXBigWins,
-  GetXMegaWins,
-  GetXBonusGames,
-  GetXRoundsOfScatterFreeSpins,
-  WinSumOfXCoinsFromSpins,
-  WinSumOfXCoinsFromBigWins,
-  WinSumOfXCoinsFromMegaWins,
-  WinSumOfXCoinsFromBonusGames,
-  WinSumOfXCoinsFromFreeSpinRounds,
-  WinXCoinsInSingleSpin,
-  LevelUpXTimes,
-  PlayXSpinsOnMaxBet,
-  PlayXSpinOnYBetOrAbove,
+  MissionTypeId.SpinXSpins,
+  MissionTypeId.GetXBigWins,
+  MissionTypeId.GetXMegaWins,
+  MissionTypeId.GetXBonusGames,
+  MissionTypeId.GetXRoundsOfScatterFreeSpins,
+  MissionTypeId.WinSumOfXCoinsFromSpins,
+  MissionTypeId.WinSumOfXCoinsFromBigWins,
+  MissionTypeId.WinSumOfXCoinsFromMegaWins,
+  MissionTypeId.WinSumOfXCoinsFromBonusGames,
+  MissionTypeId.WinSumOfXCoinsFromFreeSpinRounds,
+  MissionTypeId.WinXCoinsInSingleSpin,
+  MissionTypeId.LevelUpXTimes,
+  MissionTypeId.PlayXSpinsOnMaxBet,
+  MissionTypeId.PlayXSpinOnYBetOrAbove,
 ];
 
 export interface MissionPopupParams {

@@ -1,23 +1,8 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  label,
-  progress,
-  row,
-  scene,
-  series,
-  states,
-  text,
-  timed,
-} from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, progress, row, scene, series, states, text, timed } from '#engine/scene/contract';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { toasterSize } from '../../common/sidebar/widgetScene';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
-
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 /** Each theme has its own. */
 export const missionPopup = scene({
@@ -81,8 +66,8 @@ export const missionPopup = scene({
 });
 
 const logoArt = {
-  backgroundHolder: bare(150, 130).with({ at: [0, 0] }),
-  logoHolder: bare(110, 110).with({ at: [110, 30] }),
+  backgroundHolder: bare(150, 130, { at: [0, 0] }),
+  logoHolder: bare(110, 110, { at: [110, 30] }),
 };
 export const boardWelcome = messageScene('{InfinityCommon}/Popups/welcome.object', {
   title: 'A new board!',
@@ -94,7 +79,7 @@ export const boardComplete = messageScene('{InfinityCommon}/Popups/complete.obje
   art: {
     trophy: box(
       { size: [470, 124] },
-      { rays: turningRays(240), logoHolder: bare(120, 120).with({ pin: 'center', motion: 'springIn' }) },
+      { rays: turningRays(240), logoHolder: bare(120, 120, { pin: 'center', motion: 'springIn' }) },
     ),
     rewardHolder: bare(470, 84),
   },

@@ -109,12 +109,9 @@ export class InfinityChallengeWidgetController extends widgetController({ view: 
     const skuId = reward?.existingRewards.find((one) => one !== SkuId.Coins);
     if (!reward || skuId === undefined || !this.widgetUiControl) return;
     this.view.specialPrizesContainer.removeAllChildren();
-    const icon = await this.icons.buildIconAsync(
-      skuId,
-      reward,
-      this.view.specialPrizesContainer,
-      BenefitIconSize.Small,
-    );
+    const icon = await this.icons.buildIconAsync(skuId, reward, this.view.specialPrizesContainer, {
+      size: BenefitIconSize.Small,
+    });
     // Words this small cannot be read; the picture says enough.
     for (const words of icon?.rootNode.findByType(TextRendererNode) ?? []) words.visible = false;
   }

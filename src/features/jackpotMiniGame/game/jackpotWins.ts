@@ -11,7 +11,7 @@ export class JackpotWinInfo {
   constructor(
     public winType: JackpotWinType | number = JackpotWinType.JP,
     public winLable = '',
-    /** The multiplier. */
+    /** The multiplier of the bet. */
     public winValue = 0,
     public winAmount = 0,
   ) {}

@@ -1,5 +1,6 @@
 import { sideWidth } from '#app/lobby/lobbyLayout';
-import { button, container, holder, picture, scene, sprite, states } from '#engine/scene/contract';
+import { button, container, picture, scene, sprite, states } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 export const tabPitch = 84;
 export const entryPitch = 52;
@@ -20,7 +21,7 @@ export const lobbySidePanel = scene({
   size: [sideWidth.panel, 434],
   nodes: {
     ground: picture('tile', { size: [84, 416], at: [10, 18], opacity: 0.75 }),
-    tabArea: container({ tabHolder: holder(76, 344).with({ look: 'none', at: [0, 0] }) }).with({
+    tabArea: container({ tabHolder: bare(76, 344, { at: [0, 0] }) }).with({
       size: [76, 344],
       at: [14, 28],
     }),

@@ -1,5 +1,5 @@
-import { column, holder, scene, text } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { column, scene, text } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
@@ -14,7 +14,7 @@ const prizeScene = (name: string, title: string, hero: string) =>
         {
           hero: shining(hero, 96),
           prizeText: text('Behind the door', { fontSize: 22, size: [420, 30] }),
-          prizesHolder: holder(400, 124).with({ look: 'none' }),
+          prizesHolder: bare(400, 124),
           collectBtn: goBtn('Collect'),
         },
       ),

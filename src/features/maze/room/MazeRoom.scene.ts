@@ -14,7 +14,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 const fill = { size: [540, 286], pin: 'center' } as const;
 
@@ -57,7 +57,7 @@ const roomOf = ({ folder, title, hall, garden, cellar }: Clone) =>
                 {
                   goalText: text('Room {0} pays', { fontSize: 22, color: 'gold', size: [180, 28] }),
                   trophy: thing('trophy', 54, { motion: 'float' }),
-                  milestoneHolder: holder(180, 90).with({ look: 'none' }),
+                  milestoneHolder: bare(180, 90),
                 },
               ),
               keys: row(
@@ -96,7 +96,7 @@ const roomOf = ({ folder, title, hall, garden, cellar }: Clone) =>
                       garden: wall('Garden', 'go', 'go', ...garden),
                       cellar: wall('Cellar', 'dusk', 'line', ...cellar),
                     }).with({ ...fill, overlaps: true }),
-                    doorsHolder: holder(520, 200).with({ look: 'none', pin: 'center' }),
+                    doorsHolder: bare(520, 200, { pin: 'center' }),
                     hint: states(['Hide', 'Pick', 'Search'], {
                       pickWords: label('Each key opens a door. Choose one!', {
                         fontSize: 22,

@@ -14,7 +14,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
 const middle = (...shownIn: string[]) => ({ pin: 'center', shownIn }) as const;
@@ -116,7 +116,7 @@ const screenOf = ({ folder, title, around: [left, right] }: Theme) =>
             },
           ),
           boardStates: states(['Play', 'Welcome', 'Refill', 'Inactive'], {
-            itemsHolder: holder(540, 324).with({ look: 'none', pin: 'top' }),
+            itemsHolder: bare(540, 324, { pin: 'top' }),
             hint: states(['Hide', 'Show'], {
               hintCard: thing('sparkles', 28, { motion: 'pulse' }),
               hintWords: label('Turn a card!', { fontSize: 22, size: [140, 30], color: 'gold' }),
@@ -179,7 +179,7 @@ const itemOf = ({ folder, sprout, card: tint }: Theme) =>
               {
                 ground: sprite('tile', { size: card, tint: 'white', pin: 'center' }),
                 won: picture('tile', { size: card, tint: 'gold', pin: 'center', shownIn: ['Match', 'Matched'] }),
-                prizeHolder: holder(88, 88).with({ look: 'none', pin: 'center', motion: 'pulse', movesIn: ['Match'] }),
+                prizeHolder: bare(88, 88, { pin: 'center', motion: 'pulse', movesIn: ['Match'] }),
                 sum: states(['Hide', 'Show'], {
                   sumPicture: sprite({ of: ['coin', 'money bag', 'treasure chest'] }, { size: [62, 62] }),
                   sumText: text('10,000', { fontSize: 19, size: [94, 26] }),
@@ -224,8 +224,8 @@ const prizePopupOf = ({ folder, around: [left, right] }: Theme) =>
         {
           nodes: {
             rays: turningRays(360),
-            flyCoinsHolder: holder(240, 200).with({ look: 'none', pin: 'center' }),
-            rewardHolder: holder(220, 200).with({ look: 'none', pin: 'center' }),
+            flyCoinsHolder: bare(240, 200, { pin: 'center' }),
+            rewardHolder: bare(220, 200, { pin: 'center' }),
             jackpotStates: states(['Hide', 'Show'], {
               jackpotCrown: shining('crown', 110),
               jackpotSum: amount(

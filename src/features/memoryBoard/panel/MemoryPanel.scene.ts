@@ -1,5 +1,5 @@
-import { button, holder, sound, sparks, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, sound, sparks, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelScene';
 import { panelTimer } from '../../common/barGames/panel/panelTimer';
 
@@ -27,7 +27,7 @@ const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
       progressBarlightning: states(['Hide', 'Start'], {
         glow: sparks({ size: [112, 30], pin: 'center', shownIn: ['Start'] }),
       }).with({ size: [112, 30], overlaps: true, ...fromTop(95) }),
-      itemsHolder: holder(34, 34).with({ look: 'none', at: [4, 44] }),
+      itemsHolder: bare(34, 34, { at: [4, 44] }),
       timer: panelTimer,
       progressSound: sound(),
       betStates: states(['Hide', 'Show'], {

@@ -16,7 +16,7 @@ export class ZuviZezoravavMissionExtensions {
     const chosen = choices.find(({ name }) => name === 'difficulty')?.value;
     return ZuviZezoravavDifficultyType[chosen as keyof typeof ZuviZezoravavDifficultyType];
   }
-  /** The one in play. */
+  /** Returns the milestone that the player works on. */
   static activeMilestone(milestones: readonly MilestoneInfo[]): MilestoneInfo | undefined {
     return milestones.find(({ status }) => status === MilestoneStatuses.ACTIVE);
   }

@@ -26,7 +26,7 @@ export class PachinkoPathPoint {
   constructor(
     public position = new Vector2D(),
     public velocity = new Vector2D(),
-    /** Until the next point. */
+    /** The ball takes so long to the next point. */
     public duration = 0,
     public obstacleIndex = 0,
     public obstacleType = PachinkoObstacleType.None,

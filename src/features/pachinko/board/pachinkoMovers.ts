@@ -12,6 +12,11 @@ import { PachinkoObstacleType } from './pachinkoObstacles';
 import { DropMoveDirection, gravity, type PachinkoPath, type PachinkoPathPoint } from './PachinkoPathsGenerator';
 import type { PachinkoScreenController } from './PachinkoScreenController';
 
+const [fallTime, fallDepth] = [260, 34];
+const swimmingSpeed = 230;
+const missDistance = 80;
+const [swings, swingWidth] = [2, 200];
+
 /** Plays a path back. Between two contacts the ball falls freely; in the mouth of a tube it rolls. */
 export class PachinkoBallManager {
   /** Where the ball's path ends, above its tube. */
@@ -64,8 +69,6 @@ export class PachinkoBallManager {
   }
 }
 export { PachinkoBallManager as IPachinkoBallManager };
-const fallTime = 260;
-const fallDepth = 34;
 
 /** Lets the octopus swim to and fro, and takes it to the place where a path begins. */
 export class PachinkoDropTubeManager implements IStepper {
@@ -113,7 +116,6 @@ export class PachinkoDropTubeManager implements IStepper {
   }
 }
 export { PachinkoDropTubeManager as IPachinkoDropTubeManager };
-const swimmingSpeed = 230;
 
 /** Moves the oyster. It is under the ball at the end only when the drop has won the jackpot. */
 export class JackpotPaddleController {
@@ -139,5 +141,3 @@ export class JackpotPaddleController {
   }
 }
 export { JackpotPaddleController as IJackpotPaddleController };
-const missDistance = 80;
-const [swings, swingWidth] = [2, 200];

@@ -2,7 +2,6 @@ import {
   box,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 /** One level, with the outer walls beside the room and the ceiling of the level below. */
 export const levelSize = { width: 760, height: 340 } as const;
@@ -22,7 +21,6 @@ const roomSize = { width: 700, height: 320 } as const;
 /** What was won beside the reels glitters. */
 export const glintSide = 110;
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const level = [levelSize.width, levelSize.height] as const;
 const outerWalls = picture('flat', { tint: 'raised', size: level, at: [0, 0] });
 const ledge = picture('flat', { tint: 'line', size: [levelSize.width, 20], at: [0, 320] });
@@ -32,10 +30,10 @@ export const palaceBuilding = scene({
   size: [levelSize.width, 640],
   nodes: {
     // It reaches beyond the screen, so that its middle is where the focused room stands between the bars.
-    scrollArea: bare(levelSize.width, 688).with({ at: [0, -48], overlaps: true }),
-    sectionsContainer: bare(levelSize.width, levelSize.height).with({ at: [0, 0], overlaps: true }),
-    templateSection: bare(levelSize.width, levelSize.height).with({ at: [0, 0], overlaps: true }),
-    cloudsHolder: bare(levelSize.width, 640).with({ at: [0, 0], overlaps: true }),
+    scrollArea: bare(levelSize.width, 688, { at: [0, -48], overlaps: true }),
+    sectionsContainer: bare(levelSize.width, levelSize.height, { at: [0, 0], overlaps: true }),
+    templateSection: bare(levelSize.width, levelSize.height, { at: [0, 0], overlaps: true }),
+    cloudsHolder: bare(levelSize.width, 640, { at: [0, 0], overlaps: true }),
   },
 });
 
@@ -75,23 +73,21 @@ export const palaceLevel = scene({
   nodes: {
     outerWalls,
     ledge,
-    roomContentHolder: bare(roomSize.width, roomSize.height)
-      .with({ at: [30, 0], overlaps: true })
-      .containing({
-        backgroundHolder: bare(roomSize.width, roomSize.height).with({ at: [0, 0], overlaps: true }),
-        itemsGrid: bare(roomSize.width, roomSize.height).with({ at: [0, 0], overlaps: true }),
-        characterHolder: bare(roomSize.width, roomSize.height).with({ at: [0, 0], overlaps: true }),
-        decorationStates: states(['Off', 'On'], {
-          dust: sparks({ size: [360, 180], pin: 'top', at: [0, 10], shownIn: ['On'] }),
-          glints: series(
-            'glint_{0}',
-            2,
-            bare(glintSide, glintSide)
-              .with({ overlaps: true })
-              .containing({ shine: sparks({ size: [glintSide, glintSide], shownIn: ['On'] }) }),
-          ),
-        }).with({ size: [roomSize.width, roomSize.height], at: [0, 0], look: 'none', overlaps: true }),
-      }),
+    roomContentHolder: bare(roomSize.width, roomSize.height, { at: [30, 0], overlaps: true }).containing({
+      backgroundHolder: bare(roomSize.width, roomSize.height, { at: [0, 0], overlaps: true }),
+      itemsGrid: bare(roomSize.width, roomSize.height, { at: [0, 0], overlaps: true }),
+      characterHolder: bare(roomSize.width, roomSize.height, { at: [0, 0], overlaps: true }),
+      decorationStates: states(['Off', 'On'], {
+        dust: sparks({ size: [360, 180], pin: 'top', at: [0, 10], shownIn: ['On'] }),
+        glints: series(
+          'glint_{0}',
+          2,
+          bare(glintSide, glintSide, { overlaps: true }).containing({
+            shine: sparks({ size: [glintSide, glintSide], shownIn: ['On'] }),
+          }),
+        ),
+      }).with({ size: [roomSize.width, roomSize.height], at: [0, 0], look: 'none', overlaps: true }),
+    }),
     lockStates: timed(
       { Open: 500, Locked: 0 },
       {
@@ -192,7 +188,7 @@ export const palaceCharacter = scene({
       { Idle: 0, Cheer: 1200 },
       {
         nodes: {
-          body: container({ pictureHolder: bare(140, 140).with({ at: [0, 20] }) }).with({
+          body: container({ pictureHolder: bare(140, 140, { at: [0, 20] }) }).with({
             size: [140, 160],
             at: [0, 0],
             look: 'none',

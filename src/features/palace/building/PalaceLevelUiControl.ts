@@ -27,7 +27,7 @@ export class PalaceItemAnimationParams {
 const growTime = 550;
 /** What is still to be built shows its shape on the wall. */
 const ghost = ColorTools.fromRgb(0x2a1840, 56);
-/** Beyond the end and back. */
+/** Runs a little beyond the end and comes back. */
 const overshoot = (part: number) => 1 + 2.7 * (part - 1) ** 3 + 1.7 * (part - 1) ** 2;
 
 /** One room. Coordinates of items are those of the room's sheet. */

@@ -1,7 +1,6 @@
 import {
   box,
   button,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -14,7 +13,7 @@ import {
   touchArea,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 /** The room that one item takes in a strip. */
 export const itemSlot = { width: 132, height: 132 } as const;
@@ -35,8 +34,8 @@ export const itemsBarNodes = <const N extends NodeContracts = {}>(width: number,
         panelShow: states(['InProgress', 'Completed'], {
           ground: picture('window', { size: [width + 176, 164], pin: 'center' }),
           swipeArea: touchArea(width, itemSlot.height).with({ pin: 'center' }),
-          itemsHolder: holder(width, itemSlot.height).with({ pin: 'center', look: 'none' }),
-          itemsSizeTemplate: holder(itemSlot.width, itemSlot.height).with({ pin: 'center', look: 'none' }),
+          itemsHolder: bare(width, itemSlot.height, { pin: 'center' }),
+          itemsSizeTemplate: bare(itemSlot.width, itemSlot.height, { pin: 'center' }),
           completed: row(
             { gap: 10, pin: 'center', shownIn: ['Completed'] },
             {
@@ -90,7 +89,7 @@ export const palaceUpgradeItem = scene({
                 bonus: card('gold', 'BONUS'),
               }).with({ size: cardSize, at: [0, 0], look: 'none' }),
               glow: picture('rays', { size: [110, 110], pin: 'top', at: [0, -4], opacity: 0.5 }),
-              pictureHolder: holder(70, 70).with({ pin: 'top', at: [0, 6], look: 'none' }),
+              pictureHolder: bare(70, 70, { pin: 'top', at: [0, 6] }),
               leavesStates: states(['Show', 'Hide', 'Double'], {
                 leaves: row(
                   { look: 'pill', size: [58, 24], gap: 2, padding: 0, shownIn: ['Show', 'Double'] },

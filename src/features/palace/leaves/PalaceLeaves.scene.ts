@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -14,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 const size = [500, 56] as const;
 const ground = picture('pill', { size, at: [0, 0] });
@@ -47,7 +46,7 @@ export const palaceLeavesProgressBar = scene({
         },
       },
     ).with({ size: track, at: [134, 0], briefly: ['Completed'], look: 'none' }),
-    checkPointHolder: holder(...track).with({ at: [134, 0], look: 'none', overlaps: true }),
+    checkPointHolder: bare(...track, { at: [134, 0], overlaps: true }),
     timerStates: timed(
       { Show: 250, Hide: 250 },
       {
@@ -93,7 +92,7 @@ export const palaceLeavesProgressBar = scene({
         },
       },
     ).with({ size: [56, 56], at: [0, 0], look: 'none', overlaps: true }),
-    tooltipHolder: holder(270, 64).with({ at: [0, 60], look: 'none', overlaps: true }),
+    tooltipHolder: bare(270, 64, { at: [0, 60], overlaps: true }),
   },
 });
 
@@ -110,7 +109,7 @@ export const palaceLeavesMilestone = scene({
             { size: [64, 56], at: [0, 0], motion: 'springIn', movesIn: ['Appear'] },
             {
               plate: picture('dot', { size: [50, 50], pin: 'center', tint: 'raised' }),
-              iconHolder: holder(54, 48).with({ pin: 'center', look: 'none' }),
+              iconHolder: bare(54, 48, { pin: 'center' }),
               milestoneStates: states(['Open', 'Completed'], {
                 tick: thing('check mark button', 22, {
                   pin: 'topRight',
@@ -170,7 +169,7 @@ export const palaceLeavesLocked = scene({
         },
       },
     ).with({ size, at: [0, 0], briefly: ['Shake'], look: 'none' }),
-    tooltipHolder: holder(300, 64).with({ pin: 'top', at: [0, 60], look: 'none', overlaps: true }),
+    tooltipHolder: bare(300, 64, { pin: 'top', at: [0, 60], overlaps: true }),
   },
 });
 

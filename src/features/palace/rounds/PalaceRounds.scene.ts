@@ -1,16 +1,5 @@
-import {
-  box,
-  button,
-  column,
-  container,
-  holder,
-  label,
-  picture,
-  scene,
-  sprite,
-  touchArea,
-} from '#engine/scene/contract';
-import { shining } from '#engine/scene/pieces';
+import { box, button, column, container, label, picture, scene, sprite, touchArea } from '#engine/scene/contract';
+import { bare, shining } from '#engine/scene/pieces';
 import { itemsBarNodes, itemSlot } from '../items/PalaceBars.scene';
 
 /** How many items one page of each strip shows. */
@@ -44,7 +33,7 @@ export const palaceBonusRoundBar = scene({
           tint: 'gold',
           opacity: 0.7,
         }),
-        drumPlace: container({ rouletteBar: holder(drum.width, drum.height).with({ look: 'none' }) }).with({
+        drumPlace: container({ rouletteBar: bare(drum.width, drum.height) }).with({
           size: [drum.width, drum.height],
           at: [7, 11],
           look: 'none',
@@ -73,7 +62,7 @@ export const palaceChapterIconItem = scene({
   size: [drum.width, heroIconSide],
   nodes: {
     place: picture('dot', { size: [heroIconSide - 4, heroIconSide - 4], pin: 'center', tint: 'panel' }),
-    iconHolder: holder(heroIconSide - 8, heroIconSide - 8).with({ pin: 'center', look: 'none' }),
+    iconHolder: bare(heroIconSide - 8, heroIconSide - 8, { pin: 'center' }),
   },
 });
 

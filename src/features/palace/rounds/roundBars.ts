@@ -14,7 +14,7 @@ import * as scenes from './PalaceRounds.scene';
 const turnTime = 350;
 
 /** The base of the strips that turn pages. Only the arrows move them. */
-abstract class PagedBarUiControl extends PalaceItemsBarUiControlBase {
+export abstract class PalacePagedBarUiControl extends PalaceItemsBarUiControlBase {
   /** How far the shown page lies from the first item, in pixels. */
   get contentOffset() {
     return this.contentScrollNode.contentOffset.x;
@@ -33,9 +33,8 @@ abstract class PagedBarUiControl extends PalaceItemsBarUiControlBase {
     return area;
   }
 }
-export type PalacePagedBarUiControl = PagedBarUiControl;
 
-export class PalaceDesignRoundBarUiControl extends ui(PagedBarUiControl, scenes.palaceDesignRoundBar) {}
+export class PalaceDesignRoundBarUiControl extends ui(PalacePagedBarUiControl, scenes.palaceDesignRoundBar) {}
 
 /** One resident of the palace on the hero roulette. */
 export class PalaceChapterIconItemUiControl extends ui(LayoutElementUiControl, scenes.palaceChapterIconItem) {
@@ -49,7 +48,7 @@ export class PalaceChapterIconItemUiControl extends ui(LayoutElementUiControl, s
   }
 }
 
-export class PalaceBonusRoundBarUiControl extends ui(PagedBarUiControl, scenes.palaceBonusRoundBar) {
+export class PalaceBonusRoundBarUiControl extends ui(PalacePagedBarUiControl, scenes.palaceBonusRoundBar) {
   readonly onCharacterUpClicked = new Signal();
   readonly onCharacterDownClicked = new Signal();
   rouleteScrollNode!: ScrollAreaNode;

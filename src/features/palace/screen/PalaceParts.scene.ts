@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 
 export const palaceChapterProgressBar = scene({
   path: 'Palace/UiComponents/chapterProgressBar.object',
@@ -126,11 +125,11 @@ export const palaceSpecialItemPopup = scene({
       { size: [200, 180] },
       {
         shine: turningRays(300),
-        pictureHolder: holder(160, 160).with({ pin: 'center', look: 'none', motion: 'float' }),
+        pictureHolder: bare(160, 160, { pin: 'center', motion: 'float' }),
       },
     ),
     leaves: amount('herb', 'leavesText', text('+20 leaves', { size: [190, 38], fontSize: 28, color: 'gold' })),
-    hammerHolder: holder(80, 70).with({ look: 'none' }),
+    hammerHolder: bare(80, 70),
     putUpBtn: button('Up', 'Dis').with({ label: 'Put it up', tint: 'go', size: [200, 56] }),
   },
 });

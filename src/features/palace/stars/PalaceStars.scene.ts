@@ -1,18 +1,6 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  label,
-  picture,
-  row,
-  scene,
-  series,
-  states,
-  text,
-  timed,
-} from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, label, picture, row, scene, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
+import { goodsShelf } from '../../common/payments/pages/goodsShelf';
 
 /** The player's stars. The "+" of `goldiesIndication` stands in its holder. */
 export const palaceStarsBalanceBar = scene({
@@ -52,7 +40,7 @@ export const palaceStarsBalanceBar = scene({
         },
       },
     ).with({ size: [120, 48], at: [0, 0], look: 'none', overlaps: true }),
-    goldiesHolder: holder(44, 44).with({ at: [122, 2], look: 'none' }),
+    goldiesHolder: bare(44, 44, { at: [122, 2] }),
     starMultiplier: timed(
       { Hide: 200, Show: 250 },
       {
@@ -68,7 +56,7 @@ export const palaceStarsBalanceBar = scene({
         },
       },
     ).with({ size: [48, 48], at: [0, 0], look: 'none', overlaps: true }),
-    tooltipHolder: holder(270, 64).with({ at: [0, 54], look: 'none', overlaps: true }),
+    tooltipHolder: bare(270, 64, { at: [0, 54], overlaps: true }),
   },
 });
 
@@ -101,32 +89,13 @@ export const palaceGetGoldies = scene({
   },
 });
 
-const offer = states(['Show', 'Hide'], {
-  card: column(
-    { look: 'panel', size: [200, 310], gap: 6, padding: 10 },
-    {
-      goods: box(
-        { size: [130, 104] },
-        {
-          halo: picture('rays', { size: [150, 150], pin: 'center', opacity: 0.6 }),
-          star: thing('glowing star', 92, { pin: 'center' }),
-        },
-      ),
-      starsTexts: text('{0} stars', { fontSize: 30, size: [180, 38], color: 'gold' }),
-      extrasHolders: holder(170, 66).with({ look: 'none' }),
-      buyBtns: button()
-        .with({ size: [170, 56], tint: 'go', label: '' })
-        .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [140, 36] }) }),
-    },
-  ),
-});
 export const palaceGoldiesPage = scene({
   path: 'Palace/PaymentPage/goldiesPage.object',
   root: 'popup',
   title: 'More Stars',
   nodes: {
     words: row({ gap: 6 }, { words: label('Build your rooms without waiting!', { fontSize: 20 }) }),
-    shelf: row({ gap: 12 }, { offers: series('offer_{0}', 3, offer) }),
+    shelf: goodsShelf('glowing star', '{0} stars'),
     closeBtn: button(),
   },
 });

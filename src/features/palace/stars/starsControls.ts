@@ -2,9 +2,9 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { colorOf, type Tint } from '#engine/scene/palette';
-import { formatComposite } from '#engine/text/numericPattern';
 import type { PalaceGoldiesCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import type { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
+import { showGoods } from '../../common/payments/pages/showGoods';
 import { hearEvent } from '../screen/hearEvent';
 import {
   palaceGetGoldies,
@@ -85,14 +85,10 @@ export class PalaceGoldiesPageUiControl extends ui(PopupV3Layout<number>, palace
   closeClicked: 'closeBtn',
 }) {
   showOffers(options: readonly PalaceGoldiesCurrencyInfo[], prices: ICurrencyRenderingStrategy) {
-    const { offers, starsTexts, priceTexts } = this.nodes;
-    for (const [place, offer] of offers.entries()) {
-      const option = options[place];
-      offer.postStateMachineEvent(option ? 'Show' : 'Hide');
-      if (!option) continue;
-      const stars = starsTexts[place]!;
-      stars.text = formatComposite(stars.text, option.palaceGoldiesSkuData?.amount ?? 0);
-      priceTexts[place]!.text = prices.renderPrice(option.cost);
-    }
+    const goods = options.map(({ palaceGoldiesSkuData, cost }) => ({
+      amount: palaceGoldiesSkuData?.amount ?? 0,
+      cost,
+    }));
+    showGoods(this.nodes, goods, prices);
   }
 }

@@ -1,5 +1,6 @@
-import { box, button, column, holder, label, picture, row, scene, states, text, timed } from '#engine/scene/contract';
-import { amount, thing } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, states, text, timed } from '#engine/scene/contract';
+import { amount, bare, thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 
 const ribbon = <const Key extends string>(of: string, key: Key, words: string) =>
   timed(
@@ -39,11 +40,7 @@ export const palaceTimeBonusPanel = scene({
             { gap: 2, pin: 'center', shownIn: ['TIMER_APPEAR'] },
             {
               clock: thing('alarm clock', 28),
-              hoursText: text('01', { size: [32, 28], fontSize: 21 }),
-              first: label(':', { size: [7, 28], fontSize: 21 }),
-              minutesText: text('59', { size: [28, 28], fontSize: 21 }),
-              second: label(':', { size: [7, 28], fontSize: 21 }),
-              secondsText: text('59', { size: [28, 28], fontSize: 21 }),
+              ...clockNodes(21, [28, 28]),
             },
           ),
           claim: box(
@@ -64,7 +61,7 @@ export const palaceTimeBonusPanel = scene({
       { Hide: 150, Show: 150 },
       { nodes: { infoBtn: button('Up', 'Dis').with({ size: [44, 44], label: 'i', padding: 0 }) } },
     ).with({ size: [44, 44], pin: 'topRight', at: [10, -20], look: 'none', overlaps: true }),
-    tooltipHolder: holder(290, 76).with({ at: [0, -100], look: 'none', overlaps: true }),
+    tooltipHolder: bare(290, 76, { at: [0, -100], overlaps: true }),
   },
 });
 

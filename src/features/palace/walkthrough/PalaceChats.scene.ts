@@ -1,4 +1,5 @@
-import { box, holder, picture, scene, text, timed } from '#engine/scene/contract';
+import { box, picture, scene, text, timed } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 /** What the character of a room says. It lies over the wall, and takes no presses. */
 export const palaceRoomChat = scene({
@@ -14,7 +15,7 @@ export const palaceRoomChat = scene({
             {
               plate: picture('window', { size: [484, 84], at: [76, 12] }),
               portrait: picture('circle', { size: [104, 104], at: [0, 0], tint: 'gold' }),
-              pictureHolder: holder(84, 84).with({ at: [10, 10], look: 'none' }),
+              pictureHolder: bare(84, 84, { at: [10, 10] }),
               nameText: text('Amelia', { size: [200, 26], at: [116, 18], fontSize: 20, color: 'gold', align: 'left' }),
               chatText: text('So this is the kitchen? It is empty!', {
                 size: [430, 46],

@@ -1,7 +1,6 @@
 import {
   box,
   button,
-  holder,
   label,
   picture,
   row,
@@ -12,7 +11,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { itemSlot } from '../items/PalaceBars.scene';
 
 const pages = [1, 2, 3, 4, 5, 6, 7, 8] as const;
@@ -75,7 +74,7 @@ export const palaceWalkthrough = scene({
       bubble: box(
         { look: 'window', size: [560, 168], pin: 'center', at: [0, -20], shownIn: pages.map(nameOf) },
         {
-          itemHolder: holder(100, 100).with({ at: [14, 14], look: 'none' }),
+          itemHolder: bare(100, 100, { at: [14, 14] }),
           ...(Object.fromEntries(pages.map((page) => [`saying${page}`, saying(page)])) as {}),
           nextBtn: button('Up', 'Hide').with({
             size: [150, 50],

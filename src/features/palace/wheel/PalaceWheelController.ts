@@ -58,13 +58,11 @@ export class PalaceWheelController extends WheelScreenControllerBase<PalaceWheel
     const icon =
       skuId === SkuId.Coins && this.wheelInfo.wedges?.[index]?.jackpot
         ? await this.createJackpotIconAsync(rewards.getCoinsAmountExt())
-        : await this.wedgeIcons.getIconAsync(
-            skuId,
-            rewards,
-            BenefitIconSize.Standard,
-            DynamicAssetKey.RewardsCommon,
-            this.disposeToken,
-          );
+        : await this.wedgeIcons.getIconAsync(skuId, rewards, {
+            size: BenefitIconSize.Standard,
+            dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+            token: this.disposeToken,
+          });
     if (icon) this.view.setIcon(index, icon);
   }
   private async createJackpotIconAsync(coins: number) {

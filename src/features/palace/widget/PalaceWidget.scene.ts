@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -13,13 +12,13 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { toasterSize, widgetScene } from '../../common/sidebar/widgetScene';
 
 const face = [80, 78] as const;
 
 export const palaceWidget = widgetScene('WidgetSidebar/Widgets/palace.object', {
-  holder: holder(...face).with({ pin: 'center', look: 'none' }),
+  holder: bare(...face, { pin: 'center' }),
 });
 
 /** The stars that spins earn in the open machine. */
@@ -81,8 +80,8 @@ export const palaceToaster = scene({
           { gap: 8, size: [236, 48], padding: 0 },
           {
             logoStates: states(['Logo', 'Item'], {
-              logoHolder: holder(52, 48).with({ pin: 'center', look: 'none', shownIn: ['Logo'] }),
-              itemHolder: holder(52, 48).with({ pin: 'center', look: 'none', shownIn: ['Item'], motion: 'pulse' }),
+              logoHolder: bare(52, 48, { pin: 'center', shownIn: ['Logo'] }),
+              itemHolder: bare(52, 48, { pin: 'center', shownIn: ['Item'], motion: 'pulse' }),
             }).with({ size: [52, 48], look: 'none' }),
             purpose: label('Spins bring stars. Build your palace with them!', {
               size: [172, 44],
@@ -92,11 +91,11 @@ export const palaceToaster = scene({
           },
         ),
         textStates: states(['MainText', 'Wheel', 'RaiseYourBet'], {
-          mainTextHolder: holder(236, 52).with({ at: [0, 0], look: 'none', shownIn: ['MainText'] }),
-          wheelHolder: holder(236, 52).with({ at: [0, 0], look: 'none', shownIn: ['Wheel'] }),
-          raiseYourBetHolder: holder(236, 52).with({ at: [0, 0], look: 'none', shownIn: ['RaiseYourBet'] }),
+          mainTextHolder: bare(236, 52, { at: [0, 0], shownIn: ['MainText'] }),
+          wheelHolder: bare(236, 52, { at: [0, 0], shownIn: ['Wheel'] }),
+          raiseYourBetHolder: bare(236, 52, { at: [0, 0], shownIn: ['RaiseYourBet'] }),
         }).with({ size: [236, 52], look: 'none' }),
-        buttonsHolder: holder(236, 48).with({ look: 'none' }),
+        buttonsHolder: bare(236, 48),
       },
     ),
   },
@@ -110,7 +109,7 @@ export const palaceToasterMainText = scene({
     line: row(
       { gap: 8, size: [236, 52], padding: 0 },
       {
-        palaceToasterMainTextHolder: holder(44, 44).with({ look: 'none' }),
+        palaceToasterMainTextHolder: bare(44, 44),
         mainTxt: text('Spin to earn stars', { size: [180, 46], fontSize: 18, lines: 2 }),
       },
     ),
@@ -161,7 +160,7 @@ export const palaceToasterBuyOption = scene({
         face: row(
           { gap: 4 },
           {
-            buyImageHolder: holder(32, 32).with({ look: 'none' }),
+            buyImageHolder: bare(32, 32),
             word: label('Get', { size: [50, 26], fontSize: 18 }),
           },
         ),

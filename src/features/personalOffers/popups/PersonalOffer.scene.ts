@@ -3,7 +3,6 @@ import {
   box,
   button,
   column,
-  holder,
   picture,
   row,
   scene,
@@ -12,11 +11,10 @@ import {
   states,
   text,
 } from '#engine/scene/contract';
-import { amount, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
 import { benefitIconsContainer } from '../../common/benefits/BenefitIcons.scene';
 
 const folder = 'Popups/PersonalOffer';
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 /** What every option shows. The layouts' art names the button and its states differently. */
 const option = (name: string, statesName: string, width: number, fontSize: number) => ({
@@ -29,19 +27,19 @@ const option = (name: string, statesName: string, width: number, fontSize: numbe
     beforeDiscountText: text('750,000', { size: [130, 24], fontSize: 20, pin: 'center' }),
     crossLine: picture('flat', { size: [104, 2], tint: 'stop', pin: 'center' }),
   }).with({ size: [130, 24] }),
-  benefitsHolder: clear(width, 70).with({ id: 'benefits_placeholder' }),
+  benefitsHolder: bare(width, 70).with({ id: 'benefits_placeholder' }),
   buttonStates: states(['UsualBuyCoins', 'BoostedBuyCoins'], {
     boostGlow: picture('glow', { size: [240, 100], tint: 'gold', pin: 'center', shownIn: ['BoostedBuyCoins'] }),
     buyBtn: button()
       .with({ id: name, tint: 'go', label: '', size: [180, 56], pin: 'center' })
       .containing({ priceText: text('$4.99', { size: [150, 34], fontSize: 28, color: 'text' }) }),
-    boostModeHolder: clear(44, 44).with({ pin: 'right' }),
+    boostModeHolder: bare(44, 44, { pin: 'right' }),
   }).with({ id: `buttonStatesContainer${statesName}`, size: [180, 56] }),
 });
 const art = (side: number) =>
   box(
     { size: [side, side] },
-    { rays: turningRays(2 * side), background: clear(side, side).with({ pin: 'center', motion: 'float' }) },
+    { rays: turningRays(2 * side), background: bare(side, side, { pin: 'center', motion: 'float' }) },
   );
 const foot = {
   timer: amount('alarm clock', 'timerText', text('00:00:00', { size: [90, 26], fontSize: 20 })),
@@ -115,7 +113,7 @@ export const basicOffer = singleOffer('Basic', 'Just for You', 'buyCoinsButton',
   }).with(corner),
 });
 export const bigPictureOffer = singleOffer('BigPicture', 'Big Deal', 'buyCoinsButtonBigPicture', 'PO', {
-  machine_features_holder: clear(110, 110).with(corner),
+  machine_features_holder: bare(110, 110, corner),
 });
 const bonusLine = (words: string, state: string) =>
   text(words, { size: [130, 60], lines: 3, fontSize: 16, color: 'gold', pin: 'center', shownIn: [state] });
@@ -148,7 +146,7 @@ export const optionsOffer = scene({
         art: art(100),
         options: box(
           { size: [780, 270] },
-          { contentHolder: series('contentHolder{0}', 4, clear(192, 270).with({ at: [0, 0] }), 1) },
+          { contentHolder: series('contentHolder{0}', 4, bare(192, 270, { at: [0, 0] }), 1) },
         ),
         ...foot,
       },
@@ -163,10 +161,10 @@ export const optionItem = scene({
   nodes: {
     card: column(
       { look: 'tile', size: [192, 270], gap: 6, padding: 4 },
-      { boosters: clear(180, 54).with({ id: 'boostersHolder' }), ...option('buyCoinsButtonPO', 'PO', 180, 24) },
+      { boosters: bare(180, 54).with({ id: 'boostersHolder' }), ...option('buyCoinsButtonPO', 'PO', 180, 24) },
     ),
     prize: sprite({ of: 'money bag' }, { size: [54, 54], pin: 'top', at: [0, 8] }),
-    spins: clear(54, 54).with({ at: [0, 0] }),
+    spins: bare(54, 54, { at: [0, 0] }),
   },
 });
 

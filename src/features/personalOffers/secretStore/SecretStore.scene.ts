@@ -1,4 +1,5 @@
-import { checkBox, container, holder, picture, scene, states, text } from '#engine/scene/contract';
+import { checkBox, container, picture, scene, states, text } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 const whole = { size: ['fill', 'fill'], at: [0, 0] } as const;
 
@@ -7,8 +8,8 @@ export const secretStoreScreen = scene({
   root: 'screen',
   nodes: {
     backdrop: picture('backdrop', whole),
-    backgroundHolder: holder(140, 140).with({ look: 'none', pin: 'bottomLeft', at: [12, 24] }),
-    rightSideBanner: holder(140, 140).with({ look: 'none', pin: 'bottomRight', at: [12, 24] }),
+    backgroundHolder: bare(140, 140, { pin: 'bottomLeft', at: [12, 24] }),
+    rightSideBanner: bare(140, 140, { pin: 'bottomRight', at: [12, 24] }),
     name: picture({ words: 'Secret Store' }, { size: [170, 40], pin: 'topLeft', at: [8, 12] }),
     paymentPageHolder: container({}).with({ ...whole, look: 'none' }),
     personlOfferHolder: container({}).with({ ...whole, look: 'none' }),

@@ -1,5 +1,5 @@
-import { box, button, column, holder, label, picture, row, scene, series, text } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, series, text } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { goBtn, messageScene } from '../../common/popups/messageScene';
 
 /** The cave with its eight boxes. */
@@ -8,7 +8,7 @@ export const petPrizeCorgiGame = scene({
   root: 'popup',
   title: "Puppy's Cave",
   nodes: {
-    caveBackgroundHolder: holder(120, 120).with({ look: 'none', pin: 'topRight', at: [20, 20], overlaps: true }),
+    caveBackgroundHolder: bare(120, 120, { pin: 'topRight', at: [20, 20], overlaps: true }),
     whole: row(
       { gap: 18, size: [800, 420] },
       {
@@ -20,7 +20,7 @@ export const petPrizeCorgiGame = scene({
             grandPrize: box(
               { size: [190, 96], flow: 'stack' },
               {
-                grandPrizeHolder: holder(110, 84).with({ look: 'none', pin: 'center' }),
+                grandPrizeHolder: bare(110, 84, { pin: 'center' }),
                 grandPrizeText: text('', { size: [190, 44], fontSize: 33, color: 'gold', pin: 'center' }),
               },
             ),
@@ -28,8 +28,8 @@ export const petPrizeCorgiGame = scene({
             pool: box(
               { size: [196, 160], gap: 4, columns: 4 },
               {
-                firstRewards: series('firstReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
-                secondRewards: series('secondReward_{0}', 4, holder(44, 74).with({ look: 'none' })),
+                firstRewards: series('firstReward_{0}', 4, bare(44, 74)),
+                secondRewards: series('secondReward_{0}', 4, bare(44, 74)),
               },
             ),
           },
@@ -48,7 +48,7 @@ export const petPrizeCorgiGame = scene({
                     .containing({
                       gift: thing('wrapped gift', 104, { pin: 'center', shownIn: ['Closed'], motion: 'pulse' }),
                       hole: picture('tile', { size: [116, 126], pin: 'center', shownIn: ['Open'], motion: 'springIn' }),
-                      benefitHolder: holder(104, 110).with({ look: 'none', pin: 'center', shownIn: ['Open'] }),
+                      benefitHolder: bare(104, 110, { pin: 'center', shownIn: ['Open'] }),
                     }),
                 ),
               },

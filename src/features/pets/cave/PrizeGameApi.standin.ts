@@ -1,6 +1,6 @@
 import { DAY } from '#core/dates';
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
-import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { coins, grantReward, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -23,9 +23,9 @@ const prizes: readonly Unit[] = [
   coins(1_000_000),
   coins(50_000),
   coins(75_000),
-  { skuId: SkuId.TreatPoints, skuData: { treatAmount: 15 } },
+  treats(15),
   coins(100_000),
-  { skuId: SkuId.TreatPoints, skuData: { treatAmount: 30 } },
+  treats(30),
   coins(150_000),
   coins(25_000),
 ];

@@ -32,7 +32,7 @@ export interface IPrizeGameStateManager {
   readonly isPetAndPrizeFeatureReady: boolean;
   /** The opening popup is due when the player opens the pet's page from the lobby. */
   readonly openPetPopupInMainPage: boolean;
-  /** The same, from the toaster. */
+  /** The opening popup is due when the player opens the pet's page from the toaster. */
   readonly openPetPopupFromClickOnPetToaster: boolean;
   getStateAsync(promotion: string, source: PrizePickerGetSource, token?: CancellationToken): Promise<PrizeGameState>;
   updatePromotionsScheduleStatus(promotions: readonly string[]): Promise<unknown>;

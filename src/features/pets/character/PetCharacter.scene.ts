@@ -1,4 +1,3 @@
-import { type SceneContract, sound } from '#engine/scene/contract';
 import {
   box,
   button,
@@ -7,6 +6,8 @@ import {
   picture,
   row,
   scene,
+  type SceneContract,
+  sound,
   sparks,
   sprite,
   states,

@@ -60,7 +60,6 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
     this.initEditNameButton();
     await this.updateBuyBtnStateAsync();
   }
-  protected override onStart() {}
 
   setButtonState(treatPoints: number, treatsLimitReached: boolean) {
     this.view.setTreatAmounts(treatPoints);

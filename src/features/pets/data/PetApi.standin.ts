@@ -4,7 +4,14 @@ import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
 import { LaneType } from '#framework/api/milestones/milestoneRecords';
 import { HappinessBarInfo } from '#framework/api/pets/HappinessBarInfo';
 import { NO_CLAIM, type PetClaimedReward, PetMood, TreatPointsMessage } from '#framework/api/pets/petRecords';
-import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
+import {
+  bundles,
+  coins,
+  grantReward,
+  treats,
+  type Unit,
+  unitsOfBundle,
+} from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageAction } from '#framework/enums/MessageAction';
@@ -46,7 +53,7 @@ const balls = (level: number, amount: number): Unit[] =>
 /** The prizes of a level. Those of the pass are as much again. Each level has a final wheel of its own. */
 const milestonesOf = (level: number): readonly (readonly [goal: number, ...prizes: Unit[]])[] => [
   [20, coins(25_000 * level), ...balls(level, 1)],
-  [50, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 10 } }, coins(10_000 * level), ...balls(level, 2)],
+  [50, treats(10), coins(10_000 * level), ...balls(level, 2)],
   [90, wheelSpin(WheelType.PetMiddle)],
   [GOAL, wheelSpin(WheelType.PetFinal, level)],
 ];
@@ -326,7 +333,7 @@ export default [
   prizeWheel(WheelType.PetMiddle, [
     coins(50_000),
     coins(100_000),
-    { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } },
+    treats(20),
     coins(75_000),
     coins(150_000),
     { skuId: SkuId.PetProgressBoost, skuData: { value: 2, duration: 30 * MINUTE } },
@@ -365,7 +372,7 @@ export default [
     const [open] = player.state(pets).unseen.flatMap((one) => wheelOf(player, one) ?? []);
     return [[0.99, wheelSpin(open?.type ?? WheelType.PetMiddle, open?.wheelConfigId)]];
   }),
-  paymentPage({ sells: PaymentType.TreatPoints }, [[2.99, { skuId: SkuId.TreatPoints, skuData: { treatAmount: 50 } }]]),
+  paymentPage({ sells: PaymentType.TreatPoints }, [[2.99, treats(50)]]),
   paymentPage({ page: PaymentPageType.PetWashMe }, [
     [3.99, { skuId: SkuId.Cashback, skuData: { category: 'PetWashMe' } as object }],
   ]),

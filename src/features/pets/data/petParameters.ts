@@ -75,19 +75,17 @@ export class PetWheelSectorsView {
   ) {}
 }
 
-export class PetWheelParameters implements WheelParameters {
-  constructor(
-    readonly type: WheelType,
-    readonly wheelInfo: WheelInfo,
-    readonly clubLevel = 0,
-    readonly gamePassUserStateModel?: GamePassUserStateModel,
-    /** The wheel lies on the lane of a pass that the player does not have. */
-    readonly isSweetPassLocked = false,
-    readonly isReCompletionWheel = false,
-    readonly nextWheelInfo?: WheelInfo,
-    /** The player has not won a spin yet, and only looks. */
-    readonly isPreview = false,
-  ) {}
+export interface PetWheelParameters extends WheelParameters {
+  readonly type: WheelType;
+  readonly wheelInfo: WheelInfo;
+  readonly clubLevel: number;
+  readonly gamePassUserStateModel?: GamePassUserStateModel;
+  /** The wheel lies on the lane of a pass that the player does not have. */
+  readonly isSweetPassLocked: boolean;
+  readonly isReCompletionWheel: boolean;
+  readonly nextWheelInfo?: WheelInfo;
+  /** The player has not won a spin yet, and only looks. */
+  readonly isPreview: boolean;
 }
 
 /** Tests on the numbers of prizes that a milestone gives on its two lanes. */

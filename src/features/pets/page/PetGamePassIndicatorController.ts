@@ -16,7 +16,6 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
     this.view.passClicked.add(() => this.events.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent(true)), this);
     this.show(this.gamePassUserState);
   }
-  protected override onStart() {}
   protected override handleEvent(event: object) {
     if (event instanceof PetGamePassUserStateUpdatedDivingEvent) this.show(event.userStateModel);
     return super.handleEvent(event);

@@ -42,7 +42,6 @@ export class PetLevelController extends UiController {
   ) {
     super();
   }
-  protected override onStart() {}
 
   // A level is done.
 

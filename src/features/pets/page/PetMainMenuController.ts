@@ -45,7 +45,6 @@ export class PetMainMenuController extends ViewController<PetMainMenuUiControl> 
       this.worldMapClicked.emit();
     }, this);
   }
-  protected override onStart() {}
 
   private toggle() {
     this.isOpen = !this.isOpen;

@@ -2,7 +2,7 @@ import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#a
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { ViewController } from '#app/ui/controllers/ViewController';
-import { handles, type MessageClass, on } from '#core/bus/handles';
+import { handles, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
@@ -49,6 +49,7 @@ import { PetProgressPanelController } from '../progress/PetProgressPanelControll
 import { TreatPointsPaymentPageController } from '../store/petPurchasePopups';
 import { IPetWalkthroughInfoProvider, PetTolvLinkHelper } from '../walkthrough/petWalkthroughServices';
 import { PetWashMeIndicatorController, PetWashMeIndicatorState } from '../washMe/PetWashMeIndicatorController';
+import { answerEvent } from './answerEvent';
 import { PetLevelBackgroundUiControl } from './pageControls';
 import { PetAccessoriesController } from './PetAccessoriesController';
 import { PetFeedingController } from './PetFeedingController';
@@ -505,14 +506,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   // What its parts ask for.
 
   protected override handleEvent(event: object): boolean {
-    const type = event.constructor as MessageClass;
-    if (!this.answers.handlesMessage(type)) return super.handleEvent(event);
-    const failure = `${type.name} failed`;
-    this.runAndForget(
-      guardAsync(this, failure, () => this.answers.handle(event)),
-      failure,
-    );
-    return true;
+    return answerEvent(this.answers, event) || super.handleEvent(event);
   }
   private readonly answers = handles(
     this,

@@ -41,7 +41,6 @@ export class PetPageProgress extends UiController {
     this.progressModel = progress;
     this.owns(this.petDataProvider.changed.add(this.followAsync, this, 'Could not show what has changed'));
   }
-  protected override onStart() {}
 
   addObserver(observer: IPetProgressObserver) {
     this.updateProgressObservers.push(observer);

@@ -1,15 +1,16 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { UiController } from '#app/ui/controllers/UiController';
-import { handles, type MessageClass, on } from '#core/bus/handles';
+import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
-import { guardAsync, withCancellation } from '#core/tasks/tasks';
+import { withCancellation } from '#core/tasks/tasks';
 import type { PetCharacterController } from '../character/PetCharacterController';
 import type { PetWalkthroughCharacterUiControl } from '../character/petCharacterControls';
 import type { PetHappinessMeterController } from '../happiness/PetHappinessMeterController';
 import * as asked from '../petMessages';
 import type { PetProgressPanelController } from '../progress/PetProgressPanelController';
 import { PetIntroWalkthroughController } from '../walkthrough/PetIntroWalkthroughController';
+import { answerEvent } from './answerEvent';
 import type { PetLevelBackgroundUiControl } from './pageControls';
 import type { PetGamePassIndicatorController } from './PetGamePassIndicatorController';
 import type { PetLevelController } from './PetLevelController';
@@ -75,14 +76,7 @@ export class PetPageWalkthroughController extends UiController {
   // What the steps ask for.
 
   protected override handleEvent(event: object): boolean {
-    const type = event.constructor as MessageClass;
-    if (!this.answers.handlesMessage(type)) return super.handleEvent(event);
-    const failure = `${type.name} failed`;
-    this.runAndForget(
-      guardAsync(this, failure, () => this.answers.handle(event)),
-      failure,
-    );
-    return true;
+    return answerEvent(this.answers, event) || super.handleEvent(event);
   }
   private readonly answers = handles(
     this,

@@ -18,7 +18,7 @@ import { IWheelService } from '../../common/progress/wheel/WheelService';
 import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { IPetFeaturesChecker } from '../data/petFeatureCheckers';
 import { type PetClubProgressModel, PetClubUpdateProgressModelV3 } from '../data/petModels';
-import { PetWheelExtensions, PetWheelParameters } from '../data/petParameters';
+import { PetWheelExtensions, type PetWheelParameters } from '../data/petParameters';
 import {
   PetGamePassHookSuccessfulEvent,
   PetPassHookClaimedRewardReceivedEvent,
@@ -57,7 +57,6 @@ export class PetPrizesController extends UiController {
   ) {
     super();
   }
-  protected override onStart() {}
 
   /** Prizes show now. */
   get isShowing() {
@@ -192,26 +191,32 @@ export class PetPrizesController extends UiController {
     const next = type === WheelType.PetFinal ? await this.petDataProvider.getPetClubProgressAsync(token) : undefined;
     const nextWheel = next && (await this.getMainLevelWheel(next));
     let isSpun = false;
-    const parameters = new PetWheelParameters(
+    const parameters: PetWheelParameters = {
       type,
-      wheel,
-      progress.clubLevel,
-      this.progress.passState,
-      this.isPassLocked,
-      !!next && next.clubLevel <= progress.clubLevel,
-      nextWheel?.id === wheel.id ? undefined : nextWheel,
-    );
+      wheelInfo: wheel,
+      clubLevel: progress.clubLevel,
+      gamePassUserStateModel: this.progress.passState,
+      isSweetPassLocked: this.isPassLocked,
+      isReCompletionWheel: !!next && next.clubLevel <= progress.clubLevel,
+      nextWheelInfo: nextWheel?.id === wheel.id ? undefined : nextWheel,
+      isPreview: false,
+    };
     await this.showWheelAsync(parameters, undefined, (one) => (isSpun = !one.isSpinWaiting));
     return isSpun;
   }
   /** Shows what can be won on a wheel that is still ahead. */
   async previewWheelAsync(type: WheelType, wheelId: number, isLocked: boolean): Promise<void> {
-    const wheel = await this.wheelService.getWheelAsync(type, wheelId, this.disposeToken);
+    const wheelInfo = await this.wheelService.getWheelAsync(type, wheelId, this.disposeToken);
     const { current, passState } = this.progress;
-    const isPreview = true;
-    await this.showWheelAsync(
-      new PetWheelParameters(type, wheel, current.clubLevel, passState, isLocked, false, undefined, isPreview),
-    );
+    await this.showWheelAsync({
+      type,
+      wheelInfo,
+      clubLevel: current.clubLevel,
+      gamePassUserStateModel: passState,
+      isSweetPassLocked: isLocked,
+      isReCompletionWheel: false,
+      isPreview: true,
+    });
   }
   private get isPassLocked() {
     return this.featuresChecker.isEnabled(FeatureType.PetGamePass) && !this.progress.isPassActive;

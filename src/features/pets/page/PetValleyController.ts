@@ -40,7 +40,6 @@ export class PetValleyController extends UiController {
     await this.initMainMenuControllerAsync();
     this.initDragonValley();
   }
-  protected override onStart() {}
 
   private async initMainMenuControllerAsync() {
     if (!this.mainMenuAvailable()) return;

@@ -53,7 +53,6 @@ export class PetMainPageMilestonesV2Controller extends UiController {
       );
     this.defaultLane.showInitialTooltip.add(() => this.showNextMilestoneTooltip(params.isWalkthroughAvailable), this);
   }
-  protected override onStart() {}
 
   async createAndAddMilestoneLaneControllerAsync(
     milestones: readonly PetMilestoneModel[],

@@ -17,5 +17,4 @@ export class PetMilestoneCheckpointController extends UiController {
     if (isCustomIcon) await this.milestoneIconFactory.createIconAsync(milestone, holder, this.disposeToken);
     else await this.milestoneIconFactory.createIconsAsync(rewards, holder, mostIcons, this.disposeToken);
   }
-  protected override onStart() {}
 }

@@ -16,13 +16,13 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 
 const barWidth = 620;
 const wheelButton = (top: number) =>
   button()
     .with({ look: 'none', label: '', size: [84, 62], at: [692, top] })
     .containing({ wheel: thing('ferris wheel', 58, { pin: 'center' }) });
-const digits = (pattern: string) => text(pattern, { size: [32, 24], fontSize: 18, color: 'gold' });
 
 /** The level's bar: the pass above it, the free prizes below, and the final wheels at its end. */
 export const petProgressBar = scene({
@@ -73,11 +73,7 @@ export const petProgressBar = scene({
             {
               rocket: thing('rocket', 26),
               twice: label('×2', { size: [30, 24], fontSize: 18 }),
-              hoursText: digits('00'),
-              firstColon: label(':', { size: [6, 24], fontSize: 18 }),
-              minutesText: digits('00'),
-              secondColon: label(':', { size: [6, 24], fontSize: 18 }),
-              secondsText: digits('00'),
+              ...clockNodes(18, [32, 24], { color: 'gold' }),
             },
           ),
         }),

@@ -15,7 +15,7 @@ import { PetProgressPanelControllerParams } from '../data/petParameters';
 import type { IPetProgressObserver } from '../page/IPetProgressObserver';
 import { PetMilestoneWheelClickedEvent } from '../petMessages';
 import { PetMainPageMilestonesV2Controller } from './PetMainPageMilestonesV2Controller';
-import { PetMilestoneTooltipParams } from './petMilestoneParams';
+import type { PetMilestoneTooltipParams } from './petMilestoneParams';
 import { PetMilestoneTooltipController } from './PetMilestoneTooltipController';
 import { PetProgressBarV2UiControl } from './petProgressControls';
 
@@ -49,7 +49,6 @@ export class PetProgressPanelController
     await this.createMilestonesControllerAsync(PetMainPageMilestonesV2Controller);
     this.show(this.progressModel);
   }
-  protected override onStart() {}
   /** The bar stands in its place now, so that the next milestone can tell of itself. */
   onPageOpened() {
     this.pageOpened.trySetResult();
@@ -141,16 +140,15 @@ export class PetProgressPanelController
       const place =
         this.milestones.getPositionOf(milestone, isGamePassMilestone) ??
         (isGamePassMilestone ? sweetPassWheelBtn : wheelBtn).getWorldCenterPosition();
-      return this.showMilestoneTooltipAsync(
-        new PetMilestoneTooltipParams(
-          skuRewards,
-          milestone,
-          this.progressModel.currentProgress,
-          false,
-          place.x,
-          this.foot,
-        ),
-      );
+      const { currentProgress } = this.progressModel;
+      return this.showMilestoneTooltipAsync({
+        skuRewards,
+        milestone,
+        currentProgress,
+        relegationLine: false,
+        xOffset: place.x,
+        yOffset: this.foot,
+      });
     }
     this.bubbleEvent(new PetMilestoneWheelClickedEvent(WheelType.PetMiddle, wheel.wheelConfigId, milestone));
   }
@@ -165,7 +163,12 @@ export class PetProgressPanelController
   }
   private async onRelegationClicked() {
     const { x } = this.view.nodes.relegationBtn.getWorldCenterPosition();
-    await this.showMilestoneTooltipAsync(new PetMilestoneTooltipParams(undefined, undefined, 0, true, x, this.foot));
+    await this.showMilestoneTooltipAsync({
+      currentProgress: 0,
+      relegationLine: true,
+      xOffset: x,
+      yOffset: this.foot,
+    });
   }
   /** The lower edge of the bar on the screen. */
   private get foot() {

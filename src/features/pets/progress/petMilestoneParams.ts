@@ -36,15 +36,13 @@ export class PetMilestoneCheckpointParams {
   ) {}
 }
 
-export class PetMilestoneTooltipParams {
-  constructor(
-    readonly skuRewards?: SkuRewards,
-    readonly milestone?: PetMilestoneModel,
-    readonly currentProgress = 0,
-    /** It tells what becomes of the pet when the level's time runs out. */
-    readonly relegationLine = false,
-    /** Where the milestone stands on the screen. */
-    readonly xOffset = 0,
-    readonly yOffset = 0,
-  ) {}
+export interface PetMilestoneTooltipParams {
+  readonly skuRewards?: SkuRewards;
+  readonly milestone?: PetMilestoneModel;
+  readonly currentProgress: number;
+  /** It tells what becomes of the pet when the level's time runs out. */
+  readonly relegationLine: boolean;
+  /** Where the milestone stands on the screen. */
+  readonly xOffset: number;
+  readonly yOffset: number;
 }

@@ -1,16 +1,5 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  label,
-  row,
-  type SceneContract,
-  scene,
-  states,
-  text,
-} from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, row, type SceneContract, scene, states, text } from '#engine/scene/contract';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 const kinds = {
   Treats: ['More Treats!', 'bone'],
@@ -45,14 +34,14 @@ const nodesOf = (of: string) => ({
           rays: turningRays(290),
           backgroundStates: states(['Default', 'Custom'], {
             own: thing(of, 140, { pin: 'center', motion: 'float', shownIn: ['Default'] }),
-            imageHolder: holder(150, 150).with({ look: 'none', pin: 'center', shownIn: ['Custom'] }),
+            imageHolder: bare(150, 150, { pin: 'center', shownIn: ['Custom'] }),
           }).with({ size: [170, 160], pin: 'center', flow: 'stack' }),
-          couponHolder: holder(142, 44).with({ look: 'none', at: [146, 4], overlaps: true }),
+          couponHolder: bare(142, 44, { at: [146, 4], overlaps: true }),
         },
       ),
       goodsText: text('50 treats', { size: [500, 40], fontSize: 30, color: 'gold' }),
       descriptionText: text('Feed your pet, and it brings you prizes!', { size: [480, 52], lines: 2, fontSize: 20 }),
-      benefitsHolder: holder(480, 70).with({ look: 'none' }),
+      benefitsHolder: bare(480, 70),
       sale: row(
         { gap: 12 },
         {

@@ -94,7 +94,6 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
     const coupon = await this.controls.createAndInitializeAsync(PetCouponRewardIconUiControl, place);
     coupon.discount = discount;
   }
-  /** None of these goods are coins. */
 }
 
 /** Shows the picture that the page names. Without that picture there is no popup. */

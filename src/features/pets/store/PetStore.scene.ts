@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   layout,
   picture,
@@ -14,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 export const petStoreIcon = scene({
   path: 'PetCommon/WashMeIndicator/PetStoreIcon.object',
@@ -37,7 +36,7 @@ export const petStoreItem = scene({
         itemStates: states(['Plain', 'Chosen'], {
           tile: picture('tile', { size: [104, 104], pin: 'center' }),
           chosen: picture('tile', { size: [110, 110], pin: 'center', tint: 'go', shownIn: ['Chosen'] }),
-          iconHolder: holder(80, 74).with({ look: 'none', pin: 'top', at: [0, 8] }),
+          iconHolder: bare(80, 74, { pin: 'top', at: [0, 8] }),
         }).with({ size: [112, 112], flow: 'stack' }),
       }),
     badgeStates: states(['None', 'Special', 'Worn'], {
@@ -86,12 +85,12 @@ export const petStorePage = scene({
                   { Hide: 150, Show: 300 },
                   {
                     nodes: {
-                      backgroundHolder: holder(110, 110).with({ look: 'none', at: [198, 0] }),
+                      backgroundHolder: bare(110, 110, { at: [198, 0] }),
                       sparks: sparks({ size: [120, 110], at: [190, 0], shownIn: ['Show'] }),
                     },
                   },
                 ).with({ size: [308, 330], flow: 'stack' }),
-                yetiHolder: holder(300, 270).with({ look: 'none', pin: 'bottom', overlaps: true }),
+                yetiHolder: bare(300, 270, { pin: 'bottom', overlaps: true }),
               },
             ),
             benefitsStates: timed(

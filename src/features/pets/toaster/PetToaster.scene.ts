@@ -1,9 +1,9 @@
-import { box, button, holder, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 
 const pill = [124, 38] as const;
 const panel = [250, 104] as const;
-const digits = (words: string) => text(words, { size: [26, 22], fontSize: 17 });
 const treats = () => ({
   bone: thing('bone', 26),
   treatsText: text('0', { size: [46, 28], fontSize: 20, color: 'gold' }),
@@ -14,13 +14,7 @@ const full = () =>
     { Outro: 100, Intro: 200 },
     { nodes: { full: label('Full!', { look: 'badge', size: [50, 22], fontSize: 14, at: [0, 0] }) } },
   ).with({ size: [50, 22], at: [78, 26], overlaps: true });
-const clock = () => ({
-  hoursText: digits('00'),
-  colon: label(':', { size: [6, 22], fontSize: 17 }),
-  minutesText: digits('00'),
-  secondColon: label(':', { size: [6, 22], fontSize: 17 }),
-  secondsText: digits('00'),
-});
+const clock = clockNodes(17, [26, 22]);
 
 /** The pet's treats beside the reels. Opened, it tells what the next milestone gives. */
 export const petToaster = scene({
@@ -67,11 +61,11 @@ export const petToaster = scene({
               window: box(
                 { look: 'window', size: panel, flow: 'stack' },
                 {
-                  toasterBackground: holder(54, 54).with({ look: 'none', at: [10, 12] }),
+                  toasterBackground: bare(54, 54, { at: [10, 12] }),
                   words: text('25 more treats', { size: [112, 46], lines: 2, fontSize: 16, at: [68, 10] }),
-                  milestoneHolder: holder(60, 50).with({ look: 'none', at: [182, 10] }),
+                  milestoneHolder: bare(60, 50, { at: [182, 10] }),
                   timerStates: states(['On', 'Off'], {
-                    time: row({ gap: 0, size: [130, 26] }, { alarm: thing('alarm clock', 22), ...clock() }),
+                    time: row({ gap: 0, size: [130, 26] }, { alarm: thing('alarm clock', 22), ...clock }),
                   }).with({ size: [130, 26], at: [8, 70] }),
                   boosterStates: states(['Off', 'On'], {
                     twice: row(
@@ -89,7 +83,7 @@ export const petToaster = scene({
       },
     ),
     maxedOutStates: full(),
-    bubbleChatHolder: holder(200, 76).with({ look: 'none', at: [-40, 44], overlaps: true }),
+    bubbleChatHolder: bare(200, 76, { at: [-40, 44], overlaps: true }),
   },
 });
 
@@ -97,7 +91,7 @@ export const petToaster = scene({
 export const petLobbyToaster = scene({
   path: 'PetCommon/NewToaster/lobby.object',
   root: 'screen',
-  nodes: { toasterHolder: holder(...pill).with({ look: 'none', pin: 'topRight', at: [140, 66] }) },
+  nodes: { toasterHolder: bare(...pill, { pin: 'topRight', at: [140, 66] }) },
 });
 
 /** Takes the toaster's place while the pet is being washed: the coins that it saves, and the time left. */
@@ -111,13 +105,13 @@ export const petWashMeToaster = scene({
       {
         nodes: {
           plate: picture('pill', { size: pill, at: [0, 0], tint: 'accent' }),
-          backgroundHolder: holder(30, 30).with({ look: 'none', at: [2, 4] }),
-          characterHolder: holder(36, 34).with({ look: 'none', at: [2, 2] }),
+          backgroundHolder: bare(30, 30, { at: [2, 4] }),
+          characterHolder: bare(36, 34, { at: [2, 2] }),
           timerContainer: timed(
             { Timer: 0, Rotation: 0, Treats: 0, TimerExpired: 300 },
             {
               nodes: {
-                time: row({ gap: 0, size: [84, 24], at: [38, 7], shownIn: ['Timer'] }, clock()),
+                time: row({ gap: 0, size: [84, 24], at: [38, 7], shownIn: ['Timer'] }, clock),
                 coins: row(
                   { gap: 2, size: [84, 28], at: [38, 5], shownIn: ['Rotation'] },
                   {
@@ -157,7 +151,7 @@ export const petWashMeToaster = scene({
       },
     ).with({ size: [230, 60], at: [-40, 44], overlaps: true }),
     maxedOutStates: full(),
-    bubbleChatHolder: holder(200, 76).with({ look: 'none', at: [-40, 108], overlaps: true }),
+    bubbleChatHolder: bare(200, 76, { at: [-40, 108], overlaps: true }),
   },
 });
 

@@ -1,4 +1,5 @@
-import { box, button, column, holder, label, picture, scene, states, touchArea } from '#engine/scene/contract';
+import { box, button, column, label, picture, scene, states, touchArea } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 /** What the overlay says, by the number of its page. */
 const words = {
@@ -38,7 +39,7 @@ export const petWalkthroughOverlay = scene({
     backgroundStates: states(['Show', 'Shadow'], {
       shade: picture('dim', { size: ['fill', 'fill'], shownIn: ['Shadow'], opacity: 0.4 }),
     }).with({ size: ['fill', 'fill'], overlaps: true }),
-    characterHolder: holder(300, 270).with({ look: 'none', pin: 'bottom', at: [0, 168], overlaps: true }),
+    characterHolder: bare(300, 270, { pin: 'bottom', at: [0, 168], overlaps: true }),
     pageStates: states(['Hide', ...pages], {
       eggBtn: button().with({
         look: 'none',

@@ -30,7 +30,7 @@ export class PetWalkthroughInfoProvider {
   available = false;
   /** The egg has not hatched yet. */
   introState = false;
-  /** With which step it begins. */
+  /** The walkthrough begins with this step. */
   nextStepId = 1;
   private readonly petWalkthroughManager = inject(PetWalkthroughManager);
 

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  container,
   holder,
   label,
   picture,
@@ -11,13 +10,13 @@ import {
   series,
   sound,
   sparks,
-  sprite,
   states,
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
+import { wheelDisc } from '../../common/progress/wheel/PrizeWheel.scene';
 
 const side = 400;
 const words = (line: string, state: string, lines = 2) =>
@@ -42,11 +41,7 @@ export const petWheel = scene({
         frame: box(
           { size: [side + 24, side + 24] },
           {
-            rim: picture({ of: 'yellow circle' }, { size: [side + 62, side + 62], pin: 'center' }),
-            wheelTransform: container({
-              face: picture({ of: 'purple circle' }, { size: [side + 26, side + 26], pin: 'center' }),
-              spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2 - 14], at: [0, 0], tint: 'gold' })),
-              wedges: series('wedge_{0}', 16, holder(100, 94).with({ at: [0, 0] })),
+            ...wheelDisc(side, {
               sectors: series(
                 'sector_{0}',
                 16,
@@ -57,7 +52,7 @@ export const petWheel = scene({
                   diamondCoinsText: mainPrize('DIAMOND'),
                 }).with({ size: [100, 94], at: [0, 0], flow: 'stack' }),
               ),
-            }).with({ size: [side, side], at: [12, 12] }),
+            }),
             fade: timed(
               { Hide: 200, Show: 200 },
               {
@@ -167,7 +162,7 @@ export const petWheel = scene({
                             respinAmountText: text('1,000,000', { size: [170, 36], fontSize: 28, color: 'gold' }),
                           },
                         ),
-                        benefitsHolder: holder(240, 60).with({ look: 'none' }),
+                        benefitsHolder: bare(240, 60),
                         respinBtn: button('Up', 'Up2').with({
                           size: [210, 58],
                           fontSize: 26,

@@ -1,6 +1,5 @@
 import { ui } from '#app/ui/controls/ui';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';

@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -13,7 +12,7 @@ import {
   states,
   text,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 /** The seven areas: their names, the picture of each, and where it lies on the map. */
 const areas = {
@@ -52,7 +51,7 @@ export const petWorldMap = scene({
       { size: [800, 400] },
       {
         land: picture({ of: 'pet garden' }, { size: [800, 400], at: [0, 0], opacity: 0.55 }),
-        backgroundHolder: holder(120, 120).with({ look: 'none', at: [8, 268], overlaps: true }),
+        backgroundHolder: bare(120, 120, { at: [8, 268], overlaps: true }),
         dragonValleyBtn: area('DragonValley'),
         tigerSavannahBtn: area('TigerSavannah'),
         yetiIceWorldBtn: area('YetiIceWorld'),
@@ -82,7 +81,7 @@ const areaNodes = (of: string) => ({
             button('Hide', 'Show')
               .with({ look: 'none', label: '', size: [240, 256] })
               .containing({
-                petHolder: holder(220, 200).with({ look: 'none', pin: 'top' }),
+                petHolder: bare(220, 200, { pin: 'top' }),
                 nameText: text('', { look: 'pill', size: [210, 36], pin: 'bottom', fontSize: 20 }),
               }),
           ),

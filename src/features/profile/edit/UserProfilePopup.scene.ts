@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -14,7 +13,7 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 import { pictureButton } from '../Profile.scene';
 
 /** Three whole rows are in sight. */
@@ -55,7 +54,7 @@ export const userProfilePopup = scene({
         nodes: {
           portrait: box(
             { size: [170, 170], at: [22, 16] },
-            { rays: turningRays(270), mainAvatarPlaceHolder: holder(170, 170).with({ look: 'none', at: [0, 0] }) },
+            { rays: turningRays(270), mainAvatarPlaceHolder: bare(170, 170, { at: [0, 0] }) },
           ),
           levelText: text('Level {0}', { look: 'pill', size: [150, 36], at: [32, 200], fontSize: 22, color: 'gold' }),
           qlmStates: states(['Hide', 'Show'], {
@@ -116,7 +115,7 @@ export const userProfilePopup = scene({
               }).with({ size: [480, 24], at: [0, 102] }),
               galleryBack: picture('field', { size: [488, 188], at: [-4, 128] }),
               touchingSizeGallery: touchArea(...gallery).with({ look: 'none', at: [0, 132] }),
-              avatarsPlaceHolder: holder(...gallery).with({ look: 'none', at: [0, 132] }),
+              avatarsPlaceHolder: bare(...gallery, { at: [0, 132] }),
               saveBtn: button().with({ tint: 'go', size: [200, 52], at: [140, 340] }),
             },
           ),
@@ -135,7 +134,7 @@ export const avatarGalleryItem = scene({
     avatarBtn: button('Plain', 'Chosen')
       .with({ look: 'none', size: [galleryLayout.step, galleryLayout.step] })
       .containing({
-        avatarHolder: holder(galleryLayout.side, galleryLayout.side).with({ look: 'none', pin: 'center' }),
+        avatarHolder: bare(galleryLayout.side, galleryLayout.side, { pin: 'center' }),
         mark: thing('check mark button', 22, { pin: 'bottomRight', shownIn: ['Chosen'] }),
       }),
   },

@@ -1,5 +1,5 @@
-import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { pageButton, pictureButton, tab } from '../Profile.scene';
 
 export const friendsLayout = { columns: 4, pageSize: 8, stepX: 180, stepY: 164 } as const;
@@ -28,7 +28,7 @@ export const friendsPopup = scene({
           giftsBtn: pictureButton('wrapped gift', 'Send gifts', 190).with({ size: [190, 46] }),
         },
       ),
-      cardsHolder: holder(720, 328).with({ look: 'none', at: [0, 58] }),
+      cardsHolder: bare(720, 328, { at: [0, 58] }),
       nobody: column(
         { size: [720, 328], at: [0, 58], gap: 14, shownIn: ['Nobody'] },
         { sign: shining('handshake', 140), words: label('Nobody is here yet.', { size: [600, 40], fontSize: 24 }) },
@@ -54,7 +54,7 @@ export const friendCard = scene({
     cardBtn: button()
       .with({ look: 'field', size: [170, 156], at: [5, 0] })
       .containing({
-        avatarHolder: holder(90, 90).with({ look: 'none', at: [40, 10], overlaps: true }),
+        avatarHolder: bare(90, 90, { at: [40, 10], overlaps: true }),
         nameText: text('Ada Moreno', { size: [158, 26], at: [6, 102], fontSize: 19 }),
         levelText: text('Level {0}', { size: [158, 20], at: [6, 128], fontSize: 15, color: 'gold' }),
       }),
@@ -77,12 +77,12 @@ export const friendProfilePopup = scene({
       {
         portrait: box(
           { size: [170, 170], at: [25, 16] },
-          { rays: turningRays(270), avatarHolder: holder(170, 170).with({ look: 'none', at: [0, 0] }) },
+          { rays: turningRays(270), avatarHolder: bare(170, 170, { at: [0, 0] }) },
         ),
         levelText: text('Level {0}', { look: 'pill', size: [150, 36], at: [35, 204], fontSize: 22, color: 'gold' }),
         nameText: text('Ada Moreno', { size: [360, 48], at: [235, 10], fontSize: 32, color: 'gold', align: 'left' }),
-        flagHolder: holder(86, 36).with({ look: 'none', at: [604, 16] }),
-        badgesHolder: holder(455, 180).with({ look: 'none', at: [235, 72] }),
+        flagHolder: bare(86, 36, { at: [604, 16] }),
+        badgesHolder: bare(455, 180, { at: [235, 72] }),
         relation: states(
           ['Empty', 'Friends', 'Unfriend', 'UnfriendDisabled', 'Pending', 'AddMe', 'AddMeDisabled', 'Limited'],
           {
@@ -137,7 +137,7 @@ export const badgesSummaryPage = scene({
             'group_{0}',
             2,
             states(['Hide', 'Show'], {
-              imageHolder: holder(100, 100).with({ look: 'none', at: [55, 6] }),
+              imageHolder: bare(100, 100, { at: [55, 6] }),
               groupText: text('{0} badges: {1}', { size: [210, 28], at: [0, 116], fontSize: 19 }),
             }).with({ size: [210, 150] }),
           ),

@@ -1,11 +1,11 @@
-import { box, button, column, holder, label, picture, row, scene, states, text } from '#engine/scene/contract';
-import { amount, shining, space } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, states, text } from '#engine/scene/contract';
+import { amount, bare, shining, space } from '#engine/scene/pieces';
 import { pageButton, tab } from '../Profile.scene';
 
 export const showroomLayout = { width: 720, setHeight: 164, setsOnPage: 2, badgesInSet: 5, badgeWidth: 140 } as const;
 const { width, setHeight, setsOnPage, badgeWidth } = showroomLayout;
 const pageSize = [width, setsOnPage * setHeight] as const;
-const place = (size: readonly [number, number]) => holder(...size).with({ look: 'none', at: [0, 0] });
+const place = (size: readonly [number, number]) => bare(...size, { at: [0, 0] });
 
 export const showroomPopup = scene({
   path: 'ChallengeShowroom/ShowroomPopup/sceneShowroom.object',
@@ -33,9 +33,9 @@ export const showroomPopup = scene({
         {
           firstBtn: pageButton('arrowLeft', true),
           previousBtn: pageButton('arrowLeft'),
-          itemsNumberHolder: holder(130, 40)
-            .with({ look: 'none' })
-            .containing({ itemsNumberText: text('{0} / {1}', { size: [130, 40], fontSize: 22 }) }),
+          itemsNumberHolder: bare(130, 40).containing({
+            itemsNumberText: text('{0} / {1}', { size: [130, 40], fontSize: 22 }),
+          }),
           nextBtn: pageButton('arrowRight'),
           lastBtn: pageButton('arrowRight', true),
         },
@@ -113,7 +113,7 @@ export const showroomBadge = scene({
         }).with({ size: [98, 98], at: [0, 0] }),
         ring: picture('dot', { tint: 'gold', size: [98, 98], pin: 'center' }),
         ground: picture('dot', { tint: 'raised', size: [88, 88], pin: 'center' }),
-        imageHolder: holder(68, 68).with({ look: 'none', pin: 'center' }),
+        imageHolder: bare(68, 68, { pin: 'center' }),
       },
     ),
     rewardText: text('25K', { size: [130, 22], at: [5, 121], fontSize: 18, color: 'gold' }),

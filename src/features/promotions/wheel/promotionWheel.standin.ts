@@ -1,5 +1,5 @@
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
-import { coins } from '#framework/api/rewards/BundlesApi.standin';
+import { chest, coins } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
@@ -13,7 +13,7 @@ export default [
     coins(1_000_000),
     goldies(10),
     coins(250_000),
-    { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 3 } },
+    chest(3),
     coins(500_000),
     { skuId: SkuId.XpMultiplier, skuData: { multiplier: 2, durationInMins: 30 } },
     coins(100_000),

@@ -12,8 +12,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
-import { bare, pageSize } from '../QuestCenter.scene';
+import { bare, shining, thing } from '#engine/scene/pieces';
+import { pageSize } from '../QuestCenter.scene';
 
 export const questCenterBingePage = scene({
   path: 'QuestCenter/BingePage/scene.object',

@@ -14,9 +14,9 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { outline, thing } from '#engine/scene/pieces';
+import { bare, outline, thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
-import { bare, pageSize } from '../QuestCenter.scene';
+import { pageSize } from '../QuestCenter.scene';
 
 export const questCenterDailyPage = scene({
   path: 'QuestCenter/DailyPage/scene.object',

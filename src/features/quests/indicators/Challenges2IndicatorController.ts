@@ -193,7 +193,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
         this.warnOfExpiration(quest);
       }, quest.expirationDate);
   }
-  /** Once for each quest. */
+  /** It warns once for each quest. */
   private warnOfExpiration({ instanceId }: QuestModel) {
     if (this.warnedOf.has(instanceId)) return;
     this.warnedOf.add(instanceId);

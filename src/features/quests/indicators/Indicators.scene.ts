@@ -2,7 +2,6 @@ import {
   box,
   button,
   container,
-  holder,
   label,
   progress,
   renderStates,
@@ -14,7 +13,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 
 const noteLooks = { size: [180, 22], at: [10, 34], fontSize: 16, align: 'left' } as const;
@@ -64,7 +63,7 @@ const sideIndicator = (path: string, of: string) =>
                     size: [20, 20],
                     at: [1, 2],
                   }),
-                  holderIcon: holder(20, 20).with({ at: [1, 2], look: 'none' }),
+                  holderIcon: bare(20, 20, { at: [1, 2] }),
                   barStates: states(['Bar', 'Timer'], {
                     progressbar: progress({ size: [49, 18], at: [0, 0], tint: 'go' }),
                     groupAmountStates: amountTexts(12).with({ shownIn: ['Bar'] }),
@@ -167,8 +166,8 @@ export const questIndicator = scene({
             timer: timer(),
           }).with({ size: [42, 24], at: [28, 1] }),
           statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(26) }).with(over(72, 26)),
-          dailyProgressHolder: holder(72, 24).with({ at: [0, 26], look: 'none' }),
-          specialProgressHolder: holder(72, 24).with({ at: [0, 50], look: 'none' }),
+          dailyProgressHolder: bare(72, 24, { at: [0, 26] }),
+          specialProgressHolder: bare(72, 24, { at: [0, 50] }),
           toasterStates: timed(
             { Hide: 150, ToasterIntro: 150, ToasterIntroProb: 150, IntroAuto: 150 },
             {

@@ -171,7 +171,7 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
       indicator.questIndicator.introAsync(this.disposeToken),
     );
     this.isStarted = true;
-    // Those that took their places meanwhile.
+    // Some indicators took their places while the panel came in.
     const late = [...this.sorting.placed.values()].filter(({ isIntroduced }) => !isIntroduced);
     if (!this.isCollapsed) await whenAll(late.map((control) => control.introAsync(this.disposeToken)));
   }

@@ -1,4 +1,5 @@
-import { button, column, holder, row, scene, sprite, text } from '#engine/scene/contract';
+import { button, column, row, scene, sprite, text } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 import { passTabButtonScene } from '../../common/quests/PassButton.scene';
 
 export const questsTabButton = passTabButtonScene('UserCenterTabButtons/Challenges2/icon.object', 'scroll', 'Quests');
@@ -11,7 +12,7 @@ export const questsTutorial = scene({
     content: column(
       { gap: 12 },
       {
-        pageHolder: holder(480, 270).with({ look: 'none' }),
+        pageHolder: bare(480, 270),
         arrows: row({ gap: 20 }, { backBtn: button('Dis', 'Up'), nextBtn: button('Up', 'Dis').with({ tint: 'go' }) }),
       },
     ),
@@ -39,9 +40,6 @@ export const rewardTooltip = scene({
   path: 'DailyQuests/MainPage/rewardTooltip.object',
   size: [250, 84],
   nodes: {
-    bubble: row(
-      { look: 'window', size: [250, 84], padding: 0 },
-      { rewardsHolder: holder(234, 70).with({ look: 'none' }) },
-    ),
+    bubble: row({ look: 'window', size: [250, 84], padding: 0 }, { rewardsHolder: bare(234, 70) }),
   },
 });

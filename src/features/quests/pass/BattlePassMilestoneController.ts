@@ -79,14 +79,11 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
     });
     await guardAsync(this, 'Could not show the prime rewards', async () => {
       for (const [index, skuId] of skuIds.entries())
-        await this.icons.buildIconAsync(
-          skuId,
-          primeRewards,
-          primeIconHolders[index]!,
-          BenefitIconSize.Standard,
-          DynamicAssetKey.RewardsCommon,
-          this.disposeToken,
-        );
+        await this.icons.buildIconAsync(skuId, primeRewards, primeIconHolders[index]!, {
+          size: BenefitIconSize.Standard,
+          dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+          token: this.disposeToken,
+        });
     });
   }
   private sortRewards(priorityList: readonly SkuId[] | undefined, skuIds: readonly SkuId[]) {

@@ -1,9 +1,8 @@
 import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
-import { box, button, column, holder, label, row, scene, series, states, text, timed } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { box, button, column, label, row, scene, series, states, text, timed } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 
 const bigButton = (words: string) => button().with({ size: [220, 54], label: words, tint: 'go' });
-const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const caption = (words: string, ...shownIn: string[]) => label(words, { size: [460, 32], fontSize: 24, shownIn });
 
 export const rewardPopup = scene({
@@ -19,13 +18,13 @@ export const rewardPopup = scene({
           daily: caption('Well done! Here is your prize', 'Default'),
           chase: caption('Special quest done!', 'Chase'),
         }).with({ flow: 'stack' }),
-        rewardsHolder: place(420, 112),
+        rewardsHolder: bare(420, 112),
         bars: box(
           { size: [700, 110] },
           {
-            weeklyContainer: place(700, 110).with({ at: [0, 0] }),
-            shortWeeklyContainer: place(670, 110).with({ at: [15, 0] }),
-            coinsAnimationHolder: place(1, 1).with({ at: [350, -70] }),
+            weeklyContainer: bare(700, 110, { at: [0, 0] }),
+            shortWeeklyContainer: bare(670, 110, { at: [15, 0] }),
+            coinsAnimationHolder: bare(1, 1, { at: [350, -70] }),
           },
         ),
         collectBtn: bigButton('Collect'),
@@ -72,7 +71,7 @@ export const milestonePopup = scene({
         prizes: box(
           { size: [480, 150] },
           {
-            regularHolder: place(220, 112).with({ at: [130, 32] }),
+            regularHolder: bare(220, 112, { at: [130, 32] }),
             prizePrimeStates: states(['Hide', 'Active', 'Inactive'], {
               primeHead: row(
                 { gap: 4, pin: 'top' },
@@ -81,7 +80,7 @@ export const milestonePopup = scene({
                   primeWords: label('Prime', { size: [60, 26], fontSize: 20, color: 'gold' }),
                 },
               ),
-              primeHolder: place(220, 112).with({ at: [0, 32] }),
+              primeHolder: bare(220, 112, { at: [0, 32] }),
               lock: thing('locked', 40, { at: [156, 28], shownIn: ['Inactive'] }),
             }).with({ size: [220, 150], at: [130, 0] }),
           },
@@ -130,7 +129,7 @@ export const primePassPage = scene({
       {
         crown: shining('crown', 90),
         more: perk('money bag', 'A prime prize at every milestone'),
-        milestonesHolder: place(470, 112),
+        milestonesHolder: bare(470, 112),
         back: perk('unlocked', 'Also for those you have reached'),
         durationTxt: text('Lasts 7 days', { size: [300, 30], fontSize: 24, color: 'gold' }),
         buyBtn: button()
@@ -181,8 +180,8 @@ export const primePassButton = scene({
         ),
       },
     ).with({ size: [112, 56], flow: 'stack' }),
-    loadingHolder: holder(56, 56).with({ at: [28, 0], look: 'none' }),
-    tooltipHolder: holder(220, 48).with({ at: [-108, -54], look: 'none' }),
+    loadingHolder: bare(56, 56, { at: [28, 0] }),
+    tooltipHolder: bare(220, 48, { at: [-108, -54] }),
   },
 });
 
@@ -212,7 +211,7 @@ export const primeMilestone = scene({
 export const milestoneTooltip = scene({
   path: 'DailyQuests/BingeBar/milestoneTooltip.object',
   size: [190, 74],
-  nodes: tooltipBubble([190, 74], [0, 0], { rewardsHolder: holder(176, 62).with({ look: 'none' }) }),
+  nodes: tooltipBubble([190, 74], [0, 0], { rewardsHolder: bare(176, 62) }),
 });
 
 export const passExpirationTooltip = scene({
@@ -245,7 +244,7 @@ export const battlePassMilestone = scene({
       .with({ size: [110, 112], at: [0, 0], look: 'tile', tint: 'raised', padding: 0, label: '' })
       .containing({
         primeRewardStates: states(['None', 'One', 'Two', 'Three'], {
-          primeIconHolders: series('primeIcon_{0}', 3, holder(36, 68).with({ look: 'none', at: [0, 0] })),
+          primeIconHolders: series('primeIcon_{0}', 3, bare(36, 68, { at: [0, 0] })),
         }).with({ size: [104, 68], at: [3, 6], overlaps: true }),
         reachStates: states(['Open', 'Reached'], {
           tick: thing('check mark button', 22, { shownIn: ['Reached'] }),

@@ -1,9 +1,8 @@
-import { box, button, column, holder, label, row, scene, states, text } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { box, button, column, label, row, scene, states, text } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 
-const place = (width: number, height: number) => holder(width, height).with({ look: 'none' });
-const card = () => place(380, 100);
-const bar = () => place(670, 110);
+const card = () => bare(380, 100);
+const bar = () => bare(670, 110);
 const words = (line: string) => label(line, { size: [600, 66], fontSize: 24, lines: 2 });
 const page = (state: string) => ({ gap: 16, shownIn: [state] });
 const nextButton = () => button('Up', 'Hide').with({ size: [220, 54], tint: 'go' });
@@ -75,7 +74,7 @@ export const walkthroughMainPage = scene({
 });
 
 /** The indicator stands at the right end, since its toaster opens to the left. */
-const indicatorPlace = () => place(72, 48).with({ at: [444, 22] });
+const indicatorPlace = () => bare(72, 48, { at: [444, 22] });
 
 export const walkthroughMachine = scene({
   path: 'DailyQuests/WalkThrough/walkthroughMachine.object',

@@ -2,7 +2,6 @@ import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import {
   box,
   button,
-  holder,
   label,
   layout,
   type NodeContracts,
@@ -15,12 +14,10 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
-const bare = (width: number | 'fill', height: number) => holder(width, height).with({ look: 'none' });
-const digits = text('00', { size: [30, 28], fontSize: 21 });
-const colon = label(':', { size: [6, 28], fontSize: 21 });
 const small = { size: [46, 46], padding: 0, tint: 'raised', flow: 'stack' } as const;
 export const mapHeight = 640;
 /** Where the sea begins. */
@@ -37,16 +34,16 @@ export const dozaZovavMap = scene({
   flow: 'stack',
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    backgroundHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
+    backgroundHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     underMilestonesOverlay: shade(0.55),
-    scrollHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
-    cloudsHolder: bare(1, 1).with({ at: [0, 0], overlaps: true }),
+    scrollHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
+    cloudsHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     overMilestonesOverlay: shade(0.7),
-    walkthroughHolder: bare(560, 150).with({ pin: 'bottom', at: [0, 14], overlaps: true }),
+    walkthroughHolder: bare(560, 150, { pin: 'bottom', at: [0, 14], overlaps: true }),
     topBar: box(
       { size: ['fill', 64], at: [0, 0], look: 'bar' },
       {
-        titleHolder: bare(54, 54).with({ pin: 'left', at: [14, 0] }),
+        titleHolder: bare(54, 54, { pin: 'left', at: [14, 0] }),
         seasonText: text('Pearl Coast', {
           size: [240, 36],
           fontSize: 26,
@@ -72,11 +69,7 @@ export const dozaZovavMap = scene({
                 { look: 'pill', size: [170, 40], gap: 0, padding: 0, pin: 'center', shownIn: ['Hours'] },
                 {
                   hourglass: thing('hourglass done', 24),
-                  hoursText: digits,
-                  colon1: colon,
-                  minutesText: digits,
-                  colon2: colon,
-                  secondsText: digits,
+                  ...clockNodes(21, [30, 28]),
                 },
               ),
               daysClock: row(
@@ -91,10 +84,10 @@ export const dozaZovavMap = scene({
           {
             infoBtn: button()
               .with({ ...small, label: 'i', fontSize: 24 })
-              .containing({ infoButtonHolder: bare(30, 30).with({ pin: 'center' }) }),
+              .containing({ infoButtonHolder: bare(30, 30, { pin: 'center' }) }),
             closeBtn: button()
               .with({ ...small, label: '×', fontSize: 32 })
-              .containing({ closeButtonHolder: bare(30, 30).with({ pin: 'center' }) }),
+              .containing({ closeButtonHolder: bare(30, 30, { pin: 'center' }) }),
           },
         ),
       },
@@ -173,17 +166,17 @@ export const dozaZovavMilestone = scene({
           island: thing('desert island', 130, { at: [25, 104] }),
           prize: box(
             { look: 'tile', size: [150, 84], at: [15, 26], shownIn: ['Ahead', 'Next'] },
-            { rewardsHolder: bare(140, 72).with({ pin: 'center' }) },
+            { rewardsHolder: bare(140, 72, { pin: 'center' }) },
           ),
           done: thing('check mark button', 56, { at: [62, 44], shownIn: ['Reached'] }),
-          milestoneHolder: bare(150, 84).with({ at: [15, 26], overlaps: true }),
+          milestoneHolder: bare(150, 84, { at: [15, 26], overlaps: true }),
           levelPlate: box(
             { look: 'badge', tint: 'gold', size: [104, 30], at: [38, 226], flow: 'stack', padding: 0 },
             { levelText: text('Level 12', { size: [98, 24], fontSize: 17 }) },
           ),
         }).with({ size: milestoneSize, at: [0, 0] }),
       }),
-    tooltipHolder: bare(10, 10).with({ at: [85, 32], overlaps: true }),
+    tooltipHolder: bare(10, 10, { at: [85, 32], overlaps: true }),
   },
 });
 
@@ -261,12 +254,7 @@ export const dozaZovavMapWalkthrough = scene({
               pictures: box(
                 { size: [110, 110], pin: 'left', at: [16, 0] },
                 {
-                  stepsHolders: series(
-                    'step_{0}',
-                    walkthroughSteps,
-                    bare(110, 110).with({ at: [0, 0], overlaps: true }),
-                    1,
-                  ),
+                  stepsHolders: series('step_{0}', walkthroughSteps, bare(110, 110, { at: [0, 0], overlaps: true }), 1),
                 },
               ),
               stepText: text('Ahoy! Your ship sails with your level.', {

@@ -106,8 +106,6 @@ class DozaZovavTreasurePearlMilestoneController extends UiController {
     const tell = (left: number) => (pearl.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left));
     if (timeLeft) this.countdown.initialize(tell, timeLeft, () => pearl.dispose());
   }
-  /** It has no result, and runs until its owner removes it. */
-  protected override onStart() {}
 }
 
 /** A prize on the way. A press tells how to win it. */
@@ -135,10 +133,6 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
     view.tooltipClicked.add(() => this.showMilestoneTooltipAsync(), this, 'Could not tell of a milestone');
     if (this.isPearl && state !== 'Reached') await this.addTreasurePearlMilestoneControllerAsync();
     else if (rewards && state !== 'Reached') await this.showRewardsAsync(rewards);
-  }
-  /** It has no result, and runs until its owner removes it. */
-  protected override async onStartAsync(): Promise<void> {
-    await new Promise<void>((resolve) => void this.stopToken.register(resolve));
   }
 
   async addTreasurePearlMilestoneControllerAsync() {

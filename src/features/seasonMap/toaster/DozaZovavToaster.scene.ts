@@ -1,5 +1,5 @@
-import { box, column, holder, progress, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, column, progress, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 
 const size = [300, 90] as const;
 const words = { size: [146, 24], fontSize: 17, align: 'left' } as const;
@@ -39,7 +39,7 @@ export const dozaZovavToaster = scene({
                       }).with({ size: [146, 14] }),
                     },
                   ),
-                  rewardsHolder: holder(72, 72).with({ look: 'none' }),
+                  rewardsHolder: bare(72, 72),
                 },
               ),
               glitter: sparks({ size, pin: 'center' }),

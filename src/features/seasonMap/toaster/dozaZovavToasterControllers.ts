@@ -50,10 +50,6 @@ export abstract class DozaZovavToasterController extends ViewController<DozaZova
       token: this.disposeToken,
     });
   }
-  /** It has no result, and runs until its owner disposes it. */
-  protected override async onStartAsync(): Promise<void> {
-    await new Promise<void>((resolve) => void this.stopToken.register(resolve));
-  }
 }
 
 /** The way to the next prize, or the prize that the level has brought. */

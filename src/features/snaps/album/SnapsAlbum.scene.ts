@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -14,12 +13,11 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
 
 export const snapsTabButton = tabButtonScene('UserCenterTabButtons/Snaps/icon.object', 'framed picture', 'Photos');
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const line = (words: string, width: number, fontSize = 20) => text(words, { size: [width, fontSize + 8], fontSize });
 const round = (words: string, at: [number, number], pin: 'topLeft' | 'topRight') =>
   button().with({ size: [44, 44], label: words, look: 'circle', fontSize: 22, padding: 0, pin, at });
@@ -95,8 +93,8 @@ export const snapsAlbumScreen = scene({
             {
               leftPaper: picture('card', { tint: 'white', size: [382, 350], at: [0, 0] }),
               rightPaper: picture('card', { tint: 'white', size: [382, 350], at: [382, 0] }),
-              leftPageHolder: bare(page.width, page.height).with({ at: [8, 10] }),
-              rightPageHolder: bare(page.width, page.height).with({ at: [390, 10] }),
+              leftPageHolder: bare(page.width, page.height, { at: [8, 10] }),
+              rightPageHolder: bare(page.width, page.height, { at: [390, 10] }),
               swipeArea: touchArea(764, 350).with({ at: [0, 0], look: 'none' }),
             },
           ),
@@ -137,14 +135,14 @@ export const snapsAlbumPageLayout = scene({
           { look: 'dot', tint: 'white', size: [160, 172], pin: 'center' },
           { ground: picture('tile', { tint: { of: 'Savanna' }, size: [146, 124], pin: 'top', at: [0, 8] }) },
         ),
-        photoHolders: bare(112, 112).with({ pin: 'top', at: [0, 17] }),
+        photoHolders: bare(112, 112, { pin: 'top', at: [0, 17] }),
         photoStates: states(['Unavailable', 'Available', 'New'], {
           fresh: box(
             { look: 'badge', tint: 'stop', size: [52, 26], pin: 'topRight', at: [-4, -2], shownIn: ['New'] },
             { words: label('NEW', { fontSize: 15 }) },
           ),
         }).with({ size: [160, 172], pin: 'center', look: 'none' }),
-        specialFrameHolders: bare(44, 44).with({ pin: 'topLeft', at: [-2, -4] }),
+        specialFrameHolders: bare(44, 44, { pin: 'topLeft', at: [-2, -4] }),
         photoNameTexts: text('Lion', { size: [148, 26], fontSize: 18, color: 'night', pin: 'bottom', at: [0, 9] }),
       }).with({ size: [166, 178], look: 'none', flow: 'stack' }),
     ),
@@ -204,7 +202,7 @@ export const snapsWalkthrough = scene({
       {
         pictures: row(
           { gap: 20 },
-          { stepPictureHolder: bare(150, 150), arrowHolder: bare(110, 110).with({ motion: 'float' }) },
+          { stepPictureHolder: bare(150, 150), arrowHolder: bare(110, 110, { motion: 'float' }) },
         ),
         stepText: text('Spin to walk up the trail beside the machine.', { size: [460, 62], fontSize: 22, lines: 2 }),
         nextBtn: button().with({ size: [200, 56], label: 'Next', tint: 'go' }),

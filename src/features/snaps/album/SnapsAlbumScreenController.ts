@@ -10,9 +10,7 @@ import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { Event } from '#engine/nodes/events';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
-import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
@@ -136,15 +134,11 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
   }
   private async showRewardsAsync(rewards: SkuRewards, holder: ContainerNode) {
     holder.removeAllChildren();
-    await this.photoPrizeFormulaBuilder.buildFormulaAsync(
-      rewards,
-      holder,
-      FormulaPlusColor.White,
-      3,
-      BenefitIconSize.Small,
-      DynamicAssetKey.RewardsCommon,
-      this.disposeToken,
-    );
+    await this.photoPrizeFormulaBuilder.buildFormulaAsync(holder, rewards, {
+      maxCount: 3,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+      token: this.disposeToken,
+    });
   }
   /** What lies open before the player is no longer new. The page keeps its marks until the next visit. */
   private async markAsSeenAsync() {

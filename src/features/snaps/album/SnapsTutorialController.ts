@@ -5,7 +5,6 @@ import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import type { Event } from '#engine/nodes/events';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { IVideoStreamingController } from '../../common/video/VideoStreamingController';
 import { VideoStreamingInfo } from '../../common/video/VideoStreamingInfo';
@@ -100,13 +99,7 @@ export class SnapsTutorialController extends tutorialPopup({
     const rewards =
       rewardType === TutorialRewardType.Set ? album.sets.find(({ id }) => id === setId)?.rewards : album.rewards;
     if (rewards)
-      await this.rewardFormulaBuilder.buildFormulaAsync(
-        rewards,
-        rewardHolder,
-        FormulaPlusColor.White,
-        4,
-        BenefitIconSize.Standard,
-      );
+      await this.rewardFormulaBuilder.buildFormulaAsync(rewardHolder, rewards, { size: BenefitIconSize.Standard });
   }
   private async playVideoAsync() {
     const { videoUrl } = this.tutorialAssets;

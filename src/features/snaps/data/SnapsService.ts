@@ -45,7 +45,7 @@ export class SnapsService extends SnapsServiceBase {
     on(SnapsSpecialMilestoneExpiredEvent, this.onSpecialMilestone),
     on(SnapsSpecialMilestoneReachedEvent, this.onSpecialMilestoneReached),
   );
-  /** Another object for each player. */
+  /** It is another object for each player. */
   private player = {};
   private readonly sprinting = new BookedCall();
   private readonly restarting = new BookedCall();

@@ -23,7 +23,7 @@ import {
   SnapsAlbumInfo,
   SnapsLaneProgress,
   SnapsMilestoneReward,
-  SnapsPhotoInfo,
+  type SnapsPhotoInfo,
   SnapsPhotoOrientationType,
   SnapsPhotoOrientationTypeTools,
   SnapsPickInfo,
@@ -89,15 +89,15 @@ export abstract class SnapsServiceBase {
     rewards: SkuRewards,
     { seenPhotoIds }: SnapsSeenPhotosSetting,
   ): SnapsPhotoInfo {
-    return new SnapsPhotoInfo(
-      photo.id,
-      photo.collected,
-      photo.photoType,
-      seenPhotoIds.includes(photo.id),
-      config?.photoName ?? '',
-      SnapsPhotoOrientationTypeTools.fromText(config?.orientation, SnapsPhotoOrientationType.Straight),
+    return {
+      id: photo.id,
+      available: photo.collected,
+      type: photo.photoType,
+      seen: seenPhotoIds.includes(photo.id),
+      photoName: config?.photoName ?? '',
+      orientation: SnapsPhotoOrientationTypeTools.fromText(config?.orientation, SnapsPhotoOrientationType.Straight),
       rewards,
-    );
+    };
   }
 
   async getSidePanelAssetsAsync(token?: CancellationToken) {

@@ -12,17 +12,15 @@ export enum SnapsPhotoOrientationType {
 }
 export const SnapsPhotoOrientationTypeTools = enumTools('SnapsPhotoOrientationType', SnapsPhotoOrientationType);
 
-export class SnapsPhotoInfo {
-  constructor(
-    readonly id: number,
-    /** The player has collected it. */
-    public available: boolean,
-    readonly type: PhotoType,
-    public seen: boolean,
-    readonly photoName: string,
-    readonly orientation: SnapsPhotoOrientationType,
-    readonly rewards: SkuRewards,
-  ) {}
+export interface SnapsPhotoInfo {
+  readonly id: number;
+  /** The player has collected it. */
+  available: boolean;
+  readonly type: PhotoType;
+  seen: boolean;
+  readonly photoName: string;
+  readonly orientation: SnapsPhotoOrientationType;
+  readonly rewards: SkuRewards;
 }
 
 export class SnapsSetInfo {

@@ -10,7 +10,6 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
@@ -130,7 +129,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     await whenAll([
       assets.tryLoadImageAsync(url, animalHolder, token),
       assets.tryLoadImageAsync(url, photoHolder, token),
-      this.formulaBuilder.buildFormulaAsync(rewards, rewardHolder, FormulaPlusColor.White, 4, BenefitIconSize.Standard),
+      this.formulaBuilder.buildFormulaAsync(rewardHolder, rewards, { size: BenefitIconSize.Standard }),
     ]);
     if (!showSnapScene) view.content_Photo();
     view.snapButtonClicked.add(() => view.content_Photo(), this);

@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   picture,
   row,
   scene,
@@ -13,9 +12,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const go = (words: string) => button('Up', 'Dis').with({ size: [210, 58], label: words, tint: 'go', fontSize: 26 });
 const corner = (pin: 'topLeft' | 'topRight' | 'bottomLeft' | 'bottomRight') =>
   box(
@@ -51,7 +49,7 @@ export const snapsPictureReward = scene({
               frame: box(
                 { look: 'tile', tint: { of: 'Savanna' }, size: [380, 270], flow: 'stack' },
                 {
-                  animalHolder: bare(190, 190).with({ motion: 'float' }),
+                  animalHolder: bare(190, 190, { motion: 'float' }),
                   one: corner('topLeft'),
                   two: corner('topRight'),
                   three: corner('bottomLeft'),
@@ -70,7 +68,7 @@ export const snapsPictureReward = scene({
                   rays: turningRays(460),
                   paper: picture('dot', { tint: 'white', size: [250, 262], pin: 'center', motion: 'springIn' }),
                   ground: picture('tile', { tint: { of: 'Savanna' }, size: [226, 196], pin: 'top', at: [0, 16] }),
-                  photoHolder: bare(160, 160).with({ pin: 'top', at: [0, 34] }),
+                  photoHolder: bare(160, 160, { pin: 'top', at: [0, 34] }),
                   photoNameText: text('Lion', {
                     size: [226, 36],
                     fontSize: 26,
@@ -100,10 +98,7 @@ export const snapsSetComplete = scene({
   nodes: {
     body: column(prizeBody, {
       setCompleteTitleText: text('The savanna is complete!', { size: [600, 34], fontSize: 26 }),
-      print: box(
-        { size: [200, 140] },
-        { rays: turningRays(230), pictureHolder: bare(130, 130).with({ pin: 'center' }) },
-      ),
+      print: box({ size: [200, 140] }, { rays: turningRays(230), pictureHolder: bare(130, 130, { pin: 'center' }) }),
       photos: row(
         { gap: 8 },
         {
@@ -112,7 +107,7 @@ export const snapsSetComplete = scene({
             4,
             container({
               paper: picture('dot', { tint: 'white', size: [92, 96], pin: 'center' }),
-              setPhotoHolders: bare(74, 74).with({ pin: 'center' }),
+              setPhotoHolders: bare(74, 74, { pin: 'center' }),
             }).with({ size: [92, 96], look: 'none', flow: 'stack' }),
           ),
         },
@@ -139,8 +134,8 @@ export const snapsAlbumComplete = scene({
               12,
               container({
                 paper: picture('dot', { tint: 'white', size: [92, 96], pin: 'center' }),
-                photo: holder(74, 74).with({ look: 'none', pin: 'center' }),
-                frame: holder(30, 30).with({ look: 'none', pin: 'topLeft' }),
+                photo: bare(74, 74, { pin: 'center' }),
+                frame: bare(30, 30, { pin: 'topLeft' }),
               }).with({ size: [92, 96], look: 'none', flow: 'stack' }),
               1,
             ),
@@ -165,7 +160,7 @@ export const snapsReComplete = scene({
           body: column(
             { gap: 12, shownIn: ['Intro'] },
             {
-              pictureHolder: bare(150, 150).with({ motion: 'float' }),
+              pictureHolder: bare(150, 150, { motion: 'float' }),
               line1Text: text('Your album is complete.', { size: [480, 32], fontSize: 24 }),
               line2Text: text('Start again, and win all prizes once more!', {
                 size: [480, 60],
@@ -196,7 +191,7 @@ const offer = states(['Show', 'Hide'], {
         },
       ),
       boostersTexts: text('{0} boosters', { fontSize: 27, size: [210, 36] }),
-      benefitHolders: holder(210, 56).with({ look: 'none' }),
+      benefitHolders: bare(210, 56),
       buyBtns: button()
         .with({ size: [180, 58], tint: 'go' })
         .containing({ priceTexts: text('$1.99', { fontSize: 28, size: [150, 36] }) }),

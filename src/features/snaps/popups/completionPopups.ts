@@ -5,7 +5,6 @@ import { inject } from '#core/di/inject';
 import { whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
@@ -55,15 +54,10 @@ abstract class CompletionPopupController<V extends SnapsSetCompletePopup | Snaps
   protected async offerAsync({ rewards, isBooked }: SnapsSetCompleteParams | SnapsAlbumCompletePopupParams) {
     const { view } = this;
     const { rewardHolder } = view.nodes;
-    await this.formulaBuilder.buildFormulaAsync(
-      rewards,
-      rewardHolder,
-      FormulaPlusColor.White,
-      4,
-      BenefitIconSize.Standard,
-      undefined,
-      this.disposeToken,
-    );
+    await this.formulaBuilder.buildFormulaAsync(rewardHolder, rewards, {
+      size: BenefitIconSize.Standard,
+      token: this.disposeToken,
+    });
     const collectAsync = async () => {
       view.collectBtn_Dis();
       await this.presenter.collectAsync(rewards, rewardHolder, { context: view, isBooked });

@@ -14,7 +14,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { widgetScene } from '../../common/sidebar/widgetScene';
 import { gamePanelSize } from '../../common/sidePanel/panelLayout';
 
@@ -188,12 +188,7 @@ export const snapsCharacter = scene({
                     }),
                   },
                 ),
-                bubbleChatRewardHolder: holder(90, 26).with({
-                  look: 'none',
-                  pin: 'top',
-                  at: [0, -26],
-                  shownIn: ['TextAndReward'],
-                }),
+                bubbleChatRewardHolder: bare(90, 26, { pin: 'top', at: [0, -26], shownIn: ['TextAndReward'] }),
               }).with({ size: [102, 48] }),
             },
           ),
@@ -214,7 +209,7 @@ export const snapsMilestone = scene({
   size: [trail.width, 90],
   nodes: {
     pole: picture('pill', { tint: { of: 'pole' }, size: [10, 78], pin: 'bottom' }),
-    rewardHolder: holder(30, 30).with({ look: 'none', pin: 'bottom', at: [0, 8] }),
+    rewardHolder: bare(30, 30, { pin: 'bottom', at: [0, 8] }),
     leftBtn: sign(1).containing({ leftText: signText() }),
     rightBtn: sign(56).containing({ rightText: signText() }),
     handIndicator: states(['Hide', 'Show'], {
@@ -247,7 +242,7 @@ export const snapsFootprints = scene({
         },
       },
     ).with({ size: [trail.width, 110], at: [0, 0] }),
-    animalHolder: holder(44, 44).with({ look: 'none', at: [32, 0], motion: 'float' }),
+    animalHolder: bare(44, 44, { at: [32, 0], motion: 'float' }),
   },
 });
 
@@ -257,7 +252,7 @@ export const snapsWidget = widgetScene('WidgetSidebar/Widgets/snaps.object', {
     {
       nodes: {
         glitter: sparks({ size: [70, 60], pin: 'center', shownIn: ['Jump'] }),
-        widgetHolder: holder(50, 50).with({ look: 'none', pin: 'top' }),
+        widgetHolder: bare(50, 50, { pin: 'top' }),
         progressText: text('0/12', { size: [70, 20], fontSize: 15, pin: 'bottom' }),
       },
     },

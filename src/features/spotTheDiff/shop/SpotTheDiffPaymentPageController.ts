@@ -6,7 +6,6 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { formatComposite } from '#engine/text/numericPattern';
 import { StdTilesCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PaymentType } from '#framework/enums/PaymentType';
@@ -14,6 +13,7 @@ import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { paymentPagePopup } from '../../common/payments/pages/PaymentPagePopupControllerBase';
+import { showGoods } from '../../common/payments/pages/showGoods';
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
 import { ISpotTheDiffService } from '../data/SpotTheDiffService';
 import { SpotTheDiffExceptionHandler } from '../data/spotTheDiffServices';
@@ -25,15 +25,8 @@ export class SpotTheDiffPaymentPageUiControl extends ui(PopupV3Layout<PurchasePo
   override defaultResult = PurchasePopupResult.UserCanceled;
 
   showOffers(options: readonly StdTilesCurrencyInfo[], prices: ICurrencyRenderingStrategy) {
-    const { offers, tilesTexts, priceTexts } = this.nodes;
-    for (const [place, offer] of offers.entries()) {
-      const option = options[place];
-      offer.postStateMachineEvent(option ? 'Show' : 'Hide');
-      if (!option) continue;
-      const tiles = tilesTexts[place]!;
-      tiles.text = formatComposite(tiles.text, option.stdTilesSkuData?.amount ?? 0);
-      priceTexts[place]!.text = prices.renderPrice(option.cost);
-    }
+    const goods = options.map(({ stdTilesSkuData, cost }) => ({ amount: stdTilesSkuData?.amount ?? 0, cost }));
+    showGoods(this.nodes, goods, prices);
   }
 }
 

@@ -1,5 +1,5 @@
 import { button, label, picture, row, scene, states } from '#engine/scene/contract';
-import { bare } from '../NewStore.scene';
+import { bare } from '#engine/scene/pieces';
 
 const size = [760, 50] as const;
 const strip = { look: 'panel', size, gap: 12, padding: 0, pin: 'center' } as const;

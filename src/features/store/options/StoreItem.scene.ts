@@ -12,8 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
-import { bare } from '../NewStore.scene';
+import { bare, thing } from '#engine/scene/pieces';
 
 const size = [248, 206] as const;
 const whole = { size, pin: 'center', flow: 'stack' } as const;
@@ -52,7 +51,7 @@ export const storeItem = scene({
       upgraded: picture('card', { tint: 'raised', size, shownIn: ['Transition'] }),
     }).with(whole),
     storeItemUpperStates: custom('upperBackGroundHolder', 112, 'top'),
-    lowerHolder: bare(240, 52).with({ pin: 'bottom' }),
+    lowerHolder: bare(240, 52, { pin: 'bottom' }),
     rays: picture('rays', { tint: 'white', size: [200, 124], pin: 'top', at: [0, 0] }),
     entrance: timed(
       { Idle: 0, Enter: 300 },
@@ -65,8 +64,8 @@ export const storeItem = scene({
         },
       },
     ).with({ size: [96, 96], pin: 'top', at: [0, 10] }),
-    benefitsHolder: bare(70, 70).with({ pin: 'topLeft', at: [4, 34] }),
-    rewardsHolder: bare(70, 70).with({ pin: 'topRight', at: [4, 34] }),
+    benefitsHolder: bare(70, 70, { pin: 'topLeft', at: [4, 34] }),
+    rewardsHolder: bare(70, 70, { pin: 'topRight', at: [4, 34] }),
     plate: picture('pill', { tint: 'night', size: [216, 38], pin: 'top', at: [0, 112] }),
     coinsStates: states(['NormalCoins', 'BigCoins', 'CrossedCoinsIntro'], {
       amount: box(
@@ -115,22 +114,22 @@ export const storeItem = scene({
       at: [16, 119],
     }),
     leftLabelStates: states(['Custom', 'Upgrade'], {
-      leftBadgeHolder: bare(36, 36).with({ shownIn: ['Custom'] }),
-      cornerHolder: bare(36, 36).with({ shownIn: ['Upgrade'] }),
+      leftBadgeHolder: bare(36, 36, { shownIn: ['Custom'] }),
+      cornerHolder: bare(36, 36, { shownIn: ['Upgrade'] }),
     }).with({ size: [36, 36], flow: 'stack', pin: 'topLeft', at: [6, 4] }),
     // All benefits, where more belong to the option than stand beside its picture.
     listStates: states(['None', 'Closed', 'Open'], {
       moreBtn: corner('Closed').containing({
         moreText: text('+2', { look: 'dot', tint: 'raised', size: [36, 36], fontSize: 16, pin: 'center' }),
         arrowBtnmoreBtnStatestransitionArrowButton: states(['TransitionBack', 'Transition'], {
-          moreUpgradeHolder: bare(36, 36).with({ shownIn: ['Transition'] }),
+          moreUpgradeHolder: bare(36, 36, { shownIn: ['Transition'] }),
         }).with({ pin: 'center' }),
         arrowBtnmoreBtnStates: custom('moreButtonUpHolder', 36, 'center'),
         arrowBtnPersonalmoreBtnStates: custom('personalMoreButtonUpHolder', 36, 'center'),
       }),
       listPlate: picture('field', { size: [236, 88], pin: 'top', at: [0, 21], shownIn: ['Open'] }),
-      moreBenefitsHolder: bare(236, 88).with({ pin: 'top', at: [0, 21], shownIn: ['Open'] }),
-      listHolder: bare(228, 70).with({ pin: 'top', at: [0, 24], shownIn: ['Open'] }),
+      moreBenefitsHolder: bare(236, 88, { pin: 'top', at: [0, 21], shownIn: ['Open'] }),
+      listHolder: bare(228, 70, { pin: 'top', at: [0, 24], shownIn: ['Open'] }),
       scrollBar: scrollBar(212, 8)
         .with({ pin: 'top', at: [0, 97], shownIn: ['Open'] })
         .containing({ thumb: sprite('dot', { tint: 'accent', size: [48, 8], at: [0, 0] }) }),
@@ -159,15 +158,15 @@ export const storeItem = scene({
       ribbon: box(
         { look: 'badge', size: [108, 26] },
         {
-          ribbonHolder: bare(108, 26).with({ pin: 'center' }),
+          ribbonHolder: bare(108, 26, { pin: 'center' }),
           ribbonText: text('Best value', { size: [98, 22], fontSize: 15, pin: 'center' }),
         },
       ),
     }).with({ pin: 'topRight', at: [-4, -6] }),
-    timerHolder: bare(104, 26).with({ pin: 'topLeft', at: [6, 6] }),
+    timerHolder: bare(104, 26, { pin: 'topLeft', at: [6, 6] }),
     topStickTransition: states(['BackTransitionTop', 'TransitionTop'], {
-      usualTopStickHolder: bare(120, 24).with({ shownIn: ['BackTransitionTop'] }),
-      topStickHolder: bare(120, 24).with({ shownIn: ['TransitionTop'] }),
+      usualTopStickHolder: bare(120, 24, { shownIn: ['BackTransitionTop'] }),
+      topStickHolder: bare(120, 24, { shownIn: ['TransitionTop'] }),
     }).with({ pin: 'top' }),
   },
 });

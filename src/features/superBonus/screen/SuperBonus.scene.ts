@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -16,14 +15,13 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
-import { amount, shining, thing, turningRays } from '#engine/scene/pieces';
+import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
 export const wheelSide = 440;
 export const innerSide = 224;
 
 /** A node that only real art fills, with light or sound. */
 const cue = <const L extends readonly string[]>(...list: L) => states(list).with({ size: [1, 1], at: [0, 0] });
-const clear = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const line = (words: string, fontSize: number, width = 270, looks?: Looks) =>
   text(words, { size: [width, Math.round(1.25 * fontSize)], fontSize, color: 'text', ...looks });
 const gold = (words: string, fontSize: number, width: number) => line(words, fontSize, width, { color: 'gold' });
@@ -192,7 +190,7 @@ export const superBonusScreen = scene({
                 roll: page('Roll', {
                   diceSpotlight: timed(
                     { Idle: 0, OUTRO: 300 },
-                    { nodes: { diceAnimationPlaceholder: clear(120, 120) } },
+                    { nodes: { diceAnimationPlaceholder: bare(120, 120) } },
                   ).with({ size: [120, 120] }),
                   remainingText: line('{0} more to the jackpot', 20),
                   rollBtn: button('Up', 'Dis').with(big),
@@ -210,7 +208,7 @@ export const superBonusScreen = scene({
                 offer: page('SpinFor', {
                   words: picture({ words: 'Go gold!' }, { size: [200, 44] }),
                   why: label('A wheel with richer wedges', { size: [270, 22], fontSize: 18 }),
-                  benefitsHolder: clear(270, 44),
+                  benefitsHolder: bare(270, 44),
                   oldCostText: line('Was {0}', 16),
                   spinForBtn: priced('').containing({ priceText: line('Spin for {0}', 24, 210) }),
                   noThanksBtn: button().with({ label: 'No thanks', tint: 'raised', size: [160, 44] }),
@@ -221,7 +219,7 @@ export const superBonusScreen = scene({
         ),
       },
     ),
-    coinsPlaceholder: clear(60, 60).with({ pin: 'center', at: [230, 90] }),
+    coinsPlaceholder: bare(60, 60, { pin: 'center', at: [230, 90] }),
     ballStopWinSounds: cue('Idle', 'INIT', 'BALL_STOP_WIN_2'),
     soundTypeStates: cue('Idle', 'GOLD_SOUND'),
     wheelEffectsStates: cue('Idle', 'ANIM_CENTER_STATE'),

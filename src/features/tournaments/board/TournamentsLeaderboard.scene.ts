@@ -1,16 +1,5 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  type NodeContracts,
-  picture,
-  row,
-  scene,
-  states,
-  text,
-} from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, column, type NodeContracts, picture, row, scene, states, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { leaderboardNodes, placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { infoBtn } from '../popups/TournamentPopups.scene';
 
@@ -18,7 +7,6 @@ const width = 700;
 const height = 400;
 const rowWidth = width - 14;
 export const rowHeight = 66;
-const bare = (wide: number, high: number) => holder(wide, high).with({ look: 'none' });
 
 export const tournamentsLeaderboardPopup = scene({
   path: 'Tournaments/Leaderboard/popup.object',
@@ -72,8 +60,8 @@ const user = <const N extends NodeContracts>(path: string, nameWidth: number, re
           score: box(
             { size: [140, 44] },
             {
-              scoreBackgroundHolder: bare(44, 44).with({ pin: 'left' }),
-              featureIconHolder: bare(30, 30).with({ pin: 'left', at: [7, 0] }),
+              scoreBackgroundHolder: bare(44, 44, { pin: 'left' }),
+              featureIconHolder: bare(30, 30, { pin: 'left', at: [7, 0] }),
               scoreText: text('1,000', { size: [88, 28], fontSize: 20, pin: 'right' }),
             },
           ),

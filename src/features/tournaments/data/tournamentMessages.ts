@@ -4,7 +4,7 @@ import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 
 /** Asks for the popup that fits the phase. */
 export class OpenCurrentActiveTournamentPopupEvent {}
-/** The same after a press. */
+/** The player has pressed for that popup. */
 export class OpenCurrentActiveTournamentPopupClickedEvent {}
 
 // Each asks for one popup.

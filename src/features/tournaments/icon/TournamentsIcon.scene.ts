@@ -3,7 +3,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   type NodeContracts,
   picture,
@@ -14,7 +13,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 
 const face = [80, 78] as const;
 const time = { fontSize: 13 } as const;
@@ -57,16 +57,7 @@ export const tournamentsLobbyIcon = scene({
         { size: [76, 18], pin: 'center', gap: 3, padding: 0, shownIn: ['Daily'] },
         { daysText: text('2', { size: [14, 16], ...time }), unit: label('days', { size: [32, 16], ...time }) },
       ),
-      hours: row(
-        { size: [76, 18], pin: 'center', gap: 0, padding: 0, shownIn: ['Hourly'] },
-        {
-          hoursText: text('23', { size: [22, 16], ...time }),
-          firstColon: label(':', { size: [4, 16], ...time }),
-          minutesText: text('59', { size: [18, 16], ...time }),
-          secondColon: label(':', { size: [4, 16], ...time }),
-          secondsText: text('59', { size: [18, 16], ...time }),
-        },
-      ),
+      hours: row({ size: [76, 18], pin: 'center', gap: 0, padding: 0, shownIn: ['Hourly'] }, clockNodes(13, [20, 16])),
     }).with({ size: [76, 18], pin: 'bottom', at: [0, 1] }),
     scoreStates: timed(
       { Hide: 0, Show: 900, Outro: 300 },
@@ -93,7 +84,7 @@ export const tournamentsScorePopup = scene({
             { look: 'window', size: [280, 190], gap: 4, pin: 'center' },
             {
               words: label('Tournament points!', { size: [260, 30], fontSize: 22 }),
-              widgetHolder: holder(...face).with({ look: 'none' }),
+              widgetHolder: bare(...face),
             },
           ),
         },
@@ -133,7 +124,7 @@ export const tournamentsTopPanelIcon = scene({
           }).with({ size: [28, 24], pin: 'topRight', at: [-4, -4] }),
         }),
     }).with({ size: [64, 64], at: [0, 0] }),
-    tooltipPlaceHolder: holder(10, 10).with({ look: 'none', at: [0, 0], overlaps: true }),
+    tooltipPlaceHolder: bare(10, 10, { at: [0, 0], overlaps: true }),
   },
 });
 

@@ -1,18 +1,5 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  label,
-  progress,
-  row,
-  scene,
-  series,
-  sparks,
-  states,
-  text,
-} from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, progress, row, scene, series, sparks, states, text } from '#engine/scene/contract';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { goBtn } from '../../common/popups/messageScene';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
@@ -26,7 +13,6 @@ export const infoBtn = button().with({
   pin: 'topLeft',
   at: [14, 14],
 });
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const timeLeft = (before: string) =>
   row(
     { gap: 8, padding: 0, size: [460, 30] },

@@ -1,9 +1,9 @@
-import { button, column, holder, row, scene, states, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { button, column, row, scene, states, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { toasterSize, widgetScene } from '../../common/sidebar/widgetScene';
 
 export const tournamentWidget = widgetScene('WidgetSidebar/Widgets/tournaments.object', {
-  widgetHolder: holder(80, 78).with({ look: 'none', pin: 'center' }),
+  widgetHolder: bare(80, 78, { pin: 'center' }),
 });
 
 const { width, height } = toasterSize;

@@ -124,7 +124,10 @@ export class SpotsController extends UiController {
     if (existingRewards.includes(SkuId.GuardianUpgradedPrize))
       return this.controlFactory.createAndInitializeAsync(TreasureHuntUpgradedPrizeUiControl, place);
     const [skuId] = existingRewards;
-    return this.icons.buildIconAsync(skuId!, rewards, BenefitIconSize.Standard, DynamicAssetKey.RewardsCommon);
+    return this.icons.buildIconAsync(skuId!, rewards, {
+      size: BenefitIconSize.Standard,
+      dynamicAssetKey: DynamicAssetKey.RewardsCommon,
+    });
   }
   /** Where the player stands on that spot. */
   getPlayerSpotPosition(index: number): IPoint {

@@ -3,7 +3,6 @@ import {
   button,
   clipped,
   column,
-  holder,
   label,
   layout,
   picture,
@@ -16,13 +15,11 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Length, Looks } from '#engine/scene/looks';
+import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
-import { stepWheelNodes } from '../../common/barGames/board/boardPieces';
+import { corner, overPlace, stepWheelNodes } from '../../common/barGames/board/boardPieces';
 
 export const stageSize = [600, 500] as const;
-const bare = (width: Length, height: Length) => holder(width, height).with({ look: 'none', overlaps: true });
-const corner = { size: [44, 44], padding: 0, fontSize: 22 } as const;
 
 export const treasureHuntMain = scene({
   path: 'TreasureHunt/MainScene/scene.object',
@@ -60,7 +57,7 @@ export const treasureHuntMain = scene({
         guardianPrize: states(['Show', 'Hide'], {
           chest: thing('treasure chest', 64, { motion: 'float' }),
           prizeWords: label('He keeps', { fontSize: 18, color: 'gold', size: [84, 26] }),
-          guardianPrizeHolder: bare(110, 84),
+          guardianPrizeHolder: overPlace(110, 84),
         }).with({ size: [290, 84], flow: 'row', gap: 12 }),
       },
     ),
@@ -74,7 +71,7 @@ export const treasureHuntMain = scene({
               { size: [200, 214] },
               {
                 boardWheel: states(['Show', 'Hide'], stepWheelNodes).with({ size: [200, 212], at: [0, 0] }),
-                guardianWheelHolder: bare(200, 212).with({ at: [0, 0] }),
+                guardianWheelHolder: overPlace(200, 212).with({ at: [0, 0] }),
                 chargeWheel: timed(
                   { Rest: 0, Charge: 700 },
                   {
@@ -119,7 +116,7 @@ export const treasureHuntMain = scene({
         stage: box(
           { size: stageSize },
           {
-            content: bare(...stageSize).with({ at: [0, 0] }),
+            content: overPlace(...stageSize).with({ at: [0, 0] }),
             transition: timed(
               { Rest: 0, Travel: 700 },
               {
@@ -150,11 +147,11 @@ export const treasureHuntBoard = scene({
   size: stageSize,
   nodes: {
     boardWindow: clipped(...stageSize).containing({
-      backBoardHolder: bare(...stageSize).with({ at: [0, 0] }),
-      middleBoardHolder: bare(...stageSize).with({ at: [0, 0] }),
-      frontBoardHolder: bare(...stageSize).with({ at: [0, 0] }),
-      tileAnimator: bare(...stageSize).with({ at: [0, 0] }),
-      tileHolder: bare(...stageSize)
+      backBoardHolder: overPlace(...stageSize).with({ at: [0, 0] }),
+      middleBoardHolder: overPlace(...stageSize).with({ at: [0, 0] }),
+      frontBoardHolder: overPlace(...stageSize).with({ at: [0, 0] }),
+      tileAnimator: overPlace(...stageSize).with({ at: [0, 0] }),
+      tileHolder: overPlace(...stageSize)
         .with({ at: [0, 0] })
         .containing({
           spotsHolder: layout({
@@ -260,7 +257,7 @@ export const spotHolder = scene({
   max: 4,
   root: 'layoutElement',
   size: [stageSize[0], spotHeight],
-  nodes: { holder: bare(...spotSize).with({ at: [0, 0] }) },
+  nodes: { holder: overPlace(...spotSize).with({ at: [0, 0] }) },
 });
 const platform = (board: string, tint: Looks['tint']) =>
   picture('tile', { size: [146, 84], pin: 'center', tint, shownIn: [board] });
@@ -277,7 +274,7 @@ export const tileSpot = scene({
     }).with({ size: spotSize, at: [0, 0], flow: 'stack' }),
     rewardItems: states(['Empty', 'Reward', 'Claim'], {
       plate: picture('tile', { size: [130, 70], tint: 'panel', pin: 'center', shownIn: ['Reward', 'Claim'] }),
-      iconHolder: bare(62, 62).with({ pin: 'center', at: [-32, 0], shownIn: ['Reward'] }),
+      iconHolder: overPlace(62, 62).with({ pin: 'center', at: [-32, 0], shownIn: ['Reward'] }),
       rewardValueText: text('10K', {
         fontSize: 22,
         color: 'gold',
@@ -287,7 +284,7 @@ export const tileSpot = scene({
         shownIn: ['Reward', 'Claim'],
       }),
     }).with({ size: spotSize, at: [0, 0], flow: 'stack' }),
-    claimHolder: bare(110, 84).with({ pin: 'center' }),
+    claimHolder: overPlace(110, 84).with({ pin: 'center' }),
     rewardIndicator: timed(
       { Rest: 0, BenefitCollect: 450 },
       { nodes: { stars: sparks({ size: [180, 120], pin: 'center', shownIn: ['BenefitCollect'] }) } },

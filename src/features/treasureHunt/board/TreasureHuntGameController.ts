@@ -1,5 +1,4 @@
-import { UiController } from '#app/ui/controllers/UiController';
-import type { UiController as AnyUiController } from '#app/ui/controllers/UiController';
+import { UiController, type UiController as AnyUiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';

@@ -1,7 +1,6 @@
 import {
   box,
   button,
-  holder,
   label,
   picture,
   progress,
@@ -13,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { stepWheelOf } from '../../common/barGames/board/boardPieces';
 import { stageSize } from './TreasureHuntBoard.scene';
 
@@ -79,7 +78,7 @@ export const treasureHuntMiniGame = scene({
     }),
     healthBar: progress({ size: [380, 28], tint: 'stop', pin: 'top', at: [0, 16] }),
     healthText: text('Damage {0} of {1}', { fontSize: 19, size: [340, 26], pin: 'top', at: [0, 17], overlaps: true }),
-    shotPrizeHolder: holder(120, 90).with({ look: 'none', pin: 'center', at: [0, 30], overlaps: true }),
+    shotPrizeHolder: bare(120, 90, { pin: 'center', at: [0, 30], overlaps: true }),
     walkthrough: states(['Hide', 'Page1', 'Page2', 'Page3'], {
       bubble: row(
         { look: 'window', size: [580, 84], gap: 8, padding: 8, pin: 'center' },

@@ -1,9 +1,9 @@
-import { holder, picture, scene, text } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { picture, scene, text } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { shelfOf } from '../../common/barGames/extraPicks/ExtraPicks.scene';
 
 export const treasureHuntExtraWheels = shelfOf('TreasureHunt/3PP/screen.object', 'wheels', {
-  wheelHolders: holder(100, 100).with({ look: 'none', pin: 'center' }),
+  wheelHolders: bare(100, 100, { pin: 'center' }),
 });
 export const paymentWheelIcon = scene({
   path: 'TreasureHunt/3PP/wheel.object',

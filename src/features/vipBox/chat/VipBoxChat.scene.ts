@@ -13,7 +13,7 @@ import {
   text,
   textEditor,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const chatLayout = {
   width: 720,
@@ -42,7 +42,7 @@ export const vipBoxChat = scene({
           {
             frame: box(
               { size: [60, 60], look: 'tile', tint: 'raised' },
-              { photoPlaceholder: holder(52, 52).with({ look: 'none', pin: 'center' }) },
+              { photoPlaceholder: bare(52, 52, { pin: 'center' }) },
             ),
             about: column(
               { size: [500, 60], gap: 0, align: 'left' },
@@ -70,7 +70,7 @@ export const vipBoxChat = scene({
           },
         ),
         ground: picture('field', { size: [width, areaHeight], at: [0, 72] }),
-        chatArea: holder(rowWidth, areaHeight - 12).with({ look: 'none', at: [6, 78] }),
+        chatArea: bare(rowWidth, areaHeight - 12, { at: [6, 78] }),
         chatScrollBar: scrollBar(8, areaHeight - 16)
           .with({ at: [width - 12, 80] })
           .containing({ thumb: sprite('dot', { tint: 'accent', size: [8, 48], at: [0, 0] }) }),
@@ -88,7 +88,7 @@ export const vipBoxChat = scene({
             }),
             sendBtn: button('Up', 'Dis').with({ tint: 'go', size: [140, 56], at: [width - 140, 0], fontSize: 22 }),
           }),
-        blobPlaceholder: holder(420, 56).with({ look: 'none', at: [20, areaHeight + 20] }),
+        blobPlaceholder: bare(420, 56, { at: [20, areaHeight + 20] }),
       },
     ),
     closeBtn: button(),
@@ -143,11 +143,9 @@ export const vipBoxNotDeliveredMessage = scene({
   nodes: {
     bubble: sprite('tile', { tint: 'stop', size: [bubbleWidth, 50], at: [0, 0] }),
     messageText: text('Hello!', message),
-    notice: holder(120, 44)
-      .with({ look: 'none', at: [0, 0] })
-      .containing({
-        sign: thing('warning', 24, { pin: 'left' }),
-        words: label('Not delivered', { size: [90, 20], fontSize: 13, pin: 'right' }),
-      }),
+    notice: bare(120, 44, { at: [0, 0] }).containing({
+      sign: thing('warning', 24, { pin: 'left' }),
+      words: label('Not delivered', { size: [90, 20], fontSize: 13, pin: 'right' }),
+    }),
   },
 });

@@ -4,7 +4,6 @@ import {
   checkBox,
   column,
   container,
-  holder,
   label,
   picture,
   progress,
@@ -14,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const vipCenterLayout = {
   width: 768,
@@ -58,22 +57,16 @@ export const vipCenterMainScreen = scene({
       {
         groupStates: states(['VipCenter', 'NewsFeed'], {
           crown: thing('crown', 48, { at: [0, 0], shownIn: ['VipCenter'] }),
-          newsFeedLogoHolder: holder(sidebarItemSize.width, 48).with({
-            look: 'none',
-            at: [0, 0],
-            shownIn: ['NewsFeed'],
-          }),
+          newsFeedLogoHolder: bare(sidebarItemSize.width, 48, { at: [0, 0], shownIn: ['NewsFeed'] }),
         }).with({ size: [sidebarItemSize.width, 48], at: [0, 0] }),
-        tabsStates: states(['Tabs', 'NoTabs'], { tabsHolder: holder(360, 46).with({ look: 'none', at: [0, 0] }) }).with(
-          {
-            size: [360, 46],
-            at: [contentLeft, 0],
-          },
-        ),
-        timerHolder: holder(168, 46).with({ look: 'none', at: [contentLeft + 372, 0] }),
-        sidebarHolder: holder(sidebarItemSize.width, contentSize.height).with({ look: 'none', at: [0, top] }),
-        backgroundHolder: holder(contentSize.width, contentSize.height).with({ look: 'none', at: [contentLeft, top] }),
-        contentHolder: holder(contentSize.width, contentSize.height).with({ look: 'none', at: [contentLeft, top] }),
+        tabsStates: states(['Tabs', 'NoTabs'], { tabsHolder: bare(360, 46, { at: [0, 0] }) }).with({
+          size: [360, 46],
+          at: [contentLeft, 0],
+        }),
+        timerHolder: bare(168, 46, { at: [contentLeft + 372, 0] }),
+        sidebarHolder: bare(sidebarItemSize.width, contentSize.height, { at: [0, top] }),
+        backgroundHolder: bare(contentSize.width, contentSize.height, { at: [contentLeft, top] }),
+        contentHolder: bare(contentSize.width, contentSize.height, { at: [contentLeft, top] }),
         marker: container({}).with({ look: 'none', size: [1, 1], at: [contentLeft, top] }),
         upStates: timed({ Show: 200, Hide: 200 }, { nodes: { arrowUpBtn: arrow('up arrow') } }).with({
           size: [44, 60],
@@ -176,7 +169,7 @@ export const vipCenterSidebarItem = scene({
     thumbBtn: button()
       .with({ look: 'tile', tint: 'raised', size: [thumb.width, thumb.height], at: [2, 2] })
       .containing({
-        pictureHolder: holder(thumb.width - 12, 44).with({ look: 'none', at: [6, 3] }),
+        pictureHolder: bare(thumb.width - 12, 44, { at: [6, 3] }),
         videoStates: states(['Hide', 'Show'], { clip: thing('clapper board', 40) }).with({
           size: [40, 40],
           at: [(thumb.width - 40) / 2, 5],
@@ -223,7 +216,7 @@ export const vipCenterImageItem = scene({
   path: 'VipCenter/MainScreen/imageItem.object',
   nodes: {
     rays: picture('rays', { size: [inner.width, inner.height], at: [16, 16], opacity: 0.5 }),
-    imageHolder: holder(inner.width, inner.height).with({ look: 'none', at: [16, 20] }),
+    imageHolder: bare(inner.width, inner.height, { at: [16, 20] }),
     titleText: text('Welcome to the club!', title),
     actionStates: states(['Show', 'Hide'], { actionBtn: callToAction('Show me') }).with({
       size: [contentItemSize.width, contentItemSize.height],
@@ -238,7 +231,7 @@ export const vipCenterOfferItem = scene({
   path: 'VipCenter/MainScreen/offerItem.object',
   nodes: {
     rays: picture('rays', { tint: 'gold', size: [inner.width, inner.height], at: [16, 16], opacity: 0.7 }),
-    imageHolder: holder(inner.width, inner.height).with({ look: 'none', at: [16, 20] }),
+    imageHolder: bare(inner.width, inner.height, { at: [16, 20] }),
     titleText: text('Special offer', { ...title, color: 'gold' }),
     buyBtn: callToAction('See the offer'),
   },
@@ -246,7 +239,7 @@ export const vipCenterOfferItem = scene({
 
 const videoLooks = (words: string) => ({
   videoGround: picture('panel', { size: [inner.width, inner.height + 8], at: [16, 14] }),
-  videoHolder: holder(inner.width - 12, inner.height - 4).with({ look: 'none', at: [22, 20] }),
+  videoHolder: bare(inner.width - 12, inner.height - 4, { at: [22, 20] }),
   videoBtn: button().with({ look: 'none', label: '', size: [inner.width, inner.height], at: [16, 14] }),
   videoStates: states(['Loading', 'Playing', 'Ended', 'Failed'], {
     loading: thing('hourglass not done', 90, { shownIn: ['Loading'], motion: 'pulse' }),

@@ -1,7 +1,6 @@
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
-import { isCanceled } from '#core/tasks/CancellationToken';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { VurevidMilestoneThresholdsDto, VurevidRunInfoDto } from '#framework/api/teamRace/vurevidRecords';
 import { VurevidCycleType } from '#framework/enums/VurevidCycleType';

@@ -1,8 +1,7 @@
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { isCanceled } from '#core/tasks/CancellationToken';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { IVurevidApi } from '#framework/api/teamRace/VurevidApi';
 import type { VurevidRunStateDto } from '#framework/api/teamRace/vurevidRecords';
 import { VurevidCycleType } from '#framework/enums/VurevidCycleType';

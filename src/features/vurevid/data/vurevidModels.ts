@@ -169,7 +169,7 @@ export class Vurevid2FinalRaceResultsState {
 export class VurevidCommandProgressModel {
   constructor(
     readonly currentScore = 0,
-    /** The last milestone's. */
+    /** The score that reaches the last milestone. */
     readonly targetScore = 0,
   ) {}
 }

@@ -1,7 +1,7 @@
 /** What one milestone of the team's way is for the player. */
 export enum VurevidMilestoneState {
   NotActive,
-  /** The next one to reach. */
+  /** The milestone that comes next. */
   Target,
   /** Its reward waits. */
   Reached,

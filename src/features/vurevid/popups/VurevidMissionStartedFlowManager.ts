@@ -38,7 +38,7 @@ export class VurevidMissionStartedFlowManager {
     await this.showMissionStartedPopupAsync(context);
     return true;
   }
-  /** The same for the lobby. */
+  /** Queues the popup in the lobby, where others may come first. */
   async checkForTooltipAndPopupFlow() {
     if (!this.gate.isFeatureReady || !this.isDue) return;
     const { VurevidMissionStartedPopupController } = await import('./vurevidPopupControllers');

@@ -1,5 +1,5 @@
-import { box, button, column, holder, label, row, scene, series, states, text } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { box, button, column, label, row, scene, series, states, text } from '#engine/scene/contract';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { sea } from '../art';
@@ -73,7 +73,7 @@ export const vurevidMissionStartedPopup = scene({
         view: sea(seaSize, {
           ship,
           island: thing('desert island', 110, { at: [320, 64] }),
-          prizeHolder: holder(90, 84).with({ look: 'none', at: [400, 62] }),
+          prizeHolder: bare(90, 84, { at: [400, 62] }),
         }),
         goalText: text('Carry your team to 1,000 points!', { size: [480, 32], fontSize: 24, color: 'gold' }),
         thresholdText: text('Score {0} points yourself to win a share', { size: [480, 28], fontSize: 19 }),
@@ -112,7 +112,7 @@ const rewardScene = (path: string, title: string, of: string) =>
         {
           hero: shining(of, 120),
           placeText: text('You are number 2 of your team', { size: [440, 30], fontSize: 21 }),
-          rewardHolder: holder(420, 120).with({ look: 'none' }),
+          rewardHolder: bare(420, 120),
           collectBtn: button('Up', 'Dis').with({ size: [240, 58], fontSize: 26, tint: 'go' }),
         },
       ),
@@ -137,7 +137,7 @@ export const vurevid2FinalRaceResultsPopup = scene({
       { gap: 10 },
       {
         rankText: text('Your team came in 2nd!', { size: [560, 36], fontSize: 27, color: 'gold' }),
-        rivalryHolder: holder(600, 250).with({ look: 'none' }),
+        rivalryHolder: bare(600, 250),
         okBtn: goBtn('Continue'),
       },
     ),
@@ -146,7 +146,7 @@ export const vurevid2FinalRaceResultsPopup = scene({
 });
 
 const podiumPlaces = 3;
-const badgeHolder = holder(84, 84).with({ look: 'none' });
+const badgeHolder = bare(84, 84);
 /** The three best teams with the chests that they won; without chests for a player who has scored too little. */
 export const vurevid2FinalPopupRivalry = scene({
   path: 'Vurevid2/FinalPopup/rivalry{NoThreshold}.object',
@@ -169,7 +169,7 @@ export const vurevid2FinalPopupRivalry = scene({
                 badgeHolders: badgeHolder,
                 names: text('Sea Wolves', { size: [176, 26], fontSize: 19 }),
                 scores: text('1,000', { size: [176, 26], fontSize: 20 }),
-                chestHolders: holder(90, 76).with({ look: 'none' }),
+                chestHolders: bare(90, 76),
               },
             ),
           }).with({ size: [186, 240] }),
@@ -185,9 +185,9 @@ export const vurevid2FinalPopupChest = scene({
   max: podiumPlaces,
   size: [90, 76],
   nodes: {
-    chestAnimationHolder: holder(90, 76)
-      .with({ look: 'none' })
-      .containing({ chest: thing('treasure chest', 72, { pin: 'center', motion: ['springIn', 'pulse'] }) }),
+    chestAnimationHolder: bare(90, 76).containing({
+      chest: thing('treasure chest', 72, { pin: 'center', motion: ['springIn', 'pulse'] }),
+    }),
   },
 });
 
@@ -199,7 +199,7 @@ export const vurevidScorePopup = scene({
       { look: 'window', size: [300, 200], gap: 4 },
       {
         words: label('Points for your team!', { size: [280, 30], fontSize: 22 }),
-        contentHolder: holder(160, 130).with({ look: 'none' }),
+        contentHolder: bare(160, 130),
       },
     ),
   },

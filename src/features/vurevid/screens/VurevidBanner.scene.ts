@@ -1,8 +1,7 @@
-import { box, button, column, holder, label, row, scene, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, column, label, row, scene, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { bannerSize } from './VurevidMainScreen.scene';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const waveSide = 54;
 const waveCount = Math.ceil(bannerSize[0] / waveSide) + 1;
 
@@ -11,7 +10,7 @@ export const vurevidBanner = scene({
   path: 'Vurevid/Banner/banner.object',
   size: bannerSize,
   nodes: {
-    milestonesHolder: bare(...bannerSize).with({ at: [0, 0], overlaps: true }),
+    milestonesHolder: bare(...bannerSize, { at: [0, 0], overlaps: true }),
     waves: box(
       { size: [...bannerSize], at: [0, 0], motion: 'float', overlaps: true },
       Object.fromEntries(
@@ -21,7 +20,7 @@ export const vurevidBanner = scene({
         ]),
       ),
     ),
-    shipHolder: bare(...bannerSize).with({ at: [0, 0], overlaps: true }),
+    shipHolder: bare(...bannerSize, { at: [0, 0], overlaps: true }),
     missionStates: states(['Active', 'Inactive'], {
       pause: row(
         { look: 'pill', size: [370, 40], pin: 'center', gap: 6, padding: 4, shownIn: ['Inactive'] },

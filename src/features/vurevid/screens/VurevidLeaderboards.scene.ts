@@ -1,10 +1,19 @@
-import { box, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import {
+  box,
+  column,
+  label,
+  type NodeContracts,
+  picture,
+  row,
+  scene,
+  series,
+  states,
+  text,
+} from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { leaderboardNodes, placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { leaderboardSize } from './VurevidMainScreen.scene';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const head = { fontSize: 15, color: 'quiet' } as const;
 const headHeight = 24;
 export const rowHeight = 56;
@@ -146,9 +155,7 @@ const lane = states(['Rival', 'Own'], {
         },
       ),
       tracks: bare(laneWidth, 60).containing({
-        ships: bare(60, 60)
-          .with({ at: [0, 0] })
-          .containing({ sails: thing('sailboat', 58, { motion: 'float' }) }),
+        ships: bare(60, 60, { at: [0, 0] }).containing({ sails: thing('sailboat', 58, { motion: 'float' }) }),
       }),
     },
   ),
@@ -163,7 +170,7 @@ export const vurevid2Rivalry = scene({
       { look: 'panel', size: [raceWidth, raceHeight], gap: 2, padding: 8 },
       { lanes: series('lane_{0}', laneCount, lane) },
     ),
-    stickyHolder: bare(prizeWidth, laneCount * (laneHeight + 2)).with({
+    stickyHolder: bare(prizeWidth, laneCount * (laneHeight + 2), {
       at: [raceWidth - prizeWidth - 22, 20],
       overlaps: true,
     }),

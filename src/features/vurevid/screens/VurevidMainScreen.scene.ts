@@ -2,8 +2,8 @@ import {
   box,
   button,
   column,
-  holder,
   label,
+  type NodeContracts,
   picture,
   progress,
   row,
@@ -12,11 +12,9 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { seaTint } from '../art';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 /** The strip of sea is as wide as any screen; what happens on it takes this much in its middle. */
 export const bannerSize = [840, 262] as const;
 export const sideSize = [216, 290] as const;
@@ -46,6 +44,25 @@ const tab = (words: string) =>
       mark: picture('pill', { tint: 'gold', size: [150, 8], pin: 'bottom', at: [0, 2], shownIn: ['Chosen'] }),
     });
 
+/** The team, its time and the ways out, along the upper edge. */
+const topPanel = (mission: string) => ({
+  top: picture('bar', { size: ['fill', 60], at: [0, 0] }),
+  team: row(
+    { size: [330, 52], pin: 'topLeft', at: [12, 4], gap: 8, padding: 0, align: 'left' },
+    {
+      badgeHolder: bare(46, 46),
+      vurevidName: text('Sea Wolves', { size: [180, 32], fontSize: 24, align: 'left' }),
+      rankStates: states(['Hide', 'Show'], {
+        rankText: text('2nd', { look: 'pill', size: [70, 34], fontSize: 21, color: 'gold', shownIn: ['Show'] }),
+      }).with({ size: [70, 34] }),
+    },
+  ),
+  timerHolder: bare(170, 40, { pin: 'top', at: [0, 10] }),
+  howToGetBtn: round(mission, 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
+  infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
+  closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
+});
+
 /** A whole page: the team and its time above, the sea in the middle, and below it what `bottom` holds. */
 const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
   scene({
@@ -68,7 +85,7 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
       ),
       introStates: timed(
         { Rest: 0, Intro: 700 },
-        { nodes: { bannerHolder: bare(...bannerSize).with({ at: [0, 0] }) } },
+        { nodes: { bannerHolder: bare(...bannerSize, { at: [0, 0] }) } },
       ).with({
         size: bannerSize,
         pin: 'top',
@@ -76,28 +93,14 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
         overlaps: true,
       }),
 
-      top: picture('bar', { size: ['fill', 60], at: [0, 0] }),
-      team: row(
-        { size: [330, 52], pin: 'topLeft', at: [12, 4], gap: 8, padding: 0, align: 'left' },
-        {
-          badgeHolder: bare(46, 46),
-          vurevidName: text('Sea Wolves', { size: [180, 32], fontSize: 24, align: 'left' }),
-          rankStates: states(['Hide', 'Show'], {
-            rankText: text('2nd', { look: 'pill', size: [70, 34], fontSize: 21, color: 'gold', shownIn: ['Show'] }),
-          }).with({ size: [70, 34] }),
-        },
-      ),
-      timerHolder: bare(170, 40).with({ pin: 'top', at: [0, 10] }),
-      howToGetBtn: round('Our mission', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
-      infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
-      closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
+      ...topPanel('Our mission'),
       ...bottom,
     },
   });
 
 const teamBottom = {
-  sideHolder: bare(...sideSize).with({ pin: 'bottom', at: [-312, 14] }),
-  leaderBoardHolder: bare(...leaderboardSize).with({ pin: 'bottom', at: [120, 14] }),
+  sideHolder: bare(...sideSize, { pin: 'bottom', at: [-312, 14] }),
+  leaderBoardHolder: bare(...leaderboardSize, { pin: 'bottom', at: [120, 14] }),
 };
 export const vurevidMainScreen = mainScreen('Vurevid/MainScreen/MainScreen.object', teamBottom);
 export const vurevid2MainScreen = mainScreen('Vurevid2/MainScreen/MainScreen.object', teamBottom);
@@ -109,21 +112,7 @@ export const vurevid2RaceMainScreen = scene({
     night: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
     seaStrip: picture('flat', { tint: seaTint, size: ['fill', 516], at: [0, 124], opacity: 0.55 }),
     introStates: timed({ Rest: 0, Intro: 500 }, { nodes: {} }).with({ size: [10, 10], pin: 'center', look: 'none' }),
-    top: picture('bar', { size: ['fill', 60], at: [0, 0] }),
-    team: row(
-      { size: [330, 52], pin: 'topLeft', at: [12, 4], gap: 8, padding: 0, align: 'left' },
-      {
-        badgeHolder: bare(46, 46),
-        vurevidName: text('Sea Wolves', { size: [180, 32], fontSize: 24, align: 'left' }),
-        rankStates: states(['Hide', 'Show'], {
-          rankText: text('2nd', { look: 'pill', size: [70, 34], fontSize: 21, color: 'gold', shownIn: ['Show'] }),
-        }).with({ size: [70, 34] }),
-      },
-    ),
-    timerHolder: bare(170, 40).with({ pin: 'top', at: [0, 10] }),
-    howToGetBtn: round('How to score', 134).with({ size: [134, 44], pin: 'topRight', at: [118, 8], fontSize: 18 }),
-    infoBtn: round('?').with({ pin: 'topRight', at: [64, 8] }),
-    closeBtn: button().with({ size: [44, 44], fontSize: 34, label: '×', pin: 'topRight', at: [10, 8] }),
+    ...topPanel('How to score'),
 
     tabs: row(
       { size: [840, 54], pin: 'top', at: [0, 66], gap: 12, padding: 0 },
@@ -148,8 +137,8 @@ export const vurevid2RaceMainScreen = scene({
       },
     ),
     tabStates: states(['Legion', 'Race'], {
-      leaderBoardHolder: bare(840, 490).with({ at: [0, 0], shownIn: ['Legion'] }),
-      raceHolder: bare(840, 490).with({ at: [0, 0], shownIn: ['Race'] }),
+      leaderBoardHolder: bare(840, 490, { at: [0, 0], shownIn: ['Legion'] }),
+      raceHolder: bare(840, 490, { at: [0, 0], shownIn: ['Race'] }),
     }).with({ size: [840, 490], pin: 'bottom', at: [0, 14], overlaps: true }),
   },
 });

@@ -1,7 +1,6 @@
 import {
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -12,11 +11,10 @@ import {
   timed,
   touchArea,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
 
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 const arrow = (label: string) => button('Up', 'Dis').with({ size: [150, 52], label, fontSize: 22, tint: 'raised' });
 const words = (line: string, state: string) =>
   label(line, { size: [470, 60], fontSize: 21, lines: 2, pin: 'center', shownIn: [state] });
@@ -30,7 +28,7 @@ export const vurevidTutorialPopup = scene({
     body: column(
       { gap: 12 },
       {
-        backgroundHolder: bare(170, 170).with({ motion: 'float' }),
+        backgroundHolder: bare(170, 170, { motion: 'float' }),
         pageStates: states(['Page1', 'Page2'], {
           page1: words('Every spin on any machine carries the ship of your team from island to island.', 'Page1'),
           page2: words('Score enough yourself, and you get a share of each treasure that your team reaches!', 'Page2'),
@@ -115,7 +113,7 @@ export const vurevid2Walkthrough = scene({
                     { size: [490, 54], gap: 10, padding: 0, shownIn: ['Page6Intro'] },
                     {
                       holderBadgeStates: states(['ShowBadge', 'ShowDefault'], {
-                        page6LogoBtnHolder: bare(50, 50).with({ pin: 'center', shownIn: ['ShowBadge'] }),
+                        page6LogoBtnHolder: bare(50, 50, { pin: 'center', shownIn: ['ShowBadge'] }),
                         defaultLogo: thing('sailboat', 50, { pin: 'center', shownIn: ['ShowDefault'] }),
                       }).with({ size: [52, 52] }),
                       page6VurevidName: text('Sea Wolves', { size: [230, 34], fontSize: 25 }),

@@ -70,7 +70,7 @@ export class VurevidTutorialPopupController extends tutorialPopup({
 }
 
 class Vurevid2RaceTutorialUiControl extends ui(PopupV3Layout, vurevid2RaceTutorial) {}
-/** The same for the race. */
+/** Explains the race of the second generation. */
 export class Vurevid2RaceTutorialPopupController extends howToPlay({
   view: Vurevid2RaceTutorialUiControl,
   errors: VurevidExceptionHandler,

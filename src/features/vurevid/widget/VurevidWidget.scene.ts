@@ -1,7 +1,6 @@
 import {
   button,
   column,
-  holder,
   label,
   picture,
   progress,
@@ -12,7 +11,8 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
+import { clockNodes } from '../../common/scene/clockNodes';
 import { toasterSize, widgetScene } from '../../common/sidebar/widgetScene';
 
 const face = [80, 78] as const;
@@ -32,7 +32,7 @@ const content = (path: string, of: string) =>
         {
           nodes: {
             logoMahine: states(['ShowBadgeDefault', 'ShowBadge'], {
-              badgeHolder: holder(42, 42).with({ look: 'none', pin: 'center', shownIn: ['ShowBadge'] }),
+              badgeHolder: bare(42, 42, { pin: 'center', shownIn: ['ShowBadge'] }),
               defaultBadge: thing(of, 42, { pin: 'center', shownIn: ['ShowBadgeDefault'] }),
             }).with({ size: [42, 42], pin: 'center' }),
             stars: sparks({ size: [70, 42], pin: 'center', shownIn: ['Intro'] }),
@@ -64,16 +64,7 @@ const content = (path: string, of: string) =>
         over: word('OVER', 'Ended'),
       }).with({ size: face, pin: 'center' }),
       timerStates: states(['Hide', 'Show'], {
-        time: row(
-          { size: [76, 18], pin: 'center', gap: 0, padding: 0 },
-          {
-            hoursText: text('23', { size: [22, 16], fontSize: 13 }),
-            firstColon: label(':', { size: [4, 16], fontSize: 13 }),
-            minutesText: text('59', { size: [18, 16], fontSize: 13 }),
-            secondColon: label(':', { size: [4, 16], fontSize: 13 }),
-            secondsText: text('59', { size: [18, 16], fontSize: 13 }),
-          },
-        ),
+        time: row({ size: [76, 18], pin: 'center', gap: 0, padding: 0 }, clockNodes(13, [20, 16])),
       }).with({ size: [76, 18], pin: 'bottom', at: [0, 2] }),
       animSKU: timed(
         { Hide: 0, Show: 900, Outro: 300 },
@@ -90,7 +81,7 @@ const content = (path: string, of: string) =>
 export const vurevidWidgetContent = content('Vurevid/VurevidWidgetPopup/vurevid.object', 'chequered flag');
 export const vurevid2WidgetContent = content('Vurevid2/VurevidWidgetPopup/vurevid.object', 'sailboat');
 
-const frame = { widgetHolder: holder(...face).with({ look: 'none', pin: 'center' }) };
+const frame = { widgetHolder: bare(...face, { pin: 'center' }) };
 export const vurevidWidget = widgetScene('WidgetSidebar/Widgets/vurevid.object', frame);
 export const vurevidJointWidget = widgetScene('WidgetSidebar/Widgets/vurevidJoint.object', frame);
 
@@ -122,7 +113,7 @@ const toaster = (path: string) =>
                   ...(Object.fromEntries(
                     newsStates.map((state) => [state, thing(news[state], 68, { pin: 'center', shownIn: [state] })]),
                   ) as {}),
-                  avatarHolder: holder(64, 64).with({ look: 'none', pin: 'center', shownIn: ['Social'] }),
+                  avatarHolder: bare(64, 64, { pin: 'center', shownIn: ['Social'] }),
                 }).with({ size: [72, 68] }),
                 titleText: text('New mission!', { size: [238, 26], fontSize: 21, color: 'gold' }),
                 messageText: text('Carry your team to the treasure', { size: [238, 42], fontSize: 16, lines: 2 }),

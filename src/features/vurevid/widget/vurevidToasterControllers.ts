@@ -19,7 +19,7 @@ export class VurevidWidgetParams {
   constructor(
     readonly widgetType = SidebarWidgetType.None,
     readonly widgetEventStream?: IWidgetEventStream,
-    /** The next milestone's. */
+    /** The score that reaches the next milestone. */
     public targetScore = 0,
     public type = VurevidMilestoneType.Normal,
   ) {}

@@ -13,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 
 const cell = [100, 100] as const;
 const middle = (state: string) => ({ pin: 'center', shownIn: [state] }) as const;
@@ -25,7 +25,7 @@ const item = timed(
       ground: picture('tile', { size: cell, tint: 'night', pin: 'center' }),
       itemBtns: button()
         .with({ size: cell, tint: 'raised', padding: 0, ...middle('Idle') })
-        .containing({ covers: holder(76, 76).with({ look: 'none' }) }),
+        .containing({ covers: bare(76, 76) }),
       blast: thing('collision', 110, { motion: ['springIn', 'shake'], ...middle('Blast') }),
       nothing: thing('dashing away', 56, { opacity: 0.45, ...middle('Nothing') }),
       winImages: container({ coins: thing('money bag', 76, { motion: 'springIn' }) }).with(middle('Win')),

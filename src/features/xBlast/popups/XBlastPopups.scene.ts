@@ -1,5 +1,5 @@
 import { container, holder, scene, text } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { howToPlayScene } from '../../common/tutorials/howToPlayScene';
 
@@ -20,7 +20,7 @@ export const rushGoNextBoardPopup = messageScene('XBlast/Popups/rushGoNextBoard.
 });
 export const goAgainPopup = messageScene('XBlast/Popups/goAgain.object', {
   title: 'All boards cleared',
-  art: { rays: turningRays(280), logoHolder: holder(140, 140).with({ look: 'none' }) },
+  art: { rays: turningRays(280), logoHolder: bare(140, 140) },
   buttons: { okBtn: goBtn('Go again') },
 });
 export const losePopup = messageScene('XBlast/Popups/lose.object', {
@@ -37,7 +37,7 @@ export const tutorialPage = scene({
   size: [460, 250],
   nodes: {
     page: container({
-      placeholderPage: holder(160, 160).with({ look: 'none' }),
+      placeholderPage: bare(160, 160),
       pageText: text('Spin to fill the bar', { fontSize: 24, size: [450, 66], lines: 2 }),
     }).with({ size: [460, 250], flow: 'column', gap: 12 }),
   },

@@ -88,7 +88,7 @@ export class SuperBonusTargetDto {
 }
 
 export class SuperBonusCooldownDto {
-  /** What is left of it. */
+  /** The time that is left of the cooldown. */
   cooldownTimerMs = 0;
   expressBonusEndTs = 0;
 }

@@ -56,7 +56,7 @@ export class TtbHistoryItem {
 
 export class TtbHistoryResult {
   sequenceType = enumOf(TtbSequenceItemTypeTools, TtbSequenceItemType.NO_SEQUENCE);
-  /** Today's first. */
+  /** Today's item comes first. */
   historyItems = list(TtbHistoryItem);
 }
 

@@ -13,7 +13,7 @@ export class ChallengeMission {
   mission_type_id = enumOf(MissionTypeIdTools, 0 as MissionTypeId);
   rule_Id = 0;
   progress = 0;
-  /** The goal. */
+  /** The mission is done when `progress` reaches it. */
   value = 0;
   achieved = false;
   name = string();

@@ -55,7 +55,7 @@ export class CraftingCraftItemResponse {
   craftProgress = 0;
   resources = list(CraftingResourceResponse);
   expireIn = nullable(Number);
-  /** A bundle. */
+  /** The id of a bundle. */
   individualRewardId = 0;
 }
 
@@ -102,7 +102,7 @@ export class CraftStage {
   stageId = 0;
   stageOrder = 0;
   stageProgress = 0;
-  /** A bundle. */
+  /** The id of a bundle. */
   stageRewardId = 0;
   isLocked = false;
   trucks = list(CraftCategory);

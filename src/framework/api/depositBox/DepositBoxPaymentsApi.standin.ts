@@ -2,6 +2,7 @@ import { answers } from '#standin/answers';
 import { PaymentPageType } from '../../enums/PaymentPageType';
 import { SkuId } from '../../enums/SkuId';
 import { offerOptions } from '../payments/InternalPurchaseApi.standin';
+import { chest } from '../rewards/BundlesApi.standin';
 import { DepositBoxPaymentsApi } from './DepositBoxPaymentsApi';
 
 export default answers(DepositBoxPaymentsApi, {
@@ -11,7 +12,7 @@ export default answers(DepositBoxPaymentsApi, {
       [
         2.99,
         { skuId: SkuId.DepositBox, skuData: { amount: 1 } },
-        { skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId: 1 } },
+        chest(1),
         { skuId: SkuId.GoldenWheelSpin, skuData: {} },
       ],
     ]);

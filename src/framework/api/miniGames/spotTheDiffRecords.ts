@@ -58,7 +58,7 @@ export class SpotTheDiffFeatureInfoResponse {
   tilesBalance = int();
   isMaxedOut = false;
   isTileAchievedFromPayment = false;
-  /** Towards the next tile. */
+  /** How much of the way to the next tile is done. */
   tileProgressPercentage = 0;
   endDate = date();
   stages = list(SpotTheDiffStageResponse, []);

@@ -34,7 +34,7 @@ export class Promocode {
   purchaseCount = 0;
   timeToFinishInSec = 0;
   imageUrl = string();
-  /** What it applies to. */
+  /** The goods that the code makes cheaper. */
   skuPairs = list(PaymentPageSkuPair, []);
 }
 

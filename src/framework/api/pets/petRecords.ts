@@ -58,7 +58,7 @@ export class PetValleyResponse {
 
 export class AccessoryResponse {
   accessoryId = 0;
-  /** The player has it. */
+  /** The player owns the accessory. */
   rewarded = false;
   isEquipped = false;
   /** The text of a `PetAccessoryType`. */

@@ -14,7 +14,7 @@ export class UserLevelInfo {
   experience = 0;
   /** The experience at which the level began. */
   experienceFrom = 0;
-  /** At which the next one begins. */
+  /** The next level begins at this experience. */
   experienceTo = 0;
 }
 

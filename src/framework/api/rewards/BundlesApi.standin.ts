@@ -10,6 +10,9 @@ export interface Unit {
   readonly skuData: Partial<SkuData & CoinsSkuData>;
 }
 export const coins = (amount: number): Unit => ({ skuId: SkuId.Coins, skuData: { amount } });
+export const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
+/** A chest with cards for the album. */
+export const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 
 /** A feature that wants other contents puts its bundles here, by their ids. */
 export const bundles = playerState('bundles', (): Record<number, Unit[]> => ({}));

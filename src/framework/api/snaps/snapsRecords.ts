@@ -33,12 +33,12 @@ export class SnapsAlbumDto {
 }
 
 export class SnapsTrailItemDto {
-  /** At which it is reached. */
+  /** The player reaches the item at this progress. */
   progress = 0;
   /** "RegularMilestone", where the player chooses a way, or "SpecialMilestone", the end of footprints. */
   type = string();
   rewards = list(SkuReward, []);
-  /** Until footprints fade. */
+  /** The time until the footprints fade. */
   remainingMillis = 0;
 }
 

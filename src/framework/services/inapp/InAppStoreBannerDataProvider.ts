@@ -14,7 +14,7 @@ export class InAppStoreBannerDataProvider {
   /** The newest first. */
   private messages: readonly InAppMessage[] = [];
 
-  /** The one to show. */
+  /** The message that the store shows. */
   get currentMessage(): InAppMessage | undefined {
     return this.messages.find((message) => !message.isExpired);
   }

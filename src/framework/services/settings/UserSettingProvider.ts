@@ -15,7 +15,7 @@ export class UserSettingProvider implements IUserSettingProvider {
   private readonly log = new Logger('UserSettingProvider');
   readonly listening = listens(this, on(UserChangedEvent, this.forget));
 
-  /** As the server told them. */
+  /** The settings as the server told them. */
   private loaded = new Map<string, string>();
   /** What was put since the player signed in; newer than any answer that was under way meanwhile. */
   private written = new Map<string, string>();

@@ -1,39 +1,24 @@
-import { CorewellClientSettings } from '../client/CorewellClientSettings';
+import type { CorewellClientSettings } from '../client/CorewellClientSettings';
 import { DeliveryStrategyType } from '../client/delivery';
 import { CompressionSettings, TransferMode, TransportType } from '../transport/transportSettings';
 
-const heartbeatLossToleranceCount = 3;
-const firstRetryDelay = 500;
-const withoutLimit = -1;
+export class MessagingClientSettings implements CorewellClientSettings {
+  readonly fallbackTransportType = TransportType.HTTP_LONG_POLLING;
+  readonly heartbeatLossToleranceCount = 3;
+  readonly firstRetryDelay = 500;
+  readonly maxNoInternetInterval = -1;
 
-export class MessagingClientSettings extends CorewellClientSettings {
   constructor(
-    destination: string,
-    preferredTransportType = TransportType.WEB_SOCKET,
-    transferMode = TransferMode.BINARY,
-    compressionSettings = new CompressionSettings(),
+    readonly destination: string,
+    readonly preferredTransportType = TransportType.WEB_SOCKET,
+    readonly preferredTransferMode = TransferMode.BINARY,
+    readonly compressionSettings = new CompressionSettings(),
     /** The wait after the first restart that failed; it doubles with each further one. */
     readonly reconnectRetryDelay = 500,
-    deliveryStrategyType = DeliveryStrategyType.MULTIPLE,
-    heartbeatSendInterval = 10_000,
-    heartbeatReceiveInterval = 10_000,
-    maxMessagesInDelivery = 100,
-    heartbeatSendShare = 0.75,
-  ) {
-    super(
-      destination,
-      preferredTransportType,
-      TransportType.HTTP_LONG_POLLING,
-      heartbeatLossToleranceCount,
-      firstRetryDelay,
-      transferMode,
-      compressionSettings,
-      withoutLimit,
-      deliveryStrategyType,
-      heartbeatSendInterval,
-      heartbeatReceiveInterval,
-      maxMessagesInDelivery,
-      heartbeatSendShare,
-    );
-  }
+    readonly deliveryStrategyType = DeliveryStrategyType.MULTIPLE,
+    readonly heartbeatSendInterval = 10_000,
+    readonly heartbeatReceiveInterval = 10_000,
+    readonly maxMessagesInDelivery = 100,
+    readonly heartbeatSendShare = 0.75,
+  ) {}
 }

@@ -1,11 +1,12 @@
-import { button, column, holder, scene, states, text } from '#engine/scene/contract';
+import { button, column, scene, states, text } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 export const rewardsLinePopup = scene({
   path: 'Dev/IconsDemo/rewardsLine.object',
   root: 'popup',
   title: 'Reward Icons',
   nodes: {
-    rewardsLine: holder(640, 180).with({ look: 'none' }),
+    rewardsLine: bare(640, 180),
     closeBtn: button(),
   },
 });
@@ -22,7 +23,7 @@ export const iconCell = scene({
       { look: 'tile', size: [154, 170], gap: 4 },
       {
         skuText: text('Coins', { size: [146, 26], fontSize: 15 }),
-        iconHolder: holder(140, 124).with({ look: 'none' }),
+        iconHolder: bare(140, 124),
       },
     ),
   },

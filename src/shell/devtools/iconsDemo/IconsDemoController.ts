@@ -159,8 +159,9 @@ export class IconsDemoController {
     for (const skuId of SkuIdTools.members) rewards.attachReward(skuId, { amount: 5 });
     return this.showLineAsync(async (parent) => {
       const { scaleNode } = await this.controls.createAndInitializeAsync(IconsDemoScaleHolder, { parent });
-      const makeIcon: IconMaker = (...reward) => this.itemIconBuilder.getIconAsync(...reward, BenefitIconSize.Standard);
-      scaleNode.addChild(await this.getScrollAreaNode(rewards, makeIcon, BenefitIconSize.Standard));
+      const size = BenefitIconSize.Standard;
+      const makeIcon: IconMaker = (...reward) => this.itemIconBuilder.getIconAsync(...reward, { size });
+      scaleNode.addChild(await this.getScrollAreaNode(rewards, makeIcon, size));
     });
   }
   private async showLineAsync(build: (line: ContainerNode) => Promise<unknown>) {

@@ -1,9 +1,10 @@
-import { button, holder, row, scene, text, textEditor } from '#engine/scene/contract';
+import { button, row, scene, text, textEditor } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 export const developerPopup = scene({
   path: 'Dev/Popups/list.object',
   root: 'popup',
-  nodes: { titleText: text('Service'), rowsHolder: holder(640, 400).with({ look: 'none' }), closeBtn: button() },
+  nodes: { titleText: text('Service'), rowsHolder: bare(640, 400), closeBtn: button() },
 });
 
 export const developerRow = scene({

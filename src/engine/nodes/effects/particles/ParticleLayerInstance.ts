@@ -42,7 +42,7 @@ export class ParticleLayerInstance {
   keyFrames = [new ParticleKeyFrame(), new ParticleKeyFrame()];
   /** The living come first. A slot is filled when it is first needed, and its particle serves again and again. */
   readonly particlesData: (Particle | undefined)[];
-  /** Likewise. */
+  /** Those in use come first. A slot is filled when it is first needed, and its context serves again and again. */
   readonly emitterContexts: EmitterContext[] = [];
   /** The layer that emits along the way of each particle of this one. */
   birthLayer: ParticleLayerInstance | undefined = undefined;

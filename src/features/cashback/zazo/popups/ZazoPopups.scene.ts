@@ -1,6 +1,17 @@
-import { box, button, column, holder, label, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
-import { shining, thing, turningRays } from '#engine/scene/pieces';
+import {
+  box,
+  button,
+  column,
+  label,
+  type NodeContracts,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
+import { bare, shining, thing, turningRays } from '#engine/scene/pieces';
 import { calmBtn, goBtn, messageScene } from '../../../common/popups/messageScene';
 import { twoRingWheelNodes } from '../../../common/progress/wheel/PrizeWheel.scene';
 import { howToPlayScene, lessonPages } from '../../../common/tutorials/howToPlayScene';
@@ -15,7 +26,7 @@ export const zazoPopupScreen = scene({
     whole: row(
       { gap: 24 },
       {
-        wheelHolder: holder(460, 476).with({ look: 'none' }),
+        wheelHolder: bare(460, 476),
         side: column(
           { gap: 12 },
           {
@@ -30,7 +41,7 @@ export const zazoPopupScreen = scene({
                 },
               },
             ).with({ size: [170, 150], briefly: ['FlickWand', 'Cheer'] }),
-            contentHolder: holder(...contentSize).with({ look: 'none' }),
+            contentHolder: bare(...contentSize),
           },
         ),
       },
@@ -100,7 +111,7 @@ const offer = (told: string) => ({
     { gap: 8, size: [290, 50] },
     {
       coinsText: text('+{0} coins', { size: [160, 28], fontSize: 19 }),
-      rewardIconsHolder: holder(110, 50).with({ look: 'none' }),
+      rewardIconsHolder: bare(110, 50),
     },
   ),
   buyBtn: button('Up', 'Dis')
@@ -131,7 +142,7 @@ export const zazoSpin = content('spin', {
 });
 export const zazoCollect = content('collect', {
   won: caption('You won'),
-  rewardHolder: holder(290, 50).with({ look: 'none' }).containing({ rewardText: sum }),
+  rewardHolder: bare(290, 50).containing({ rewardText: sum }),
   formulaText: text('{0} x {1}', { size: [290, 30], fontSize: 22 }),
   collectBtn: goBtn('Collect'),
 });

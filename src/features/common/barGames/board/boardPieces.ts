@@ -1,6 +1,11 @@
 import { box, container, label, picture, series, sound, sprite, states, text } from '#engine/scene/contract';
-import type { Looks } from '#engine/scene/looks';
-import { thing } from '#engine/scene/pieces';
+import type { Length, Looks } from '#engine/scene/looks';
+import { bare, thing } from '#engine/scene/pieces';
+
+/** How the buttons in the corners of a board look. */
+export const corner = { size: [44, 44], padding: 0, fontSize: 22 } as const;
+/** A place that may lie over other nodes. */
+export const overPlace = (width: Length, height: Length) => bare(width, height, { overlaps: true });
 
 const side = 200;
 const isThere = ['Mounted', 'None'] as const;

@@ -1,5 +1,16 @@
-import { box, button, label, picture, progress, row, scene, sparks, states, text } from '#engine/scene/contract';
-import type { NodeContracts } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  label,
+  type NodeContracts,
+  picture,
+  progress,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+} from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { gamePanelSize } from '../../sidePanel/panelLayout';
 

@@ -33,4 +33,3 @@ export class BoostToggleController {
     this.boost.dispose();
   }
 }
-export { BoostToggleController as IBoostToggleController };

@@ -1,5 +1,5 @@
-import { box, button, column, holder, scene, text } from '#engine/scene/contract';
-import { shining } from '#engine/scene/pieces';
+import { box, button, column, scene, text } from '#engine/scene/contract';
+import { bare, shining } from '#engine/scene/pieces';
 
 const page = (path: string, title: string, about: string) =>
   scene({
@@ -15,8 +15,8 @@ const page = (path: string, title: string, about: string) =>
           extras: box(
             { size: [360, 70] },
             {
-              benefitsHolder: holder(360, 70).with({ look: 'none', pin: 'center' }),
-              badgesHolder: holder(60, 60).with({ look: 'none', pin: 'center', at: [90, 0] }),
+              benefitsHolder: bare(360, 70, { pin: 'center' }),
+              badgesHolder: bare(60, 60, { pin: 'center', at: [90, 0] }),
             },
           ),
           buyBtn: button()

@@ -1,6 +1,6 @@
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { offerOptions } from '#framework/api/payments/InternalPurchaseApi.standin';
-import { coins, type Unit } from '#framework/api/rewards/BundlesApi.standin';
+import { chest, coins, treats, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -88,8 +88,6 @@ function servicePageOf(name: string, player: Player) {
   return { pageId, tierMultiplier, localizedImagesUrls: { backgroundUrl }, ...rest };
 }
 
-const treats = (treatAmount: number): Unit => ({ skuId: SkuId.TreatPoints, skuData: { treatAmount } });
-const chest = (packageId: number): Unit => ({ skuId: SkuId.CollectiblesPackageAsync, skuData: { packageId } });
 const xp = (multiplier: number): Unit => ({ skuId: SkuId.XpMultiplier, skuData: { multiplier, durationInMins: 60 } });
 const coinPackages: Rows = [
   [1.99, coins(300_000)],

@@ -1,5 +1,5 @@
-import { button, column, holder, label, picture, scene, sprite, states, text } from '#engine/scene/contract';
-import { amount, shining } from '#engine/scene/pieces';
+import { button, column, label, picture, scene, sprite, states, text } from '#engine/scene/contract';
+import { amount, bare, shining } from '#engine/scene/pieces';
 
 export const purchaseSuccessfulPopup = scene({
   path: 'Popups/PaymentPage/purchaseSuccessful.object',
@@ -17,7 +17,7 @@ export const purchaseSuccessfulPopup = scene({
         coinsStates: states(['Coins', 'Hide'], {
           coins: amount('coin', 'coinsText', text('2,400,000', { size: [230, 50], fontSize: 42, color: 'gold' })),
         }),
-        itemsHolder: holder(560, 120).with({ look: 'none' }),
+        itemsHolder: bare(560, 120),
         collectBtn: button().with({ size: [220, 56], fontSize: 26 }),
       },
     ),
@@ -32,7 +32,7 @@ export const purchaseItem = scene({
     tile: picture('tile', { size: [120, 112], pin: 'center' }),
     iconStates: states(['DefaultIcon', 'NewIcon'], {
       defaultIcon: sprite({ of: 'credit card' }, { size: [74, 74], shownIn: ['DefaultIcon'] }),
-      iconHolder: holder(74, 74).with({ look: 'none' }),
+      iconHolder: bare(74, 74),
     }).with({ size: [74, 74], pin: 'top', at: [0, 6], flow: 'stack' }),
     nameText: text('Bonus', { size: [114, 28], pin: 'bottom', at: [0, 2], fontSize: 21 }),
   },

@@ -12,7 +12,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 
 export const bingeBarProgress = scene({
   path: 'DailyQuests/BingeBar/{progressBar}.object',
@@ -58,8 +58,8 @@ export const bingeBarProgress = scene({
         },
       },
     ).with({ size: [72, 18], at: [0, 22], flow: 'stack' }),
-    tooltipHolder: holder(250, 56).with({ at: [400, -34], look: 'none' }),
-    badgesHolder: holder(40, 40).with({ at: [658, 4], look: 'none' }),
+    tooltipHolder: bare(250, 56, { at: [400, -34] }),
+    badgesHolder: bare(40, 40, { at: [658, 4] }),
     progressResetSound: sound(),
   },
 });

@@ -73,8 +73,6 @@ export abstract class MilestoneProgressBarController<
     await this.updateModelAsync();
     await this.initializeInternalAsync();
   }
-  /** The bar has no result; it runs until its owner removes it. */
-  protected override onStart() {}
   protected async initializeInternalAsync() {
     await this.setProgressBarUi();
     await this.renderMilestonesUi();

@@ -1,4 +1,5 @@
-import { holder, scene, series, sound, sparks, sprite } from '#engine/scene/contract';
+import { scene, series, sound, sparks, sprite } from '#engine/scene/contract';
+import { bare } from '#engine/scene/pieces';
 
 const frameSize = [276, 90] as const;
 
@@ -7,9 +8,11 @@ export const coinsAnimation = scene({
   max: 4,
   look: 'none',
   nodes: {
-    coinFrame: holder(...frameSize)
-      .with({ id: 'coins_frame_fx_loop_0', at: [0, 0], look: 'none' })
-      .containing({ glitter: sparks({ size: frameSize, at: [0, 0] }) }),
+    coinFrame: bare(...frameSize, { at: [0, 0] })
+      .with({ id: 'coins_frame_fx_loop_0' })
+      .containing({
+        glitter: sparks({ size: frameSize, at: [0, 0] }),
+      }),
     coins: series('coins_fly_{0}', 12, sprite({ of: 'coin' }, { size: [52, 52], at: [0, 0] })),
     coinsSound: sound(),
   },

@@ -45,8 +45,6 @@ export abstract class CoinsAnimationControllerBase extends UiController {
   protected override async onInitializeAsync() {
     this.animation = this.owns(await this.createAndInitializeAnimationUiControlAsync());
   }
-  /** The controller has no result; it runs until its owner removes it. */
-  protected override onStart() {}
 }
 
 export class CommonCoinsAnimationController extends CoinsAnimationControllerBase {

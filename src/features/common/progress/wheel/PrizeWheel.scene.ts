@@ -5,6 +5,7 @@ import {
   container,
   holder,
   label,
+  type NodeContracts,
   picture,
   row,
   scene,
@@ -14,7 +15,18 @@ import {
   states,
   text,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
+
+/** A disc that turns on its golden rim. `more` lies on the disc too. */
+export const wheelDisc = <const N extends NodeContracts>(side: number, more: N) => ({
+  rim: picture({ of: 'yellow circle' }, { size: [side + 64, side + 64], pin: 'center' }),
+  wheelTransform: container({
+    face: picture({ of: 'purple circle' }, { size: [side + 28, side + 28], pin: 'center' }),
+    spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2 - 14], at: [0, 0], tint: 'gold' })),
+    wedges: series('wedge_{0}', 16, holder(100, 94).with({ at: [0, 0] })),
+    ...more,
+  }).with({ size: [side, side], at: [12, 12] }),
+});
 
 const side = 420;
 
@@ -26,12 +38,7 @@ export const prizeWheelNodes = {
       frame: box(
         { size: [side + 24, side + 24] },
         {
-          rim: picture({ of: 'yellow circle' }, { size: [side + 64, side + 64], pin: 'center' }),
-          wheelTransform: container({
-            face: picture({ of: 'purple circle' }, { size: [side + 28, side + 28], pin: 'center' }),
-            spokes: series('spoke_{0}', 16, sprite('flat', { size: [4, side / 2 - 14], at: [0, 0], tint: 'gold' })),
-            wedges: series('wedge_{0}', 16, holder(100, 94).with({ at: [0, 0] })),
-          }).with({ size: [side, side], at: [12, 12] }),
+          ...wheelDisc(side, {}),
           hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center' }),
           star: thing('star', 56, { pin: 'center' }),
           pointer: thing('round pushpin', 52, { pin: 'top', at: [0, -14] }),
@@ -76,7 +83,7 @@ export const twoRingWheelNodes = {
     {
       outerWheel: container({
         outerFace: picture({ of: 'machine wheel 12' }, { size: [outer, outer], at: [0, 0] }),
-        outerWedges: series('outerWedge_{0}', 12, holder(88, 72).with({ at: [0, 0], look: 'none' })),
+        outerWedges: series('outerWedge_{0}', 12, bare(88, 72, { at: [0, 0] })),
       }).with({ size: [outer, outer], at: [0, 16] }),
       innerWheel: container({
         innerFace: picture({ of: 'machine wheel 12' }, { size: [inner, inner], at: [0, 0] }),

@@ -1,4 +1,11 @@
-import { bundles, coins, grantReward, type Unit, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
+import {
+  bundles,
+  coins,
+  grantReward,
+  treats,
+  type Unit,
+  unitsOfBundle,
+} from '#framework/api/rewards/BundlesApi.standin';
 import type { SkuData } from '#framework/api/rewards/SkuUnit';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType, WheelTypeTools } from '#framework/enums/WheelType';
@@ -11,7 +18,7 @@ import { WheelService } from './WheelService';
 type Wedge = Unit | readonly [prize: Unit, jackpotType: string];
 const plainWedges: readonly Wedge[] = [
   [coins(250_000), 'Regular'],
-  { skuId: SkuId.TreatPoints, skuData: { treatAmount: 20 } },
+  treats(20),
   coins(25_000),
   { skuId: SkuId.Collectibles, skuData: { packageId: 1 } },
   coins(100_000),

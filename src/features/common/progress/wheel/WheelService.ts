@@ -25,7 +25,7 @@ export class WheelService extends restApi(ServerType.Wheel, {
 }) {}
 export { WheelService as IWheelService };
 
-/** For a field. A spin whose prize the player has not seen is the next one of its wheel, also after a restart. */
+/** Initialises a field. A spin whose prize was not seen is the next one of its wheel, also after a restart. */
 export function lastSpinOf(type: WheelType) {
   const wheels = inject(WheelService);
   return new UnseenTurn(`Wheel ${WheelType[type]}`, (id, configId: number) => wheels.spinAsync(type, configId, id));

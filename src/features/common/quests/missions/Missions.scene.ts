@@ -1,5 +1,5 @@
-import { box, button, holder, progress, scene, states, text, timed } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { box, button, progress, scene, states, text, timed } from '#engine/scene/contract';
+import { bare, thing } from '#engine/scene/pieces';
 import { amountTexts } from '../Quests.scene';
 
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
@@ -25,7 +25,7 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
               { size: [54, 18], at: [3, 25] },
               { progressBar: progress({ size: [54, 18], pin: 'center', tint: 'go' }), amountStates: amountTexts(12) },
             ),
-            specialItemHolder: holder(24, 24).with({ at: [-6, -6], look: 'none', overlaps: true }),
+            specialItemHolder: bare(24, 24, { at: [-6, -6], overlaps: true }),
             rarityStates: states(['Default', 'Stars'], {
               star: thing('star', 26, { at: [0, 0], shownIn: ['Stars'] }),
               rarityTxt: text('4', { size: [26, 18], at: [0, 5], fontSize: 13, shownIn: ['Stars'] }),
@@ -51,7 +51,7 @@ export const missionIndicatorScene = (path: string, of = 'bullseye') =>
               {
                 pictureStates: states(['Group', 'Mission'], {
                   mission: thing(of, 44, { at: [0, 0], shownIn: ['Group'] }),
-                  missionHolder: holder(44, 44).with({ at: [0, 0], look: 'none' }),
+                  missionHolder: bare(44, 44, { at: [0, 0] }),
                 }).with({
                   size: [44, 44],
                   at: [24, 10],
@@ -132,7 +132,7 @@ export const missionCompletePopup = scene({
       { size: [420, 56], flow: 'row', gap: 10 },
       {
         missionsTxt: text('2 more missions to the chest', { size: [330, 30], fontSize: 20 }),
-        prizesHolder: holder(52, 52).with({ look: 'none' }),
+        prizesHolder: bare(52, 52),
       },
     ),
     okBtn: button().with({ size: [180, 54], label: 'Great!', tint: 'go' }),

@@ -44,7 +44,7 @@ export class RewardsFlightController extends UiController {
     await animation.playAnimationAsync(this.stopToken);
   }
   private async flyIconAsync(skuId: SkuId, from: IPoint) {
-    const icon = await this.icons.getIconAsync(skuId, this.rewards, undefined, undefined, this.stopToken);
+    const icon = await this.icons.getIconAsync(skuId, this.rewards, { token: this.stopToken });
     if (!icon) return;
     const carrier = new ContainerNode(icon.game);
     carrier.addChild(icon.rootNode);

@@ -31,7 +31,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
   isCompatible(skuId: SkuId) {
     return skuId in SkuId || this.groups.isSkuIdIsUnderAnyGroup(skuId);
   }
-  getIconAsync(skuId: SkuId, rewards: SkuRewards, ...[, key, token]: IconRequest) {
+  getIconAsync(skuId: SkuId, rewards: SkuRewards, { dynamicAssetKey: key, token }: IconRequest = {}) {
     const template: Template = [skuId, rewards, key, token];
     if (skuId === SkuId.PetAccessory) return this.getPetAccessoryContentTemplate(...template);
     if (rewards.getRewardByType(MachineFreeSpinsBenefitInfo, skuId)?.machineLabel)
@@ -88,11 +88,8 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
     const { TooltipContentUiControl } = await import('./iconControls');
     const content = await this.controls.createAndInitializeAsync(TooltipContentUiControl, { token });
     try {
-      content.initialize(
-        await this.icons.getIconAsync(skuId, rewards, BenefitIconSize.Small, key, token),
-        title,
-        description,
-      );
+      const request = { size: BenefitIconSize.Small, dynamicAssetKey: key, token };
+      content.initialize(await this.icons.getIconAsync(skuId, rewards, request), title, description);
     } catch (error) {
       content.dispose();
       throw error;

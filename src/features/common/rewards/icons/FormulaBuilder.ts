@@ -6,14 +6,13 @@ import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { FormulaPlusColor } from '#framework/enums/FormulaPlusColor';
 import type { ITextLengthConfigurable, RewardTextOptions } from '../texts/rewardTexts';
-import {
-  IFormulaIconFactory,
-  type IRewardIconBuilder,
-  injectIconBuilder,
-  type IconKind,
-  type IconRequest,
-} from './iconKinds';
+import { IFormulaIconFactory, type IRewardIconBuilder, injectIconBuilder, type IconKind } from './iconKinds';
 import { placeInRow } from './placeInRow';
+import type { IconsOptions } from './RewardIconBuilder';
+
+export interface FormulaOptions extends IconsOptions {
+  readonly plusColor?: FormulaPlusColor;
+}
 
 /** Builds the icons of rewards, joined by plus signs. */
 export class FormulaBuilder {
@@ -28,14 +27,13 @@ export class FormulaBuilder {
     return this;
   }
   async buildFormulaAsync(
-    skuRewards: SkuRewards,
     container: ContainerNode,
-    plusColor = FormulaPlusColor.White,
-    count = 4,
-    ...[size = BenefitIconSize.Small, key, token]: IconRequest
+    skuRewards: SkuRewards,
+    { plusColor = FormulaPlusColor.White, size = BenefitIconSize.Small, maxCount = 4, ...request }: FormulaOptions = {},
   ) {
     const { FormulaPlusUiControl } = await import('./iconControls');
-    const icons = await this.icons.buildIconsAsync(skuRewards, { size, dynamicAssetKey: key, maxCount: count, token });
+    const icons = await this.icons.buildIconsAsync(skuRewards, { ...request, size, maxCount });
+    const { token } = request;
     const parts: SceneUiControlBase[] = [];
     try {
       for (const icon of icons) {
@@ -67,7 +65,7 @@ export class RewardFormulaBuilder extends FormulaBuilder {
   override buildFormulaAsync(...values: Parameters<FormulaBuilder['buildFormulaAsync']>) {
     this.configure((factory: ITextLengthConfigurable) => {
       if (factory.isTextLengthConfigured) return;
-      if (values[0].existingRewards.length > 2) factory.setShortText();
+      if (values[1].existingRewards.length > 2) factory.setShortText();
       else factory.setLongText();
     });
     return super.buildFormulaAsync(...values);

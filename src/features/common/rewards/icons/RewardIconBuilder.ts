@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -7,20 +6,15 @@ import {
   PurchasePopupSortingBehaviour,
   type RewardSortingBehaviourBase,
 } from '#framework/api/rewards/sortingBehaviours';
-import type { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import type { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import type { SkuId } from '#framework/enums/SkuId';
 import type { RewardTextOptions } from '../texts/rewardTexts';
 import type { IRewardIconFactory, IconKind, IconRequest } from './iconKinds';
 import { placeInRow } from './placeInRow';
 
-export interface IconsOptions {
-  readonly size?: BenefitIconSize | undefined;
+export interface IconsOptions extends IconRequest {
   /** Without it, coins come first. */
   readonly sorting?: RewardSortingBehaviourBase | undefined;
-  readonly dynamicAssetKey?: DynamicAssetKey | undefined;
   readonly maxCount?: number | undefined;
-  readonly token?: CancellationToken | undefined;
 }
 
 /** Builds the icons of one kind. Of the factories that serve a SKU, the one registered last draws it. */
@@ -38,17 +32,17 @@ export class RewardIconBuilder {
   withBadges() {
     return this.configure((factory) => factory.withBadges());
   }
-  async getIconAsync(skuId: SkuId, skuRewards: SkuRewards, ...request: IconRequest) {
-    return this.factoryOf(skuId)?.getIconAsync(skuId, skuRewards, ...request);
+  async getIconAsync(skuId: SkuId, skuRewards: SkuRewards, request?: IconRequest) {
+    return this.factoryOf(skuId)?.getIconAsync(skuId, skuRewards, request);
   }
   /** With a holder, the icon is centred in it and made to fit. */
   async buildIconAsync(
     skuId: SkuId,
     skuRewards: SkuRewards,
-    ...rest: IconRequest | [holder: ContainerNode, ...IconRequest]
+    ...rest: [request?: IconRequest] | [holder: ContainerNode, request?: IconRequest]
   ) {
-    const holder = rest[0] instanceof ContainerNode ? rest[0] : undefined;
-    const icon = await this.getIconAsync(skuId, skuRewards, ...(rest.slice(holder ? 1 : 0) as IconRequest));
+    const [holder, request] = rest[0] instanceof ContainerNode ? [rest[0], rest[1]] : [undefined, rest[0]];
+    const icon = await this.getIconAsync(skuId, skuRewards, request);
     if (holder && icon) placeInRow(holder, [icon]);
     return icon;
   }
@@ -63,9 +57,9 @@ export class RewardIconBuilder {
       rewards: SkuRewards,
       options?: IconsOptions,
     ];
-    const { size, sorting = new PurchasePopupSortingBehaviour(), dynamicAssetKey, maxCount, token } = options;
+    const { sorting = new PurchasePopupSortingBehaviour(), maxCount, ...request } = options;
     const skuIds = sorting.sort(rewards.existingRewards.filter((skuId) => this.factoryOf(skuId))).slice(0, maxCount);
-    const tasks = skuIds.map((skuId) => this.getIconAsync(skuId, rewards, size, dynamicAssetKey, token));
+    const tasks = skuIds.map((skuId) => this.getIconAsync(skuId, rewards, request));
     try {
       const icons = (await whenAll(tasks)).filter((icon) => icon !== undefined);
       if (holder) placeInRow(holder, icons);

@@ -1,13 +1,11 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { ExternalBonusGameSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
-import type { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { SkuId } from '#framework/enums/SkuId';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { bonusGameTypeOf, ExternalBonusGameBenefitLocation } from '../../benefits/benefitInfos';
@@ -26,9 +24,7 @@ export class PlainBenefitIconsFactory {
   async getIconAsync(
     skuId: SkuId,
     rewardType: string,
-    size = BenefitIconSize.Standard,
-    _key?: DynamicAssetKey,
-    token?: CancellationToken,
+    { size = BenefitIconSize.Standard, token }: IconRequest = {},
     folder = 'CommonIcons',
   ) {
     const { QpxaIconUiControl } = await import('./iconControls');
@@ -57,13 +53,9 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
   isCompatible(skuId: SkuId) {
     return this.skuIds?.includes(skuId) ?? true;
   }
-  async getIconAsync(
-    skuId: SkuId,
-    rewards: SkuRewards,
-    ...[size, key, token]: IconRequest
-  ): Promise<SceneUiControlBase> {
-    const words = this.isContainsText ? await this.textOfAsync(skuId, rewards, key, token) : '';
-    const icon = await this.icons.getIconAsync(skuId, rewards.getRewardTypeExt(skuId), size, key, token, this.folder);
+  async getIconAsync(skuId: SkuId, rewards: SkuRewards, request: IconRequest = {}): Promise<SceneUiControlBase> {
+    const words = this.isContainsText ? await this.textOfAsync(skuId, rewards, request) : '';
+    const icon = await this.icons.getIconAsync(skuId, rewards.getRewardTypeExt(skuId), request, this.folder);
     const duration = rewards.getValueExt(skuId) && rewards.getDurationExt(skuId);
     icon.show(this.frame, words, this.hasBadges && duration ? VezavTypeExtensions.toGrammarWord(duration) : '');
     if (skuId === SkuId.BaseGameSku || skuId === SkuId.MachineFreeSpins) {
@@ -72,7 +64,7 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
     }
     return icon;
   }
-  private async textOfAsync(skuId: SkuId, rewards: SkuRewards, key?: DynamicAssetKey, token?: CancellationToken) {
+  private async textOfAsync(skuId: SkuId, rewards: SkuRewards, { dynamicAssetKey: key, token }: IconRequest) {
     let value = this.valueTextOf(skuId, rewards);
     if (!value && !this.descriptionSkipList.includes(skuId))
       value = await this.descriptions().getDescriptionAsync(skuId, rewards, key);
@@ -122,13 +114,15 @@ export class ExternalBonusGameIconFactory extends BigRewardIconFactory {
   private readonly bonusGames = inject.optional(IExternalBonusGameBenefitsProvider);
 
   /** A game that has no icon of its own gets that of its SKU. */
-  override async getIconAsync(skuId: SkuId, rewards: SkuRewards, ...request: IconRequest) {
+  override async getIconAsync(skuId: SkuId, rewards: SkuRewards, request: IconRequest = {}) {
     const type = bonusGameTypeOf(rewards.getRewardByType(ExternalBonusGameSkuData, skuId)?.gameType);
     const own = await this.bonusGames?.getIconAsync(type, ExternalBonusGameBenefitLocation.SuccessfulPurchasePopupItem);
-    if (!own) return super.getIconAsync(skuId, rewards, ...request);
+    if (!own) return super.getIconAsync(skuId, rewards, request);
     try {
       const { ExternalBonusGameIconUiControl } = await import('./iconParts');
-      const icon = await this.controls.createAndInitializeAsync(ExternalBonusGameIconUiControl, { token: request[2] });
+      const icon = await this.controls.createAndInitializeAsync(ExternalBonusGameIconUiControl, {
+        token: request.token,
+      });
       placeInRow(icon.holder, [own]);
       return icon;
     } catch (error) {

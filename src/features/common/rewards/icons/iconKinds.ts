@@ -11,10 +11,14 @@ import type { RewardTextOptions } from '../texts/rewardTexts';
 import type { FormulaBuilder } from './FormulaBuilder';
 import type { RewardIconBuilder } from './RewardIconBuilder';
 
-export type IconRequest = [size?: BenefitIconSize, dynamicAssetKey?: DynamicAssetKey, token?: CancellationToken];
+export interface IconRequest {
+  readonly size?: BenefitIconSize | undefined;
+  readonly dynamicAssetKey?: DynamicAssetKey | undefined;
+  readonly token?: CancellationToken | undefined;
+}
 
 export interface IRewardIconFactory extends ISkuCompatible, RewardTextOptions {
-  getIconAsync(skuId: SkuId, skuRewards: SkuRewards, ...request: IconRequest): Promise<SceneUiControlBase | undefined>;
+  getIconAsync(skuId: SkuId, skuRewards: SkuRewards, request?: IconRequest): Promise<SceneUiControlBase | undefined>;
 }
 export type IconKind = Service<IRewardIconFactory>;
 

@@ -56,14 +56,8 @@ export class RewardGroupIconBuilder {
   async attachAndPrepareDynamicSorterAsync(sorting: RewardSortingBehaviourBase) {
     this.sorting = sorting;
   }
-  buildGroupIconAsync(rewards: SkuRewards, place: ContainerNode, ...[size, key, token]: IconRequest) {
-    return this.icons.buildIconsAsync(place, rewards, {
-      size,
-      sorting: this.sorting,
-      dynamicAssetKey: key,
-      maxCount: 3,
-      token,
-    });
+  buildGroupIconAsync(rewards: SkuRewards, place: ContainerNode, request?: IconRequest) {
+    return this.icons.buildIconsAsync(place, rewards, { ...request, sorting: this.sorting, maxCount: 3 });
   }
 }
 export { RewardGroupIconBuilder as IRewardGroupIconBuilder };

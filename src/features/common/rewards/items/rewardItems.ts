@@ -49,6 +49,4 @@ export abstract class RewardAnimationControllerBase extends UiController {
   protected getRewardContainer(item: RewardItemUiControl) {
     return item.extractContainer();
   }
-  /** The controller has no result; it runs until its owner removes it. */
-  protected override onStart() {}
 }

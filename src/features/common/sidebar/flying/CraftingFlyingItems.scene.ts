@@ -1,5 +1,5 @@
-import { colorCorrection, holder, renderStates, scene, states, text } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { colorCorrection, renderStates, scene, states, text } from '#engine/scene/contract';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 const boxOf = (of: string) => thing(of, 56);
 
@@ -14,7 +14,7 @@ export const craftingFlyingItems = scene({
         titleTxt: text('New item!', { fontSize: 22, color: 'gold', size: [190, 28] }),
       }),
       item_big: colorCorrection({ size: [100, 100] }).containing({
-        itemHolder: holder(100, 100).with({ look: 'none' }),
+        itemHolder: bare(100, 100),
       }),
       from_txt: renderStates().containing({ underTxt: text('From a box', { size: [190, 24] }) }),
       boxState: states(['Closed', 'Open'], {

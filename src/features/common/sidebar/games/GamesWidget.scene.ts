@@ -1,6 +1,6 @@
 import { button, column, holder, label, progress, scene, sparks, states, text, timed } from '#engine/scene/contract';
-import { widgetScene } from '../widgetScene';
-import { toasterSize } from '../widgetScene';
+import { bare } from '#engine/scene/pieces';
+import { toasterSize, widgetScene } from '../widgetScene';
 
 export const gamesWidget = widgetScene(
   'WidgetSidebar/Widgets/games.object',
@@ -21,7 +21,7 @@ export const gamesWidget = widgetScene(
       { Rest: 0, Big: 400, Small: 300 },
       {
         nodes: {
-          profileHolder: holder(48, 48).with({ look: 'none', pin: 'center', motion: 'pulse', movesIn: ['Big'] }),
+          profileHolder: bare(48, 48, { pin: 'center', motion: 'pulse', movesIn: ['Big'] }),
           stars: sparks({ size: [70, 50], pin: 'center', shownIn: ['Big', 'Small'] }),
         },
       },
@@ -51,12 +51,12 @@ export const progressWidgetToaster = scene({
     card: column(
       { look: 'window', size: [toasterSize.width, 200], gap: 6, padding: 10 },
       {
-        logoHolder: holder(72, 72).with({ look: 'none' }),
+        logoHolder: bare(72, 72),
         labelText: text('Spin to fill the bar', { fontSize: 18, size: [230, 44], lines: 2 }),
         playBtn: button('Up', 'Dis')
           .with({ size: [160, 48], tint: 'go', flow: 'row', padding: 0 })
           .containing({
-            buttonImageHolder: holder(30, 30).with({ look: 'none' }),
+            buttonImageHolder: bare(30, 30),
             playLabel: label('Play', { fontSize: 24, size: [64, 30] }),
           }),
       },

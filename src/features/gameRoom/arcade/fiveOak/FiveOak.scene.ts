@@ -2,7 +2,6 @@ import {
   box,
   button,
   column,
-  holder,
   label,
   picture,
   row,
@@ -14,7 +13,7 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { dieFace, faces } from '../../../common/scene/dice';
 import { arcadeWelcomeScene, bottomPanelScene, spinButtonNode } from '../Arcade.scene';
 
@@ -136,13 +135,11 @@ export const fiveOakBoard = scene({
                 tint: states(['DEFAULT', 'SHOW'], {
                   shade: picture('dim', { size: [tableSize[0], 230], at: [0, 110], shownIn: ['SHOW'] }),
                 }).with({ size: tableSize, at: [0, 0], look: 'none' }),
-                diceHolder: holder(...tableSize)
-                  .with({ at: [0, 0], look: 'none' })
-                  .containing(
-                    Object.fromEntries(
-                      Array.from({ length: diceCount }, (_none, position) => [`die_${position}`, die(position)]),
-                    ) as {},
-                  ),
+                diceHolder: bare(...tableSize, { at: [0, 0] }).containing(
+                  Object.fromEntries(
+                    Array.from({ length: diceCount }, (_none, position) => [`die_${position}`, die(position)]),
+                  ) as {},
+                ),
                 cup: timed(
                   { DEFAULT: 0, SHAKE: 1000, STATIC_TINT: 0, STATIC_0: 0 },
                   {
@@ -188,7 +185,7 @@ export const fiveOakBoard = scene({
         ),
       },
     ),
-    footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
+    footerHolder: bare('fill', 92, { pin: 'bottom' }),
   },
 });
 

@@ -6,7 +6,7 @@ import { get, orNone, post, restApi } from '#framework/api/pipeline/restApi';
 export enum FiveOakPaytableWinType {
   /** The first roll has brought five of a kind. */
   FiveOfAKindFirstPrize,
-  /** The second has. */
+  /** The second roll has brought them. */
   FiveOfAKindSecondPrize,
   FiveOfAKindThirdPrize,
   FourOfAKindPrize,

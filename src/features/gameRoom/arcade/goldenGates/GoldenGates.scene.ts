@@ -1,7 +1,6 @@
 import {
   box,
   column,
-  holder,
   label,
   type NodeContract,
   picture,
@@ -13,7 +12,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
-import { shining, thing } from '#engine/scene/pieces';
+import { bare, shining, thing } from '#engine/scene/pieces';
 import { dieFace, faces } from '../../../common/scene/dice';
 import { arcadeWelcomeScene, bottomPanelScene, finalWinScene, spinButtonNode } from '../Arcade.scene';
 
@@ -45,10 +44,7 @@ const each = (id: string, make: (position: number) => NodeContract) =>
       return [`${id}_${position}`, { ...make(position), at: [x + inset, y + inset] as const }];
     }),
   ) as {};
-const layer = (nodes: {}) =>
-  holder(...boardArea)
-    .with({ at: [0, 0], look: 'none' })
-    .containing(nodes);
+const layer = (nodes: {}) => bare(...boardArea, { at: [0, 0] }).containing(nodes);
 
 const chips = (board: number, tint: Tint) =>
   layer(
@@ -212,7 +208,7 @@ export const goldenGatesBoard = scene({
         },
       },
     ).with({ size: ['fill', 'fill'], at: [0, 0], look: 'none', overlaps: true }),
-    footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
+    footerHolder: bare('fill', 92, { pin: 'bottom' }),
   },
 });
 

@@ -3,7 +3,6 @@ import {
   button,
   column,
   container,
-  holder,
   label,
   picture,
   row,
@@ -17,7 +16,7 @@ import {
 } from '#engine/scene/contract';
 import type { Drawn } from '#engine/scene/looks';
 import type { Tint } from '#engine/scene/palette';
-import { thing } from '#engine/scene/pieces';
+import { bare, thing } from '#engine/scene/pieces';
 import { reelNodes } from '../../../common/reelGame/reelNodes';
 import { arcadeWelcomeScene, bottomPanelScene, spinButtonNode } from '../Arcade.scene';
 import { lineCount, reelCount } from './pickYourSpotsConfig';
@@ -109,7 +108,7 @@ export const pickYourSpotsScreen = scene({
         ),
       },
     ),
-    footerHolder: holder('fill', 92).with({ pin: 'bottom', look: 'none' }),
+    footerHolder: bare('fill', 92, { pin: 'bottom' }),
   },
 });
 

@@ -1,5 +1,5 @@
-import { box, button, column, holder, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
-import { thing, turningRays } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, series, states, text } from '#engine/scene/contract';
+import { bare, thing, turningRays } from '#engine/scene/pieces';
 
 const inPass = { shownIn: ['Hook', 'Pass'] };
 
@@ -10,7 +10,7 @@ export const petRewardPopup = scene({
   title: 'Yummy!',
   max: 2,
   nodes: {
-    coinsAnimationHolder: holder(60, 60).with({ look: 'none', pin: 'top', at: [0, 120], overlaps: true }),
+    coinsAnimationHolder: bare(60, 60, { pin: 'top', at: [0, 120], overlaps: true }),
     body: column(
       { gap: 10, size: [600, 'fit'] },
       {
@@ -19,13 +19,13 @@ export const petRewardPopup = scene({
           {
             gift: box(
               { size: [130, 130] },
-              { rays: turningRays(220), backgroundHolder: holder(112, 112).with({ look: 'none', pin: 'center' }) },
+              { rays: turningRays(220), backgroundHolder: bare(112, 112, { pin: 'center' }) },
             ),
             basicStates: states(['One', 'Many', 'Hide'], {
-              basicPlaceholder: holder(400, 120).with({ look: 'none', pin: 'center', shownIn: ['One'] }),
+              basicPlaceholder: bare(400, 120, { pin: 'center', shownIn: ['One'] }),
               basicRow: row(
                 { size: [400, 120], gap: 8, pin: 'center', shownIn: ['Many'] },
-                { basicReward: series('basicReward_{0}', 3, holder(118, 110).with({ look: 'none' })) },
+                { basicReward: series('basicReward_{0}', 3, bare(118, 110)) },
               ),
             }).with({ size: [400, 130], flow: 'stack' }),
           },
@@ -66,12 +66,12 @@ export const petRewardPopup = scene({
                 { picture: thing('admission tickets', 58), name: label('Pass', { size: [74, 26], fontSize: 20 }) },
               ),
               sweetPassStates: states(['One', 'Many'], {
-                sweetPassPlaceholder: holder(120, 100).with({ look: 'none', pin: 'center', shownIn: ['One'] }),
+                sweetPassPlaceholder: bare(120, 100, { pin: 'center', shownIn: ['One'] }),
                 sweetPassRow: row(
                   { size: [290, 104], gap: 4, pin: 'center', shownIn: ['Many'] },
                   {
                     /** The free prizes once more, then those of the pass. */
-                    passReward: series('passReward_{0}', 4, holder(68, 84).with({ look: 'none' })),
+                    passReward: series('passReward_{0}', 4, bare(68, 84)),
                   },
                 ),
               }).with({ size: [290, 108], flow: 'stack' }),
@@ -86,7 +86,7 @@ export const petRewardPopup = scene({
                       ballsUpgradeNumberTxt: text('', { size: [40, 26], fontSize: 18 }),
                     },
                   ),
-                  benefitsHolder: holder(196, 48).with({ look: 'none' }),
+                  benefitsHolder: bare(196, 48),
                 },
               ),
             },

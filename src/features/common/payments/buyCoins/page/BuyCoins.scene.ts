@@ -1,21 +1,6 @@
-import {
-  box,
-  button,
-  column,
-  holder,
-  label,
-  picture,
-  row,
-  scene,
-  series,
-  sprite,
-  states,
-  text,
-} from '#engine/scene/contract';
-import { heading, thing } from '#engine/scene/pieces';
+import { box, button, column, label, picture, row, scene, series, sprite, states, text } from '#engine/scene/contract';
+import { bare, heading, thing } from '#engine/scene/pieces';
 import { QLM_STATES } from '#framework/util/QlmStatusToStateConverter';
-
-const bare = (width: number, height: number) => holder(width, height).with({ look: 'none' });
 
 export const buyCoinsPopup = scene({
   path: 'Popups/PaymentPage/sceneBuyCoins.object',
@@ -37,16 +22,16 @@ export const buyCoinsPopup = scene({
         },
       ),
     }).with({ pin: 'bottom', at: [0, 8] }),
-    boostHolder: bare(200, 44).with({ pin: 'topLeft', at: [12, 8] }),
-    stampCardHolder: bare(150, 44).with({ pin: 'topRight', at: [66, 8] }),
+    boostHolder: bare(200, 44, { pin: 'topLeft', at: [12, 8] }),
+    stampCardHolder: bare(150, 44, { pin: 'topRight', at: [66, 8] }),
     heading: heading('Buy Coins', 420),
     closeBtn: button(),
     tooltipStates: states(['Hide', 'Show'], {
       tooltipArea: button().with({ look: 'none', label: '', size: [820, 556] }),
     }).with({ pin: 'center' }),
-    boostTooltipHolder: bare(280, 110).with({ pin: 'topLeft', at: [20, 56] }),
-    halvernTooltipHolder: bare(280, 110).with({ pin: 'bottom', at: [0, 48] }),
-    giftsTooltipHolder: bare(400, 400).with({ pin: 'center' }),
+    boostTooltipHolder: bare(280, 110, { pin: 'topLeft', at: [20, 56] }),
+    halvernTooltipHolder: bare(280, 110, { pin: 'bottom', at: [0, 48] }),
+    giftsTooltipHolder: bare(400, 400, { pin: 'center' }),
   },
 });
 
