@@ -21,6 +21,8 @@ const isLoadFailure = (error: unknown) =>
 export class ScriptLoader {
   /** Emitted when only a reload of the page can bring a script. */
   readonly stuck = new Signal();
+  /** Is handed each download. The client gives it one that keeps the player waiting who has pressed for it. */
+  cover: <T>(download: Promise<T>) => Promise<T> = (download) => download;
   private readonly downloads = new Map<string, BytesLoader>();
   private readonly imported = new Set<string>();
 
@@ -33,19 +35,22 @@ export class ScriptLoader {
   async importAsync<T>(importNow: () => Promise<T>, base: string, files: readonly string[]): Promise<T> {
     const urls = files.map((file) => base.slice(0, base.lastIndexOf('/') + 1) + file);
     const missing = urls.filter((url) => !this.imported.has(url));
+    return missing.length ? this.cover(this.loadAsync(importNow, missing)) : importNow();
+  }
+
+  private async loadAsync<T>(importNow: () => Promise<T>, missing: readonly string[]): Promise<T> {
     const loaders = await Promise.all(missing.map((url) => this.downloadAsync(url)));
     const unreachable = loaders.find((one) => one.isUnreachable);
     if (unreachable) throw unreachable.toException();
     try {
       const script = await withTimeout(importNow(), maxImportTime);
-      for (const url of urls) this.imported.add(url);
+      for (const url of missing) this.imported.add(url);
       return script;
     } catch (error) {
       if (isLoadFailure(error)) this.stuck.emit();
       throw error;
     }
   }
-
   private async downloadAsync(url: string) {
     if (!this.downloads.has(url)) this.downloads.set(url, new BytesLoader(url, this.transport));
     const loader = await this.downloads.get(url)!.loadAsync();

@@ -200,6 +200,9 @@ export class StageManager implements IStageManager {
   private async changeStageAsync<P>(open: StageOpener<P>, parameters: P) {
     using _ = await this.stageOrderSemaphore.lockAsync(this.end.token);
     const from = this.currentStage;
+    // The former stage stays on the screen while the next one downloads. The login shows that by itself.
+    const isInGame = !(from instanceof EmptyStage || from instanceof PreLobbyLoginStage);
+    using _wait = isInGame ? this.getOverlays().showGlobalOverlay({ name: 'StageChange', delay: 300 }) : undefined;
     const stage = (await open(this.stageFactory, parameters)) as IStage<any>;
     const transitions = this.findTransitions(from, stage);
     try {

@@ -24,6 +24,8 @@ import { IExceptionHandlerFactory } from './errors/IExceptionHandlerFactory';
 import { PageTableFactory } from './lists/PageTableFactory';
 import { IOverlayController } from './overlay/IOverlayController';
 import { OverlayController } from './overlay/OverlayController';
+import { PressedDownloads } from './overlay/PressedDownloads';
+import { PressTask } from './overlay/PressTask';
 import { SpinnerFactory } from './overlay/SpinnerFactory';
 import { PlatformUiFeaturesModule } from './platform/PlatformUiFeaturesModule';
 import { IPopupQueue } from './popups/IPopupQueue';
@@ -74,6 +76,8 @@ export class UiModule extends Module {
     builder.registerType(ViewContextFactory).as(IViewContextFactory).singleInstance();
     builder.registerType(AbsoluteTopViewContextController).singleInstance();
     builder.registerType(OverlayController).as(IOverlayController).singleInstance();
+    builder.registerType(PressTask).singleInstance();
+    builder.registerType(PressedDownloads).singleInstance();
     builder.registerType(ScreenFactory).singleInstance();
     builder.registerType(SpinnerFactory).singleInstance();
     builder.registerType(ActionActivatorFactory).singleInstance();

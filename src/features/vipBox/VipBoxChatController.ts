@@ -13,10 +13,10 @@ import type { VipBoxChatScreen } from './chat/VipBoxChatScreen';
 import { type VipBoxMessage, VipBoxMessageOwner, VipBoxMessageStatus } from './vipBoxModels';
 import { IVipBoxService } from './VipBoxService';
 
-const loadScreens = async () => ({
-  ...(await import('./chat/VipBoxChatScreen')),
-  ...(await import('./chat/vipBoxScreens')),
-});
+const loadScreens = async () => {
+  const [chat, others] = await Promise.all([import('./chat/VipBoxChatScreen'), import('./chat/vipBoxScreens')]);
+  return { ...chat, ...others };
+};
 
 /** Opens the chat, and keeps its screen in step with the service. */
 export class VipBoxChatController {

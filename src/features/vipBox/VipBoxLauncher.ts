@@ -1,14 +1,12 @@
 import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { VipBoxMessagesCountEvent } from '#app/topPanel/topPanelEvents';
 import type { IVipBoxLauncher } from '#app/topPanel/topPanelFeatures';
-import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { startTimer } from '#core/tasks/startTimer';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
+import { artWaiter } from '../common/popups/artWaiter';
 import { IVipBoxChatController } from './VipBoxChatController';
 import { VipBoxGate } from './VipBoxGate';
 import { VipBoxMessageListener } from './VipBoxMessageListener';
@@ -19,8 +17,7 @@ export class VipBoxLauncher implements IVipBoxLauncher {
   private readonly events = inject(IEventAggregator);
   private readonly service = inject(IVipBoxService);
   private readonly chat = inject(IVipBoxChatController);
-  private readonly gate = inject(VipBoxGate);
-  private readonly overlays = inject(IOverlayController);
+  private readonly isArtThereAsync = artWaiter(inject(VipBoxGate));
   private readonly messages = inject(VipBoxMessageListener);
   private readonly listening = listens(this, on(LobbyStageOnRunEvent, this.refreshAsync));
 
@@ -36,21 +33,12 @@ export class VipBoxLauncher implements IVipBoxLauncher {
   }
   async openAsync(token: CancellationToken) {
     if (this.service.isMaintenance) await this.refreshAsync();
-    await this.waitForAssetsAsync(token);
+    if (!(await this.isArtThereAsync())) return;
     await this.chat.startAsync(token);
     if (this.service.unreadMessageCount)
       await guardAsync(this, 'Could not mark the VIP chat as read', () => this.service.updateHistoryAsync());
   }
 
-  /** Soon after the start the chat's package may still be on its way. */
-  private async waitForAssetsAsync(token: CancellationToken) {
-    if (this.gate.isFeatureAssetsReady) return;
-    using _overlay = this.overlays.showGlobalOverlay({ name: 'VipBox', text: 'Opening the chat', delay: 300 });
-    using ending = CancellationTokenSource.createLinkedTokenSource(token);
-    using _limit = startTimer(10 * SECOND, () => ending.cancel());
-    this.gate.hurry();
-    await guardAsync(this, 'The art of the VIP chat did not arrive', () => this.gate.whenReadyAsync(ending.token));
-  }
   private async refreshAsync() {
     await this.service.refreshAsync();
     if (this.service.isEnabled) this.messages.subscribe();

@@ -1,4 +1,5 @@
 import { errorPopup } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -16,6 +17,7 @@ export class ZirirUvireLauncher {
   private readonly gate = inject(ZirirUvireGate);
   private readonly service = inject(IZirirUvireService);
   private readonly popups = inject(IPopupQueue);
+  private readonly downloads = inject(PressedDownloads);
   private readonly events = inject(IEventAggregator);
   private readonly listening = listens(
     this,
@@ -26,10 +28,9 @@ export class ZirirUvireLauncher {
   private async openAsync(source: BlockingActionSource) {
     using _ = new Handle(() => this.events.sendMessage(new ZirirUvireMapWasClosedEvent()));
     if (!this.gate.isFeatureReady) return;
-    const [{ ZirirUvireSubStage }, progressInfo] = await Promise.all([
-      import('./map/ZirirUvireSubStage'),
-      this.service.refreshAsync(),
-    ]);
+    const [{ ZirirUvireSubStage }, progressInfo] = await this.downloads.coverAsync(
+      Promise.all([import('./map/ZirirUvireSubStage'), this.service.refreshAsync()]),
+    );
     if (!progressInfo) return;
     const order = { type: BlockingActionCommandType.ZirirUvire_SubStage, source, overlay: true, mutes: true };
     await this.popups.openSubStageAsync(order, ZirirUvireSubStage, progressInfo);

@@ -10,6 +10,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { Mode } from '#framework/util/Mode';
 import { IOverlayController } from '../overlay/IOverlayController';
+import { PressTask } from '../overlay/PressTask';
 import type { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import { IComponentManager } from '../screen/IComponentManager';
 import { INavigationStackService } from '../screen/INavigationStackService';
@@ -30,6 +31,7 @@ export abstract class ViewContextControllerBase implements IViewContext {
   private readonly framePulse = inject(IFramePulse);
   private readonly getOverlays = inject.lazy(IOverlayController);
   private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly pressTask = inject(PressTask);
 
   showModalPopupV3Async<T>(...[popup, token, processors]: Showing<T>): Promise<T> {
     return this.showWithCancellation(popup, Mode.Modal, token, processors);
@@ -63,6 +65,7 @@ export abstract class ViewContextControllerBase implements IViewContext {
     using _fresh = mode === Mode.Normal ? undefined : this.ignoreEarlyPresses(container);
     const result = await withCancellation(popup.beginShowing(), token);
     await this.playClosingAsync(container, processors, token);
+    this.pressTask.begin(); // The player has chosen what comes next.
     return result;
   }
 

@@ -1,6 +1,7 @@
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
-import { IOverlayController } from '#app/ui/overlay/IOverlayController';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
+import { PressTask } from '#app/ui/overlay/PressTask';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -15,16 +16,15 @@ const longestWait = 4 * SECOND;
  * resolves to false.
  */
 export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
-  const overlays = inject(IOverlayController);
+  const pressTask = inject(PressTask);
+  const downloads = inject(PressedDownloads);
   const tellAsync = artNotice();
 
   return async () => {
     if (gate.isFeatureReady) return true;
     gate.hurry();
-    {
-      using _ = overlays.showGlobalOverlay({ name: 'Art', delay: 300 });
-      await whenAny([gate.whenReadyAsync(), delay(longestWait)]);
-    }
+    pressTask.begin(); // The way from the button may have been long.
+    await downloads.coverAsync(whenAny([gate.whenReadyAsync(), delay(longestWait)]));
     if (gate.isFeatureReady) return true;
     await tellAsync();
     return false;

@@ -9,6 +9,7 @@ import {
 } from './behaviors/rewardBehaviors';
 import { ScopedRewardExternalController } from './behaviors/RewardExternalController';
 import { RewardPlaces } from './collecting/RewardPlaces';
+import { RewardsPrefetcher } from './collecting/RewardsPrefetcher';
 import { RewardsPresenter } from './collecting/RewardsPresenter';
 import { BenefitTooltipContentFactory } from './icons/BenefitTooltipContentFactory';
 import { FormulaBuilder, RewardFormulaBuilder } from './icons/FormulaBuilder';
@@ -117,5 +118,6 @@ export class RewardsCommonModule extends Module {
     builder.registerType(ScopedRewardExternalController).as(IRewardExternalController).instancePerLifetimeScope();
     builder.registerType(RewardPlaces).singleInstance();
     builder.registerType(RewardsPresenter).instancePerLifetimeScope();
+    builder.registerType(RewardsPrefetcher).singleInstance().autoActivate();
   }
 }

@@ -1,3 +1,4 @@
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
@@ -17,6 +18,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
   private readonly popups = inject(IPopupQueue);
+  private readonly downloads = inject(PressedDownloads);
   private readonly log = new Logger('PrizeGameLauncher');
   private readonly prizeGameLock = new LockWithCancellation();
 
@@ -38,7 +40,8 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
   private async openCorgiCaveAsync() {
     using _ = this.prizeGameLock.firstOnly();
     const name = this.petPromoNameReader.getPromoPrizeNookName();
-    const state = await this.prizeGameStateManager.getStateAsync(name, PrizePickerGetSource.Other);
+    const reading = this.prizeGameStateManager.getStateAsync(name, PrizePickerGetSource.Other);
+    const state = await this.downloads.coverAsync(reading);
     if (state.isPrizeNookActive) {
       const { PetPrizeNookGameController } = await import('./PetPrizeNookGameController');
       await this.popups.openAsync({ overlay: true }, PetPrizeNookGameController, new PrizeNookParams(state));

@@ -1,0 +1,23 @@
+import { inject } from '#core/di/inject';
+import { startTimer } from '#core/tasks/startTimer';
+import { ITouchTranslator } from '../screen/ITouchTranslator';
+
+/**
+ * Tells whether the code that runs now answers the player. Nobody says so, but what a press sets off begins in the same
+ * task of the page as the press, and so does what follows a wait in the task that ends the wait.
+ */
+export class PressTask {
+  private isOpen = false;
+
+  constructor() {
+    inject(ITouchTranslator).touchPanel.up.add(this.begin, this);
+  }
+  get isRunning() {
+    return this.isOpen;
+  }
+  /** Call it where a wait of the player ends in a task of its own. */
+  begin() {
+    this.isOpen = true;
+    startTimer(0, () => (this.isOpen = false));
+  }
+}
