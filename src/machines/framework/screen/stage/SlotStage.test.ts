@@ -8,6 +8,7 @@ import { IUpgradeButtonFactory } from '#app/stages/slot/sideControllers';
 import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
@@ -16,8 +17,10 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { list } from '#core/records/fields';
 import { Awaiter } from '#core/tasks/Awaiter';
+import { delay } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -101,6 +104,23 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   await game.playUntil(() => opening.mock.calls.length > 0, 'the machine did not open');
   expect(opening).toHaveBeenCalledWith(new OpenMachineEvent(7));
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
+});
+
+test('a new level is told after the chest that is open, and after the set that this chest has completed', async () => {
+  const game = await openMachine();
+  const told: string[] = [];
+  const openAsync = (name: string) =>
+    game.scope
+      .resolve(IPopupQueue)
+      .runAsync({ type: BlockingActionCommandType.Collectibles_ShowPotPopup }, async () => {
+        await delay(3000);
+        told.push(name, ...game.seen('popup'));
+      });
+  const prizes = openAsync('chest').then(() => openAsync('set'));
+  game.scope.resolve(IGameSession).levelChanged.emit(2);
+  await game.play(prizes);
+  await game.playUntil(() => game.seen('popup').length > 0, 'the level was not told');
+  expect(told).toEqual(['chest', 'set']);
 });
 
 test.each([

@@ -73,6 +73,8 @@ const PRELOADED = 'PRELOADED';
 const lobbyRoomId = 1;
 /** The player sees the spin's win and the experience bar fill before the level-up covers them. */
 const levelUpDelay = 1200;
+/** By then a popup that has closed is followed by what it brought, as a chest by the set that it has completed. */
+const followUpDelay = 500;
 
 /** The stage in which one machine is played. */
 export class SlotStage extends SlotFeaturesStage {
@@ -339,6 +341,10 @@ export class SlotStage extends SlotFeaturesStage {
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
       await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
+      while (this.blockingQueue.isCovered) {
+        await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
+        await GameTimer.wait(followUpDelay, this.game.framePulse, this.cancellationToken);
+      }
       await this.onLevelChangedInternal(info, { userLevel });
     } finally {
       if (this.currentSlot) this.eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
