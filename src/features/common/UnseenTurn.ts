@@ -26,6 +26,8 @@ class TurnNote {
  *
  * ```ts
  * readonly lastPick = new UnseenTurn('Maze', (id, door: number) => this.api.pickAsync(door, id));
+ * const pick = await this.lastPick.playAsync(door);
+ * await this.lastPick.showAsync(this, 'Could not open the door', this.stopToken, () => this.openAsync(pick));
  * ```
  */
 export class UnseenTurn<V extends readonly unknown[], A> {
