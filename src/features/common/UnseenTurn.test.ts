@@ -6,11 +6,15 @@ import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueSto
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { ServerErrorException } from '#framework/api/pipeline/apiErrors';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { UnseenTurn } from './UnseenTurn';
 
-/** A game on one device. Each turn sends its id and its door, and fails as often as it is told to. */
+const newDevice = () => new FileConsistentKeyValueStorage(undefined, new MemoryStorage());
+
+/** A game that is started on some device. Each turn sends its id and its door, and fails as often as it is told to. */
 function game() {
-  const storage = new FileConsistentKeyValueStorage(undefined, new MemoryStorage());
+  const storage = newDevice();
+  const settings = new Map<number, Map<unknown, unknown>>();
   const sent: { id: string; door: number }[] = [];
   const failures: Error[] = [];
   const send = async (id: string, door: number) => {
@@ -19,13 +23,20 @@ function game() {
     if (failure) throw failure;
     return door;
   };
-  const start = (userDbId = 1) =>
-    construct(
+  const start = (userDbId = 1, device = storage) => {
+    const own = settings.get(userDbId) ?? new Map<unknown, unknown>();
+    settings.set(userDbId, own);
+    return construct(
       UnseenTurn<[number], number>,
       ['Maze', send],
-      stub(IConsistentKeyValueStorage, storage),
+      stub(IConsistentKeyValueStorage, device),
+      stub(IUserSettingProvider, {
+        get: (_type: unknown, key: unknown) => own.get(key),
+        put: (key, value) => own.set(key, value),
+      } as Partial<IUserSettingProvider>),
       stub(IGameSession, { sessionInfo: { userDbId } } as Partial<IGameSession>),
     );
+  };
   return { start, sent, failures };
 }
 
@@ -53,4 +64,14 @@ test('what the server refuses was not booked, and is asked for no more', async (
   failures.push(refusal, refusal);
   await expect(start().playAsync(7)).rejects.toBe(refusal);
   expect(await start().recallAsync()).toBeUndefined();
+});
+
+test('a turn is recalled on another device, and no more on the first one then', async () => {
+  const { start, sent } = game();
+  await start().playAsync(7);
+  const elsewhere = start(1, newDevice());
+  expect(await elsewhere.recallAsync()).toBe(7);
+  elsewhere.end();
+  expect(await start().recallAsync()).toBeUndefined();
+  expect(new Set(sent.map(({ id }) => id)).size).toBe(1);
 });

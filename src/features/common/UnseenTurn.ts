@@ -9,6 +9,7 @@ import { guardAsync, runAndForget, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { IRewardsPresenter } from './rewards/collecting/RewardsPresenter';
 
 /** A game that is opened waits no longer for a turn of earlier. */
@@ -17,12 +18,14 @@ const patience = 5 * SECOND;
 class TurnNote {
   id = '';
   values = json();
+  isSeen = false;
 }
 
 /**
- * The last turn of a game that pays at once, noted on the device until the player has seen what it won. The server books a
- * turn once for its id, and answers a repeat as it answered at first. So a turn whose answer was lost, or which the player
- * has left, is asked for again: by the next press, and when the game is opened anew, also after a restart.
+ * The last turn of a game that pays at once, noted until the player has seen what it won. The server books a turn once for
+ * its id, and answers a repeat as it answered at first. So a turn whose answer was lost, or which the player has left, is
+ * asked for again: by the next press, and when the game is opened anew, also after a restart. The note stands on the device,
+ * where a bad line cannot lose it, and among the player's settings, for whoever goes on at another device.
  *
  * ```ts
  * readonly lastPick = new UnseenTurn('Maze', (id, door: number) => this.api.pickAsync(door, id));
@@ -32,6 +35,7 @@ class TurnNote {
  */
 export class UnseenTurn<V extends readonly unknown[], A> {
   private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly settings = inject.lazy(IUserSettingProvider);
   private readonly session = inject(IGameSession);
   private readonly popups = inject.lazy(IPopupQueue);
   private readonly presenter = inject.lazy(IRewardsPresenter);
@@ -43,7 +47,7 @@ export class UnseenTurn<V extends readonly unknown[], A> {
 
   /** Whether the next press asks for a turn that was played before. */
   get isOpen() {
-    return this.storage.contains(this.key);
+    return !!this.note;
   }
   /** The values with which the unseen turn was played. */
   get openValues() {
@@ -52,7 +56,7 @@ export class UnseenTurn<V extends readonly unknown[], A> {
   /** It takes no token, because what the server has booked must arrive. */
   playAsync(...values: V): Promise<A> {
     const id = this.note?.id ?? newGuid();
-    this.storage.set(TurnNote, this.key, Object.assign(new TurnNote(), { id, values }));
+    this.write({ id, values, isSeen: false });
     return this.askAsync(id, values);
   }
   /** Gives the answer to a turn that the player has not seen to its end. The server may book it only now. */
@@ -104,14 +108,25 @@ export class UnseenTurn<V extends readonly unknown[], A> {
   }
   /** The player sees what the turn has won. */
   end() {
-    this.storage.remove(this.key);
+    const { note } = this;
+    if (note) this.write({ id: note.id, values: undefined, isSeen: true });
   }
 
   private get key() {
     return `Turn ${this.game} ${this.session.sessionInfo?.userDbId}`;
   }
+  private get settingsKey() {
+    return `Turn ${this.game}`;
+  }
   private get note() {
-    return this.storage.get(TurnNote, this.key);
+    const notes = [this.storage.get(TurnNote, this.key), this.settings().get(TurnNote, this.settingsKey)];
+    const seen = notes.filter((one) => one?.isSeen).map((one) => one!.id);
+    return notes.find((one) => one && !seen.includes(one.id));
+  }
+  private write(fields: TurnNote) {
+    const note = Object.assign(new TurnNote(), fields);
+    this.storage.set(TurnNote, this.key, note);
+    this.settings().put(this.settingsKey, note);
   }
   private async askAsync(id: string, values: V): Promise<A> {
     const ask = () => this.send(id, ...values);
