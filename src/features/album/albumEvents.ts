@@ -5,6 +5,10 @@ import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerTyp
 import type { AlbumPage } from '../common/album/albumMessages';
 import type { BingoBoardDataModel } from './albumHooks';
 
+/** The names under which the coins of a completed set and album are noted until their popup has been seen. */
+export const prizeOfSet = ({ id }: CollectiblesSetInfo) => `album set ${id}`;
+export const prizeOfAlbum = (albumId: number) => `album ${albumId}`;
+
 // Messages on the bus that only the album's own classes send and hear.
 
 export abstract class CollectiblesMessage {

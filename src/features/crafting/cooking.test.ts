@@ -4,6 +4,7 @@ import { JarStatusEnum } from '#framework/api/crafting/craftingRecords';
 import { featureClient } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { craftingState, startBooster, stockFor } from './crafting.standin';
 import { CraftingModule } from './CraftingModule';
 import { stages } from './craftingSeason.standin';
@@ -48,24 +49,29 @@ test('a press while a dish is being cooked cooks no second one', async () => {
   });
 });
 
-test.each(['the player presses again', 'the player comes back later'])(
-  'a dish whose answer was lost is paid once when %s',
+test.each(['its answer is lost and asked for again', 'its answer is lost', 'it still cooks'])(
+  'a dish is paid and told once when the player leaves although %s',
   async (what) => {
-    const { walk, server, player, crafting, before, wait, shownCoins, takeErrors } = await startAtDish();
-    server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 1 });
-    await walk([cook, 'GenericPopup.okBtn']);
+    const { walk, see, server, player, crafting, before, wait, shownCoins, takeErrors } = await startAtDish();
+    const isLost = what.includes('lost');
+    if (isLost) server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 2 });
+    await walk([cook, ...(isLost ? ['GenericPopup.okBtn' as const] : [])]);
     takeErrors();
     if (what.includes('again')) await walk([cook, collect]);
-    else await walk(['CraftingCraftPageScreen.closeBtn', { stage: 'LobbyStage' }]);
+    await wait(500);
+    await walk(['CraftingCraftPageScreen.closeBtn', { stage: 'LobbyStage' }, 'CraftingTabButton.tabBtn']);
+    if (!what.includes('again')) {
+      await see(RewardsPopupUiControl, ({ nodes }) => nodes.titleText.text === 'From your last dish');
+      await walk(['RewardsPopup.collectBtn']);
+    }
     await wait(4000);
     expect({ paid: player.coins - before, shown: shownCoins() - before, left: crafting.pantry[1] }).toEqual({
       paid: 50_000,
       shown: 50_000,
       left: 1,
     });
-    if (what.includes('again')) return;
-    // What the player sees now is a new dish, so cooking it is paid anew.
-    await walk([...toDish, cook, collect]);
+    // The next press cooks a new dish.
+    await walk([...toDish.slice(1), cook, collect]);
     await wait(4000);
     expect({ paid: player.coins - before, shown: shownCoins() - before }).toEqual({ paid: 100_000, shown: 100_000 });
   },
@@ -110,7 +116,7 @@ test('a first dish is paid once, also when the answers are lost and the player l
   });
   const before = player.coins;
   server.faults.add({ kind: 'cut', path: 'proceed', times: 1 });
-  server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 2 });
   await walk(['CraftingTabButton.tabBtn', 'CraftingWalkthroughPage.collectBtn', 'GenericPopup.okBtn']);
   await walk(['CraftingWalkthroughPage.collectBtn', 'CraftingWalkthroughPage.prepareBtn', 'GenericPopup.okBtn']);
   takeErrors();

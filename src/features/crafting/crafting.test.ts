@@ -5,11 +5,13 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { shownTextsOf } from '#shell/uitest/ScreenReader';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, type FeatureOptions } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { craftingState, openBox, stockFor } from './crafting.standin';
 import { OpenCraftingRequest, craftingWalkthrough } from './craftingMessages';
 import { CraftingModule } from './CraftingModule';
@@ -22,7 +24,8 @@ import { CraftingMainPageScreenUiControl } from './mainPage/CraftingMainPageScre
 import { CraftingWalkthroughPageUiControl } from './walkthrough/CraftingWalkthroughPageUiControl';
 
 const [hamburger] = stages[0]!.trucks[0]!.dishes;
-const start = () => featureClient('Crafting', { modules: [new BottomPanelModule(), new CraftingModule()] });
+const start = (options?: FeatureOptions) =>
+  featureClient('Crafting', { ...options, modules: [new BottomPanelModule(), new CraftingModule()] });
 const toKitchen = ['CraftingTabButton.tabBtn', { see: 'CraftingMainPageScreen' }] as const;
 
 testClients([
@@ -71,7 +74,7 @@ test('a dish whose answer was cut off is cooked and paid once, at the second try
   const { scope, server, player, play, takeErrors } = await start();
   const data = scope.resolve(ICraftingDataProvider);
   const before = player.coins;
-  server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 1 });
+  server.faults.add({ kind: 'cut', path: 'try-craft-item', times: 2 });
   await play(data.tryCraftItemAsync(hamburger!.id, false).catch(() => {}));
   const result = await play(data.tryCraftItemAsync(hamburger!.id, false));
   takeErrors();
@@ -79,6 +82,22 @@ test('a dish whose answer was cut off is cooked and paid once, at the second try
     coins: 1_550_000,
     isStageDone: true,
   });
+});
+
+test('a restart at the popup of a dish loses neither the prize of its stage nor what else it has brought', async () => {
+  const { walk, game, server, storage, player } = await start();
+  await walk([
+    ...toKitchen,
+    { press: 'CraftingMainPageItem.craftBtn', index: 0 },
+    'CraftingCraftPageScreen.craftBtn',
+    { see: 'CompletedCraftPopup' },
+  ]);
+  game.dispose();
+  const next = await start({ server, storage });
+  await next.walk(toKitchen);
+  await next.see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('1,050,000'));
+  await next.walk(['RewardsPopup.collectBtn', 'CraftingTipJarRewardPopupLayout.collectBtn']);
+  expect(next.shownCoins()).toBe(player.coins);
 });
 
 test('a dish that the server refuses shows the ingredients that the player really has', async () => {
@@ -111,6 +130,7 @@ test('cooking for customers finishes the food frenzy and fills the jar, and a ne
       allDishes.find(({ id }) => id === order.id)!,
     );
     await play(data.tryCraftItemAsync(order.id, false));
+    data.lastCraft.end();
   }
   // Three dishes in time also finish the food frenzy.
   await walk(['FoodFrenzyComplete.collectBtn', 'CraftingTipJarRewardPopupLayout.collectBtn']);

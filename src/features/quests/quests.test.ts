@@ -15,7 +15,7 @@ import { ITutorialController } from '#framework/services/tutorials/ITutorialCont
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
 import { HideQuestPanelOnBonusRecoveryEvent } from '#machines/framework/screen/stage/stageMessages';
-import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
@@ -35,6 +35,7 @@ import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { leaveOneSpin, questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import {
@@ -123,34 +124,41 @@ test('a claim whose answer was cut off pays once, and the page shows what the se
 });
 
 test.each([
-  ['before the server has heard of it', 'away'],
-  ['while its answer is awaited', 'lost'],
-  ['while its prize is shown', undefined],
-] as const)('a reload in the middle of a claim, %s, pays once', async (_when, kind) => {
-  const isHeard = kind !== 'away';
-  const first = await start();
-  await first.walk([...toClaim, { see: 'QuestItem' }]);
-  const before = first.player.coins;
-  if (kind) first.server.faults.add({ kind, path: 'claim' });
-  await first.walk([claim]);
-  await first.wait(1000);
-  expect(first.player.coins).toBe(before + (isHeard ? firstPrizes : 0));
-  first.game.dispose();
-  first.takeErrors();
-  first.server.faults.clear();
+  ['before the server has heard of it', 'away', []],
+  ['while its answer is awaited', 'lost', ['20,000', '10,000']],
+  ['while its prize is shown', undefined, ['20,000']],
+] as const)(
+  'a reload in the middle of a claim, %s, pays once, and what was not seen is told',
+  async (_when, kind, untold) => {
+    const isHeard = kind !== 'away';
+    const first = await start();
+    await first.walk([...toClaim, { see: 'QuestItem' }]);
+    const before = first.player.coins;
+    if (kind) first.server.faults.add({ kind, path: 'claim' });
+    await first.walk([claim]);
+    await first.wait(1000);
+    expect(first.player.coins).toBe(before + (isHeard ? firstPrizes : 0));
+    first.game.dispose();
+    first.takeErrors();
+    first.server.faults.clear();
 
-  const { walk, wait, player, provider, shownCoins } = await start('Quests', {
-    server: first.server,
-    storage: first.storage,
-  });
-  await walk(['QuestsTabButton.tabBtn', ...(isHeard ? [] : [claim, ...collectBoth])]);
-  await wait(4000);
-  expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
-  expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
-    QuestStatusTypes.Collected,
-    20,
-  ]);
-});
+    const { walk, wait, see, player, provider, shownCoins } = await start('Quests', {
+      server: first.server,
+      storage: first.storage,
+    });
+    for (const prize of untold) {
+      await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes(prize));
+      await walk(['RewardsPopup.collectBtn']);
+    }
+    await walk(['QuestsTabButton.tabBtn', ...(isHeard ? [] : [claim, ...collectBoth])]);
+    await wait(4000);
+    expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
+    expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
+      QuestStatusTypes.Collected,
+      20,
+    ]);
+  },
+);
 
 test.each(['cut', 'lost', 'doubled', 'error'] as const)(
   'a special quest whose claim met the fault "%s" pays once',

@@ -25,6 +25,7 @@ import {
   type ChestCloseResult,
   InitialChestMessageParams,
 } from '../../common/rewards/chests/chestMessages';
+import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import {
   type LuckyItemCardMessage,
   AlbumLuckyItemReceivedEvent,
@@ -33,6 +34,8 @@ import {
   AlbumWidgetUpdateChestEvent,
   type ChestMessage,
   type ExpandChestEvent,
+  prizeOfAlbum,
+  prizeOfSet,
   type SetCompletedMessage,
 } from '../albumEvents';
 import { CollectiblesSidePanelController } from '../chests/sidePanel';
@@ -89,6 +92,7 @@ export class AlbumPopupManager {
   private readonly presence = inject(AlbumPresence);
   private readonly settings = inject(IAlbumSettingsManager);
   private readonly theme = inject(ICollectiblesControllerFactory);
+  private readonly untold = inject(UntoldPrizes);
 
   async showAlbumAsync(params: AlbumStageParams, source: BlockingActionSource, onOpened: () => void) {
     using _ = new Handle(() => (this.presence.isAlbumOpen = false));
@@ -146,11 +150,13 @@ export class AlbumPopupManager {
     this.events.sendMessage(new PotReceivedEvent());
     this.events.sendMessage(new AlbumLuckyItemReceivedEvent());
   }
-  showSetCompletedPopup({ completedSet }: SetCompletedMessage) {
-    return this.payAfterAsync(this.showCompletedSetAsync(completedSet));
+  async showSetCompletedPopup({ completedSet }: SetCompletedMessage) {
+    await this.payAfterAsync(this.showCompletedSetAsync(completedSet));
+    this.untold.end(prizeOfSet(completedSet));
   }
-  showAlbumCompletedPopup({ message }: AlbumShowAlbumCompletedEvent) {
-    return this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
+  async showAlbumCompletedPopup({ message }: AlbumShowAlbumCompletedEvent) {
+    await this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
+    this.untold.end(prizeOfAlbum(message.completedAlbumId));
   }
   showPowerItemUpgradeAsync(info: PowerItemInfo) {
     return this.payAfterAsync(

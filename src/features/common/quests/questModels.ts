@@ -164,6 +164,8 @@ export interface Challenges2BarModel {
   readonly milestones: readonly (MilestoneSkuRewards & { readonly position: number })[];
 }
 export interface Challenges2MilestoneRewardsModel {
+  /** Under it the prize is noted until it was shown. */
+  readonly id: string;
   readonly milestonePosition: number;
   readonly skuRewards: SkuRewards;
   readonly primeSkuRewards: SkuRewards;

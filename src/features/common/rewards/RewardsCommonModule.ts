@@ -11,6 +11,7 @@ import { ScopedRewardExternalController } from './behaviors/RewardExternalContro
 import { RewardPlaces } from './collecting/RewardPlaces';
 import { RewardsPrefetcher } from './collecting/RewardsPrefetcher';
 import { RewardsPresenter } from './collecting/RewardsPresenter';
+import { UntoldPrizes } from './collecting/UntoldPrizes';
 import { BenefitTooltipContentFactory } from './icons/BenefitTooltipContentFactory';
 import { FormulaBuilder, RewardFormulaBuilder } from './icons/FormulaBuilder';
 import {
@@ -119,5 +120,6 @@ export class RewardsCommonModule extends Module {
     builder.registerType(RewardPlaces).singleInstance();
     builder.registerType(RewardsPresenter).instancePerLifetimeScope();
     builder.registerType(RewardsPrefetcher).singleInstance().autoActivate();
+    builder.registerType(UntoldPrizes).singleInstance().autoActivate();
   }
 }

@@ -3,7 +3,7 @@ import type { UiController } from '#app/ui/controllers/UiController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { InvalidOperationException } from '#core/errors';
+import { AppException, InvalidOperationException } from '#core/errors';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import type { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
@@ -47,6 +47,7 @@ import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPant
 import { CraftingStoragePageController } from '../pantry/CraftingStoragePageController';
 import { ICraftingBoosterService } from '../points/CraftingBoosterService';
 import { craftingPage } from '../screen/CraftingPageControllerBase';
+import { LastDishTeller } from '../screen/LastDishTeller';
 import {
   CompletedCraftPopupController,
   CraftingAlbumCompletedPopupController,
@@ -82,6 +83,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly createControllerCommand = inject(ICreateControllerCommand);
   private readonly benefitIcons = inject(IBenefitIconsUiControlFactory);
+  private readonly lastDish = new LastDishTeller();
   private readonly specialCountdown = this.owns(new CountdownWrapper());
   private truckNavigation = new CancellationTokenSource();
   private trucks: readonly CraftTruckModel[] = [];
@@ -92,6 +94,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private pantrySelectCardsCount = 0;
   /** Ends when a cooked dish has been shown, or could not be. */
   private craftCompletion: TaskCompletionSource | undefined;
+  private popupsLeft = 0;
   private milestoneUpdate: TaskCompletionSource | undefined;
   private uiInBoosterState = false;
 
@@ -385,6 +388,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
 
     const isServed = dish.isOrdered && !result.tipJarErrorOccured && !!jar;
     const tips = isServed ? (data.getTipJarState()?.stateInProgress?.progress ?? jar.capacity) - jar.progress : 0;
+    this.popupsLeft = 1 + Number(result.hasStagePrize) + Number(result.hasAlbumPrize);
     await this.showDishPrizeAsync(result.rewardModel, isServed, tips);
     const next = await this.showRewardPopups(result);
     if (next) return next;
@@ -393,6 +397,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   }
   private async tryCraftAsync(dish: CraftItemModel, state: CraftItemCompletionStates) {
     try {
+      await this.settleOtherDishAsync(dish);
       const result = await this.craftingDataProvider.tryCraftItemAsync(dish.id, state === CanBeCraftedWithBuying);
       this.reportCraftButtonClick(dish, state, true);
       return result;
@@ -400,6 +405,14 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
       this.reportCraftButtonClick(dish, state, false);
       throw error;
     }
+  }
+  /** Another dish has had no answer in this visit. Until it is known what became of it, no other one can be cooked. */
+  private async settleOtherDishAsync({ id }: CraftItemModel) {
+    const { lastCraft } = this.craftingDataProvider;
+    if (!lastCraft.isOpen || lastCraft.openValues?.[0] === id) return;
+    await this.lastDish.recallAsync();
+    await this.lastDish.tellAsync(this.screen, this.disposeToken);
+    if (lastCraft.isOpen) throw new AppException('The last dish has had no answer');
   }
   private reportCraftButtonClick({ id }: CraftItemModel, state: CraftItemCompletionStates, success: boolean) {
     const { craftingClientEventStream: eventStream, model, recommendedItem } = this;
@@ -433,16 +446,16 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     return this.showOwnPopupAsync(CompletedCraftPopupController, parameters, coins, tips);
   }
   /** Returns where the new stage is, if there is one. */
-  private async showRewardPopups({ rewardModel, newStageUnlocked }: CraftResult) {
+  private async showRewardPopups({ rewardModel, hasStagePrize, hasAlbumPrize }: CraftResult) {
     const { rewards } = rewardModel;
     const stageCoins = rewardModel.getStageCompletionCoinsRewardAmount();
     const albumCoins = rewardModel.getAlbumCompletionCoinsRewardAmount();
     let next: GoToCraftingPageEvent | undefined;
-    if (newStageUnlocked && stageCoins > 0) {
+    if (hasStagePrize) {
       next = await this.showStageCompletedRewardPopupAsync(stageCoins);
       await this.collectAsync(rewards.get(CraftingRewardType.StageCompletion));
     }
-    if (albumCoins > 0) {
+    if (hasAlbumPrize) {
       await this.showOwnPopupAsync(CraftingAlbumCompletedPopupController, stageCoins + albumCoins);
       if (!next) await this.collectAsync(rewards.get(CraftingRewardType.StageCompletion));
       await this.collectAsync(rewards.get(CraftingRewardType.AlbumCompletion));
@@ -472,7 +485,10 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     const jar = this.craftingDataProvider.getTipJarState()?.stateInProgress;
     if (jar) this.runAndForget(this.showTipJarTooltip(jar), 'Could not tell of the tips');
   }
+  /** The dish counts as seen with the last of its popups, so a restart at an earlier one loses no prize. */
   private async showOwnPopupAsync<A extends unknown[]>(type: new (...values: A) => UiController<any>, ...values: A) {
+    this.disposeToken.throwIfCancellationRequested();
+    if (!--this.popupsLeft) this.craftingDataProvider.lastCraft.end();
     await this.createControllerCommand.createAndAddControllerAsync(type, { parent: this }, ...values);
     this.disposeToken.throwIfCancellationRequested();
   }

@@ -1,9 +1,7 @@
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
-import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
-import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { whenAll } from '#core/tasks/tasks';
 import type {
@@ -30,6 +28,7 @@ import { CraftPointsType } from '../../common/crafting/craftPoints';
 import { ICraftPointsService } from '../../common/crafting/CraftPointsService';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { UnseenTurn } from '../../common/UnseenTurn';
 import { ICraftingService } from './CraftingApi';
 import {
   type CraftingBoxRewardInfo,
@@ -55,6 +54,19 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   /** The last box that arrived inside a machine. */
   craftingBoxRewardInfo: CraftingBoxRewardInfo | undefined;
 
+  /** The dish that was cooked last, with its id first. */
+  readonly lastCraft = new UnseenTurn('Crafting', async (id, craftId: number, usesJoker: boolean) => {
+    const answer = await this.craftingService.tryCraftItemAsync(craftId, usesJoker, id);
+    this.userState.outdate();
+    const paid = [...(answer.rewardsInfo ?? [])].filter(([, { rewards }]) => rewards.length);
+    const result = new CraftResult(paid.flatMap(([, { rewards }]) => rewards));
+    result.newStageUnlocked = answer.newStageUnlocked;
+    result.tipJarErrorOccured = answer.tipJarErrorOccurred;
+    for (const [type, { rewards }] of paid)
+      result.rewardModel.rewards.set(type, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
+    return result;
+  });
+
   private readonly craftingService = inject(ICraftingService);
   private readonly bundlesService = inject(IBundlesService);
   private readonly craftingChallengeService = inject(ICraftingChallengeService);
@@ -75,9 +87,6 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   private readAt = 0;
   private challengeState: CraftingChallengeState | undefined;
   private pendingTipJar: TaskCompletionSource | undefined;
-  /** The ids of crafts that have had no answer yet, so that the server books a second try only once. */
-  private readonly openCrafts = new Map<string, string>();
-  private readonly runningCrafts = new Set<string>();
 
   // The user state.
 
@@ -87,14 +96,11 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   /** Reads anew what the player has. */
   async refreshUserStateAsync(): Promise<void> {
     await this.pendingTipJar?.task;
-    const lost = [...this.openCrafts.keys()].filter((craft) => !this.runningCrafts.has(craft));
     const [, points] = await whenAll([
       this.userState.refreshAsync(),
       this.craftPointsService.getCraftPointsUserStateAsync(CraftPointsType.Crafting),
     ]);
     this.craftPointsState = points;
-    // What the player sees now includes a dish whose answer was lost, so the next press cooks anew.
-    for (const craft of lost) this.openCrafts.delete(craft);
   }
   /** The next reader asks the server. */
   outdate() {
@@ -193,23 +199,9 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
 
   // Cooking.
 
-  /** Cooks a dish. With the joker, the pantry gives what is missing. */
-  async tryCraftItemAsync(craftId: number, usesJoker: boolean): Promise<CraftResult> {
-    const craft = `${craftId} ${usesJoker}`;
-    const id = this.openCrafts.get(craft) ?? newGuid();
-    this.openCrafts.set(craft, id);
-    this.runningCrafts.add(craft);
-    using _ = new Handle(() => this.runningCrafts.delete(craft));
-    const answer = await this.craftingService.tryCraftItemAsync(craftId, usesJoker, id);
-    this.openCrafts.delete(craft);
-    this.userState.outdate();
-    const result = new CraftResult();
-    result.newStageUnlocked = answer.newStageUnlocked;
-    result.tipJarErrorOccured = answer.tipJarErrorOccurred;
-    for (const [type, { rewards }] of answer.rewardsInfo ?? [])
-      if (rewards.length)
-        result.rewardModel.rewards.set(type, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
-    return result;
+  /** Cooks a dish. With the joker, the pantry gives what is missing. Whoever shows its prizes ends `lastCraft`. */
+  tryCraftItemAsync(craftId: number, usesJoker: boolean): Promise<CraftResult> {
+    return this.lastCraft.playAsync(craftId, usesJoker);
   }
 
   // The boxes.

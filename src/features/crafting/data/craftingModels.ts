@@ -7,6 +7,7 @@ import {
   CraftingRewardType as Reward,
   type CraftStage,
 } from '#framework/api/crafting/craftingRecords';
+import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { CraftingButtonStates } from '#framework/enums/CraftingButtonStates';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
@@ -136,6 +137,15 @@ export class CraftResult {
   /** The dish is cooked, but its tip did not reach the jar. */
   tipJarErrorOccured = false;
   readonly rewardModel = new CraftRewardModel();
+
+  /** All that the dish has paid, as it was granted. */
+  constructor(readonly granted: readonly SkuReward[] = []) {}
+  get hasStagePrize() {
+    return this.newStageUnlocked && this.rewardModel.getStageCompletionCoinsRewardAmount() > 0;
+  }
+  get hasAlbumPrize() {
+    return this.rewardModel.getAlbumCompletionCoinsRewardAmount() > 0;
+  }
 }
 
 export class CraftingMission {

@@ -33,11 +33,12 @@ import { ICraftingScreenSourceHolder } from '../data/craftingServices';
 import { CraftingMainPageController } from '../mainPage/CraftingMainPageController';
 import { CraftingPantryPageController } from '../pantry/CraftingPantryPageController';
 import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPantrySelectAvailabilityService';
-import { MilestonePrizeController } from '../points/MilestonePrizeController';
+import { MilestonePrizeController, milestoneTitle } from '../points/MilestonePrizeController';
 import { CraftingWalkthroughPageController } from '../walkthrough/CraftingWalkthroughPageController';
 import type { CraftingPageControllerBase } from './CraftingPageControllerBase';
 import { CraftingPopupManager } from './CraftingPopupManager';
 import { CraftingScreenUiControl } from './CraftingScreenUiControl';
+import { LastDishTeller } from './LastDishTeller';
 
 type Page = CraftingPageControllerBase<any, any>;
 
@@ -66,6 +67,7 @@ export class CraftingScreenController extends popup({
   private readonly sourceHolder = inject(ICraftingScreenSourceHolder);
   private readonly pantrySelect = inject(ICraftingPantrySelectAvailabilityService);
   private readonly craftingPopupManager = inject(CraftingPopupManager);
+  private readonly lastDish = new LastDishTeller();
   private readonly switching = this.owns(new LockWithCancellation());
   private readonly closing = this.owns(new LockWithCancellation());
   private readonly jokerShowing = this.owns(new LockWithCancellation());
@@ -81,6 +83,7 @@ export class CraftingScreenController extends popup({
     const { source, page, itemKey } = this.stageParams;
     this.sourceHolder.setCraftingSubStageRequestor(source);
     this.craftingPopupManager.open(this.view, this.disposeToken);
+    await this.lastDish.recallAsync();
     // What was cooked, won or bought since the last visit shows from the start.
     await this.craftingDataProvider.refreshUserStateAsync();
     this.view.onNavigatedBack.add(() => this.view.close(), this);
@@ -100,6 +103,7 @@ export class CraftingScreenController extends popup({
   }
   protected override onRun() {
     super.onRun();
+    this.runAndForget(this.lastDish.tellAsync(this.view, this.disposeToken), 'Could not tell of the last dish');
     this.runAndForget(
       this.applicationEvents.raiseEvent(ApplicationEventType.OpenedCraftingScreen),
       'Could not tell of the open screen',
@@ -172,15 +176,20 @@ export class CraftingScreenController extends popup({
     const craftItemKey = this.page?.model.craftItemKey || this.craftingDataProvider.getCraftKeyInFirstIncompleteTruck();
     await this.goToPageAsync(new GoToCraftingPageEvent(CraftingPages.Store, this.page?.model.page, craftItemKey));
   }
-  /** Messages that come together are shown one after the other. */
+  /** The bar moves first. The server has booked the prizes of the milestones that were reached. */
   private async showCraftPointsAsync(message: CraftPointsRewardEvent) {
-    if (message.pointType !== CraftPointsType.Crafting) return;
+    const { pointType, round, balance, rewards } = message;
+    if (pointType !== CraftPointsType.Crafting) return;
+    const moving = guardAsync(this, 'Could not move the bar', () => this.moveBarAsync(message));
+    if (!rewards.length) return await moving;
+    const prize = { id: `cooking points ${round} ${balance}`, title: milestoneTitle, rewards };
+    const load = () => moving.then(() => MilestonePrizeController);
+    await this.craftingPopupManager.announcePrizeAsync(prize, load, rewards);
+  }
+  /** Messages that come together are shown one after the other. */
+  private async moveBarAsync(message: CraftPointsRewardEvent) {
     using _ = await this.pointMessages.lockAsync(this.disposeToken);
-    const progress = await this.craftPointsService.convertToProgressModelAsync(message);
-    await this.page?.updateMilestoneBar(progress);
-    // The server has booked the prizes of the milestones that were reached.
-    if (!progress.rewards.isEmpty)
-      await this.craftingPopupManager.announceAsync(async () => MilestonePrizeController, progress.rewards);
+    await this.page?.updateMilestoneBar(await this.craftPointsService.convertToProgressModelAsync(message));
   }
 
   // Leaving.

@@ -128,6 +128,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       const { rewardModel } = await this.craftingDataProvider.tryCraftItemAsync(craftModel.id, false);
       view.onResourcesConsumed();
       await view.walkStates_Walk7_Async(token);
+      this.craftingDataProvider.lastCraft.end();
       const won = rewardModel.rewards.get(CraftingRewardType.Individual);
       // After a lost answer the balance has brought the coins already.
       const showing = { context: this.screen, token, isBooked: true };

@@ -3,9 +3,9 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
-import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { type PaidPrize, UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 import { PalaceAnalyticsTracker } from '../data/PalaceAnalyticsTracker';
 import {
@@ -47,6 +47,7 @@ export class PalaceItemBuildFlow {
   private readonly balance = inject(IBalanceController);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly rewardsPresenter = inject(IRewardsPresenter);
+  private readonly untold = inject(UntoldPrizes);
   private readonly analytics = new PalaceAnalyticsTracker();
   private readonly leaves = new PalaceLeavesFlight();
 
@@ -61,9 +62,11 @@ export class PalaceItemBuildFlow {
     using flight = this.stage.leavesBar.holdLeaves();
     // The call takes no token: what was bought must arrive, even if the palace was closed meanwhile.
     const result = await this.palaceService.buyItemAsync(itemId);
+    const { roomId, chapterProgress, chapterRewards: rewards } = result;
+    const prize = { id: `palace chapter ${chapterProgress?.id}`, title: 'Chapter complete!', rewards };
+    using _prize = this.untold.add(prize);
     await this.stars.refreshAsync();
     await this.stage.hideBuiltItemAsync(itemId);
-    const { roomId, chapterProgress, chapterRewards } = result;
     await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, itemId));
     const from = this.stage.building.getItemCenter(roomId, itemId);
     await whenAll([
@@ -79,7 +82,7 @@ export class PalaceItemBuildFlow {
     if (isRoomDone) await this.stage.showRoomChatAsync();
     else this.chat();
     if (chapterProgress && chapterProgress.current >= chapterProgress.target)
-      await this.completeChapterAsync(chapterProgress.id, chapterRewards);
+      await this.completeChapterAsync(chapterProgress.id, prize);
     if (isRoomDone) await this.showCurrentRoomAsync();
     this.chat();
   }
@@ -88,14 +91,15 @@ export class PalaceItemBuildFlow {
   }
 
   /** The prize is booked already, and is shown once. */
-  private async completeChapterAsync(id: number, prize: readonly SkuReward[]) {
+  private async completeChapterAsync(id: number, prize: PaidPrize) {
     this.chapterCompleted = true;
     const { sortedChaptersList } = await this.palaceService.getCurrentSeasonInfoAsync(this.token);
     const type = sortedChaptersList.find((chapter) => chapter.id === id)?.type;
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(prize);
+    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(prize.rewards);
     // After a lost answer the balance has brought the coins already.
     const { context } = this.stage;
-    await this.rewardsPresenter.showAsync(rewards, { title: 'Chapter complete!', context, isBooked: true });
+    await this.rewardsPresenter.showAsync(rewards, { title: prize.title, context, isBooked: true });
+    this.untold.end(prize.id);
     await this.events.sendMessageAsync(new PalaceChapterCompletedData(id, type));
     if ((await this.palaceService.getActualProgress()).isPalaceCompleted) this.analytics.trackCompletePalace();
     else await this.enterNextChapterAsync();

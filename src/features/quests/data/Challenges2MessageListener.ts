@@ -84,10 +84,12 @@ export class Challenges2MessageListener extends MessageListenerBase {
     this.hasEntered = true;
     if (this.subscribed || !this.features.isEnabledAny(switches)) return;
     this.subscribe();
-    const check = GameTimer.wait(dataCheckWait, this.framePulse).then(() =>
-      this.provider.updateChallenges2StatesAsync(),
-    );
-    runAndForget(check, this, 'Could not reload Challenges2 states.');
+    const checkAsync = async () => {
+      await GameTimer.wait(dataCheckWait, this.framePulse);
+      await this.provider.updateChallenges2StatesAsync();
+      await this.provider.tellOfLastClaimAsync();
+    };
+    runAndForget(checkAsync(), this, 'Could not reload Challenges2 states.');
   }
   /** The server may have been away when the quests were first asked for. */
   private async readMissingAsync() {
