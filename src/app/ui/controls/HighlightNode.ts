@@ -9,13 +9,14 @@ const [fade, margin] = [0.7, 6];
 
 /** Darkens the screen and blocks its touches, except over the given nodes. It is drawn below its siblings. */
 export class HighlightNode extends ContainerNode {
-  private isOutdated = false;
+  private readonly holes: readonly RectangleF[];
 
   constructor(
     private readonly canvas: ContainerNode,
     private readonly highlighted: readonly AbstractNode[],
   ) {
     super(canvas.game);
+    this.holes = highlighted.map(() => new RectangleF());
     this.drawOrder = Number.MIN_SAFE_INTEGER;
     this.cover();
     canvas.addChild(this);
@@ -23,31 +24,38 @@ export class HighlightNode extends ContainerNode {
 
   protected override onInitialize() {
     super.onInitialize();
-    this.game.renderSupport.projectionChanged.add(this.onScreenChanged, this);
-    this.game.endFramePulse.framePulsate.add(this.followScreen, this);
+    this.game.endFramePulse.framePulsate.add(this.follow, this);
   }
   protected override onDeinitialize() {
-    this.game.renderSupport.projectionChanged.remove(this.onScreenChanged, this);
-    this.game.endFramePulse.framePulsate.remove(this.followScreen, this);
+    this.game.endFramePulse.framePulsate.remove(this.follow, this);
     super.onDeinitialize();
   }
 
-  private onScreenChanged() {
-    this.isOutdated = true;
-  }
-  /** By the end of the frame all nodes have taken their places on the new screen. */
-  private followScreen() {
-    if (!this.isOutdated) return;
-    this.isOutdated = false;
-    for (const piece of [...this.children]) piece.dispose();
-    this.cover();
+  /** A node may still be on its way to its place, as on a page that grows into sight or on a screen that is turned. */
+  private follow() {
+    for (let index = 0; index < this.highlighted.length; index++) {
+      const node = this.highlighted[index]!;
+      if (node.isDisposed || isWithin(boundsIn(this.canvas, node, present), this.holes[index]!)) continue;
+      for (const piece of [...this.children]) piece.dispose();
+      return this.cover();
+    }
   }
   private cover() {
-    const holes = this.highlighted.filter((node) => !node.isDisposed).map((node) => boundsIn(this.canvas, node));
-    for (const piece of holes.reduce(
-      (pieces, hole) => pieces.flatMap((one) => without(one, hole)),
-      [WidgetNode.EVERYWHERE],
-    )) {
+    let pieces: Readonly<RectangleF>[] = [WidgetNode.EVERYWHERE];
+    for (const [index, node] of this.highlighted.entries()) {
+      if (node.isDisposed) continue;
+      const { x, y, right, bottom } = boundsIn(this.canvas, node, present);
+      // Rectangles of nodes count in whole pixels: a part of one would leave a bright line between the pieces.
+      const [left, top] = [Math.floor(x - margin), Math.floor(y - margin)];
+      const hole = this.holes[index]!.set(
+        left,
+        top,
+        Math.ceil(right + margin) - left,
+        Math.ceil(bottom + margin) - top,
+      );
+      pieces = pieces.flatMap((one) => without(one, hole));
+    }
+    for (const piece of pieces) {
       const widget = new FadeWidgetNode(this.game, fade);
       widget.boundingRect = piece;
       this.addChild(widget);
@@ -55,16 +63,19 @@ export class HighlightNode extends ContainerNode {
   }
 }
 
-function boundsIn(parent: ContainerNode, node: AbstractNode): RectangleF {
+const present = new RectangleF();
+const [from, to, world] = [new Vector2D(), new Vector2D(), new Vector2D()];
+
+function boundsIn(parent: ContainerNode, node: AbstractNode, result: RectangleF): RectangleF {
   if (node.boundingRect.isEmpty) node.calculateBounds();
   const { x, y, right, bottom } = node.boundingRect;
-  const [from, to] = [new Vector2D(x, y), new Vector2D(right, bottom)].map((corner) =>
-    parent.calculateWorldToLocal(node.calculateLocalToWorld(corner)),
-  ) as [Vector2D, Vector2D];
-  // Rectangles of nodes count in whole pixels: a part of one would leave a bright line between the pieces.
-  const [left, top] = [Math.floor(from.x - margin), Math.floor(from.y - margin)];
-  return new RectangleF(left, top, Math.ceil(to.x + margin) - left, Math.ceil(to.y + margin) - top);
+  parent.calculateWorldToLocal(node.calculateLocalToWorld(from.set(x, y), world), from);
+  parent.calculateWorldToLocal(node.calculateLocalToWorld(to.set(right, bottom), world), to);
+  return result.set(from.x, from.y, to.x - from.x, to.y - from.y);
 }
+
+const isWithin = (inner: RectangleF, outer: RectangleF) =>
+  inner.x >= outer.x && inner.y >= outer.y && inner.right <= outer.right && inner.bottom <= outer.bottom;
 
 /** Returns the parts of a rectangle that lie above, below, left and right of a hole. */
 function without(whole: Readonly<RectangleF>, hole: RectangleF): Readonly<RectangleF>[] {

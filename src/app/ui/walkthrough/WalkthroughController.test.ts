@@ -44,6 +44,10 @@ test.each([
   const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(screen).runAsync();
   const view = await see(TourView);
   expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
+  // It may still be on its way to its place.
+  screen.nodes.leftBtn.transformModel.x += 150;
+  await wait(50);
+  expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
   // On another screen the button has another place.
   screen.nodes.leftBtn.transformModel.x += 300;
   game.gameView.setSize(800, 600);
