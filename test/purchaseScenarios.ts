@@ -61,7 +61,7 @@ export class PayingDevice {
   cut: Cut | undefined;
   scope!: LifetimeScope;
   private death = new TaskCompletionSource<undefined>();
-  private life = { isOver: false };
+  private life = { isOver: false, isEnding: false };
   private readonly players = new Set<Player>();
 
   constructor(
@@ -118,7 +118,7 @@ export class PayingDevice {
   }
 
   private start() {
-    this.life = { isOver: false };
+    this.life = { isOver: false, isEnding: false };
     const { life } = this;
     this.death = new TaskCompletionSource();
     this.players.add(this.player);
@@ -131,9 +131,10 @@ export class PayingDevice {
       if (life.isOver) return never();
       const mishap = step && this.cut?.step === step ? this.cut.mishap : undefined;
       if (mishap) this.cut = undefined;
+      life.isEnding = !!mishap?.startsWith('restart');
       if (mishap === 'request lost') return lose();
       const answer = mishap === 'restart before' ? undefined : await send();
-      if (mishap?.startsWith('restart')) {
+      if (life.isEnding) {
         life.isOver = true;
         this.death.trySetResult(undefined);
         return never();
@@ -175,9 +176,11 @@ export class PayingDevice {
       builder.registerInstance({ applicationVersion: '1.0' } as IVarnicaDeviceInfo).as(IVarnicaDeviceInfo);
       builder.registerInstance(new ExternalApi(new ExternalApiBase(host as object)));
       // The stores answer within one turn of the event loop, so a short wait tells a lost answer.
-      builder.registerInstance(
-        Object.assign(new PaymentSettings(), { httpTimeout: this.store === 'tolv' ? 2000 : 5, purchaseTimeout: 5 }),
-      );
+      const patience = this.store === 'tolv' ? 2000 : 5;
+      const settings = Object.assign(new PaymentSettings(), { purchaseTimeout: 5 });
+      // A client that has died waits for ever, so that it does not complain in a later test.
+      Object.defineProperty(settings, 'httpTimeout', { get: () => (life.isEnding ? Infinity : patience) });
+      builder.registerInstance(settings);
       builder.registerType(PaymentRetryPolicy, 0);
       builder.register(IEventStream, () => ({
         configSource: EventStreamSource.None,
