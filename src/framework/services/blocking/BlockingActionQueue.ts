@@ -1,3 +1,4 @@
+import { SECOND } from '#core/dates';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
@@ -14,6 +15,9 @@ import { BlockingActionPriorityComparer } from './BlockingActionPriorityComparer
 import type { BlockingActionsCommandInjector } from './commandManagers';
 import type { IBlockingActionCommandManager } from './IBlockingActionCommandManager';
 import type { IBlockingActionQueue } from './IBlockingActionQueue';
+
+/** For how long presses may hold up what waits. */
+const longestGivingWay = 2 * SECOND;
 
 export class BlockingActionQueue implements IBlockingActionQueue {
   /** The queue of the application, from the start-up on. Classes inject `IBlockingActionQueue` instead. */
@@ -33,6 +37,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private waiting: readonly BlockingActionCommand[] = [];
   private running: BlockingActionCommand | undefined;
   private readonly holds = { machines: 0, rounds: 0, pages: 0, presses: 0, stageChanges: 0 };
+  /** When a press first held up what waits now. */
+  private gaveWayAt: number | undefined;
   private isEnded = false;
 
   constructor(
@@ -66,6 +72,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   get isQuiet() {
     const { rounds, pages, stageChanges } = this.holds;
     return !this.isBusy && !rounds && !pages && !stageChanges;
+  }
+
+  /** What waits would never come to a player who presses without pause, so further presses hold it up no longer. */
+  get hasGivenWay() {
+    return this.gaveWayAt !== undefined && Date.now() - this.gaveWayAt > longestGivingWay;
   }
 
   /** Serves a machine, which does not go on or show its own popups before. */
@@ -144,6 +155,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private async runNextAsync() {
     this.drop(this.waiting.filter((one) => this.isObsolete(one)));
     const command = this.waiting.find((one) => this.mayRun(one));
+    if (command || !this.waiting.length) this.gaveWayAt = undefined;
+    else if (this.waiting.some((one) => this.mayRun(one, 0))) this.gaveWayAt ??= Date.now();
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;

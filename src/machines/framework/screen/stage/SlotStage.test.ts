@@ -30,7 +30,9 @@ import { lineWin, machineClient, type PlayOptions } from '#test/playMachine';
 import { CheatConfigDto, CheatIconInfo } from '../cheats/cheatRecords';
 import { CustomCheatPanel } from '../cheats/CustomCheatPanel';
 import { FooterEventsSpinPressed } from '../footer/footerMessages';
+import { SlotFooterView } from '../footer/SlotFooterView';
 import { SlotPopupController } from '../popups/SlotPopupController';
+import { AutoSpinEventsStart } from '../spin/spinMessages';
 import { ITouchAreaProvider } from '../touch/TouchAreaHolder';
 import { BonusEventsCoinsWon, BonusEventsFreeSpinsWon, SlotEventsOnBonus } from './bonusGames';
 import { SkinableUnitProvider } from './SkinableUnitProvider';
@@ -121,6 +123,23 @@ test('a new level is told after the chest that is open, and after the set that t
   await game.play(prizes);
   await game.playUntil(() => game.seen('popup').length > 0, 'the level was not told');
   expect(told).toEqual(['chest', 'set']);
+});
+
+test.each([
+  ['spins', 'spinButton'],
+  ['presses beside the buttons during auto spins', 'winText'],
+] as const)('what waits comes to a player who %s without pause', async (_what, pressed) => {
+  const game = await openMachine();
+  const { nodes } = await game.see(SlotFooterView);
+  if (pressed === 'winText') game.send(new AutoSpinEventsStart(100));
+  let isTold = false;
+  const order = { type: BlockingActionCommandType.RollingOfferPP };
+  const telling = game.scope.resolve(IPopupQueue).runAsync(order, async () => (isTold = true));
+  await game.playUntil(() => {
+    if (Date.now() % 200 < 50) game.touch(nodes[pressed].getWorldCenterPosition());
+    return isTold;
+  }, 'the offer did not come');
+  await telling;
 });
 
 test.each([
