@@ -12,7 +12,7 @@ import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingTy
 import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { type BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
 import { BlockingActionPriorityComparer } from './BlockingActionPriorityComparer';
-import type { BlockingActionsCommandInjector } from './commandManagers';
+import { type BlockingActionsCommandInjector, isNews } from './commandManagers';
 import type { IBlockingActionCommandManager } from './IBlockingActionCommandManager';
 import type { IBlockingActionQueue } from './IBlockingActionQueue';
 
@@ -36,7 +36,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private readonly changed = new AsyncAutoResetEvent();
   private waiting: readonly BlockingActionCommand[] = [];
   private running: BlockingActionCommand | undefined;
-  private readonly holds = { machines: 0, rounds: 0, pages: 0, presses: 0, stageChanges: 0 };
+  private readonly holds = { machines: 0, rounds: 0, pages: 0, presses: 0, prizes: 0, stageChanges: 0 };
   /** When a press first held up what waits now. */
   private gaveWayAt: number | undefined;
   private isEnded = false;
@@ -111,6 +111,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.hold('presses');
   }
 
+  /** For a prize that is told only later: until the handle is disposed, offers and welcomes wait. */
+  expectPrize(): Handle {
+    return this.hold('prizes');
+  }
+
   /** For a time without a screen to show on, as a change of stage: all but its barrier wait until the handle is disposed. */
   suspend(): Handle {
     return this.hold('stageChanges');
@@ -167,11 +172,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand, presses = this.holds.presses): boolean {
-    const { machines, rounds, pages, stageChanges } = this.holds;
+    const { machines, rounds, pages, prizes, stageChanges } = this.holds;
     const { source, isDeferredInActiveMachine } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (stageChanges || (machines && isDeferredInActiveMachine)) return false;
-    return !(rounds || pages || presses) || source === BlockingActionSource.UserClick || isOfMachine(command);
+    const isHeld = rounds || pages || presses || (prizes && isNews(command));
+    return !isHeld || source === BlockingActionSource.UserClick || isOfMachine(command);
   }
   private hold(reason: keyof typeof this.holds): Handle {
     this.holds[reason]++;

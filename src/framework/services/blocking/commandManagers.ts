@@ -42,12 +42,13 @@ const news: ReadonlySet<BlockingActionCommandType> = new Set([
   BlockingActionCommandType.Vurevid_WelcomePopup,
 ]);
 
+export const isNews = ({ commandParams }: BlockingActionCommand) => news.has(commandParams.commandType);
+
 /** Offers, questions and welcomes let pass what the player has won. */
 export class NewsLastCommandManager extends BaseBlockingActionCommandManager {
   readonly managerType = BlockingActionCommandManagerType.NewsLast;
 
   processCommands(commands: readonly BlockingActionCommand[]): BlockingActionCommand[] {
-    const isNews = ({ commandParams }: BlockingActionCommand) => news.has(commandParams.commandType);
     return [...commands.filter((one) => !isNews(one)), ...commands.filter(isNews)];
   }
 }

@@ -108,21 +108,20 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
 });
 
-test('a new level is told after the chest that is open, and after the set that this chest has completed', async () => {
+test('a new level is told after the chest that is open and the set that it has completed, and before offers', async () => {
   const game = await openMachine();
-  const told: string[] = [];
-  const openAsync = (name: string) =>
-    game.scope
-      .resolve(IPopupQueue)
-      .runAsync({ type: BlockingActionCommandType.Collectibles_ShowPotPopup }, async () => {
-        await delay(3000);
-        told.push(name, ...game.seen('popup'));
-      });
-  const prizes = openAsync('chest').then(() => openAsync('set'));
+  const { Collectibles_ShowPotPopup, RollingOfferPP } = BlockingActionCommandType;
+  const told: string[][] = [];
+  const openAsync = (name: string, type = Collectibles_ShowPotPopup) =>
+    game.scope.resolve(IPopupQueue).runAsync({ type }, async () => {
+      await delay(3000);
+      told.push([name, ...game.seen('popup')]);
+    });
+  const showings = [openAsync('chest').then(() => openAsync('set')), openAsync('offer', RollingOfferPP)];
   game.scope.resolve(IGameSession).levelChanged.emit(2);
-  await game.play(prizes);
-  await game.playUntil(() => game.seen('popup').length > 0, 'the level was not told');
-  expect(told).toEqual(['chest', 'set']);
+  await game.playUntil(() => told.length === 3, 'not all was told');
+  await Promise.all(showings);
+  expect(told).toEqual([['chest'], ['set'], ['offer', 'popup LevelUpPopup']]);
 });
 
 test.each([

@@ -340,14 +340,20 @@ export class SlotStage extends SlotFeaturesStage {
     runAndForget(this.offerNewBetsAsync(), this, 'Could not offer the bets of the new level');
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
-      await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
-      while (this.blockingQueue.isCovered) {
-        await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
-        await GameTimer.wait(followUpDelay, this.game.framePulse, this.cancellationToken);
-      }
+      await this.waitForPrizesAsync();
       await this.onLevelChangedInternal(info, { userLevel });
     } finally {
       if (this.currentSlot) this.eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
+    }
+  }
+
+  /** A new level comes after the win of the spin and what is open, but before offers. */
+  private async waitForPrizesAsync() {
+    using _ = this.blockingQueue.expectPrize();
+    await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
+    while (this.blockingQueue.isCovered) {
+      await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
+      await GameTimer.wait(followUpDelay, this.game.framePulse, this.cancellationToken);
     }
   }
 
