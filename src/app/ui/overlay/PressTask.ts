@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
 import { startTimer } from '#core/tasks/startTimer';
 import { ITouchTranslator } from '../screen/ITouchTranslator';
 
@@ -7,6 +8,8 @@ import { ITouchTranslator } from '../screen/ITouchTranslator';
  * task of the page as the press, and so does what follows a wait in the task that ends the wait.
  */
 export class PressTask {
+  /** The player sees what was pressed for, so whatever else it loads is not awaited. */
+  readonly answered = new Signal();
   private isOpen = false;
 
   constructor() {
@@ -19,5 +22,9 @@ export class PressTask {
   begin() {
     this.isOpen = true;
     startTimer(0, () => (this.isOpen = false));
+  }
+  end() {
+    this.isOpen = false;
+    this.answered.emit();
   }
 }

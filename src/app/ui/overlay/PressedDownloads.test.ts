@@ -4,8 +4,10 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay } from '#core/tasks/tasks';
 import { ContentUnreachableException } from '#engine/content/ContentException';
 import { headlessClient } from '#test/headlessClient';
+import { TestPopup } from '#test/uiControls';
 import { LivingControls } from '../controls/LivingControls';
 import { GenericPopup } from '../popups/system/GenericPopup';
+import { IOverlayController } from './IOverlayController';
 import { OverlayUiControl } from './OverlayUiControl';
 import { PressedDownloads } from './PressedDownloads';
 
@@ -48,6 +50,19 @@ test.each([
     return Date.now() > end;
   });
   await unasked;
+});
+
+test('the overlay leaves with the answer, though some of its art is still on its way', async () => {
+  const { scope, screen, downloads, rightBtn, create, press, see, wait } = await clientWithScripts(0);
+  rightBtn.clicked.add(() => downloads.coverAsync(delay(5000)), screen);
+  const popup = await create(TestPopup);
+  await press(rightBtn);
+  await see(OverlayUiControl);
+  const shown = screen.showModalPopupV3Async(popup);
+  await wait(100);
+  expect(scope.resolve(IOverlayController).currentOverlayContext).toBeUndefined();
+  await press(popup.nodes.okBtn);
+  await shown;
 });
 
 test('a script that does not come is told of once, and the next press tries again', async () => {
