@@ -9,6 +9,7 @@ import { Signal } from '#core/signals/Signal';
 import { ContestListEntity, ContestOpenStatus, ContestsSettings } from '#framework/api/contests/contestRecords';
 import { lobbyMachinesOf } from '#framework/api/lobby/LobbyServiceApi.standin';
 import { CredentialType } from '#framework/enums/CredentialType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -100,6 +101,18 @@ test('a first spin that is faster than the list of the contests brings the welco
   await until(() => scope.resolve(ContestsManager).contests.length > 0, 'no list came');
   server.faults.clear();
   await walk(['ContestWelcomePopup.closeBtn']);
+});
+
+test('a welcome that the player has left before its turn comes in the next machine', async () => {
+  const client = await start(false);
+  const { walk, scope, wait } = client;
+  await walk([...intoMachine, { see: 'ContestInGameScene' }]);
+  const others = scope.resolve(BlockingActionQueue).expectPressed();
+  spin(client, 1);
+  await wait(1000);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  others.dispose();
+  await walk([...intoMachine, 'ContestWelcomePopup.closeBtn']);
 });
 
 test('the welcome waits until the win lines of the first spin have been shown', async () => {

@@ -367,10 +367,14 @@ export class ContestPanelController extends UiController implements IHostedConte
     const contest = this.runningContest;
     const id = contest?.contestListEntity.subContestId;
     if (!id || this.storage.get(Number, welcomedKey) === id) return;
-    this.storage.put(welcomedKey, id);
     const order = {
       type: BlockingActionCommandType.Contests_WelcomePopup,
       isCompleted: () => this.isDisposed || this.runningContest !== contest,
+      // Whoever leaves before its turn is welcomed in the next machine.
+      when: () => {
+        this.storage.put(welcomedKey, id);
+        return true;
+      },
       token: this.disposeToken,
     };
     this.runAndForget(
