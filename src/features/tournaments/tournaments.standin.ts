@@ -40,6 +40,8 @@ const rewardsOf = ({ name, units }: (typeof groups)[number]) => ({
   additionalData: JSON.stringify({ dividerName: name }),
 });
 
+const openingLevel = 7;
+
 export const tournamentState = playerState('tournament', ({ now, level }) => ({
   /** Its number, which also chooses the rivals. */
   run: 1,
@@ -48,7 +50,7 @@ export const tournamentState = playerState('tournament', ({ now, level }) => ({
   inBoard: false,
   score: 0,
   /** Spins in a machine count. Before them the player has not left the first lobby. */
-  hasSpun: level > 1,
+  hasSpun: level >= openingLevel,
   endsSoon: false,
   /** What the player begins the next run with. */
   headStart: 0,
@@ -192,7 +194,7 @@ export default [
   onSpin(scoreSpin),
   playable({
     name: 'Tournament',
-    level: 7,
+    level: openingLevel,
     where: 'The trophy below the top panel. Spins on any machine lead to the leaderboard, whose best win at its end.',
     way: [
       { see: 'TournamentsCompletePopup' },
