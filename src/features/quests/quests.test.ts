@@ -474,6 +474,19 @@ test('a new day pays the quest that was left waiting, and the open page shows ne
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
 });
 
+test('a quest that was paid while the player was away is told in the next lobby', async () => {
+  const { game, player, server, storage } = await start();
+  player.state(questState).daily[0]!.status = 'Claim';
+  const before = player.coins;
+  game.dispose();
+  player.advanceClock(DAY);
+  const { see, walk, wait, shownCoins } = await start('Quests', { server, storage });
+  await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('10,000'));
+  await walk(['RewardsPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
+  await wait(3000);
+  expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
+});
+
 async function swipe({ game, scope, wait }: Awaited<ReturnType<typeof start>>, control: string, distance: number) {
   const answer = scope.create(ScreenReader).pointOf(control, 'iconBtn');
   if ('why' in answer) throw new Error(answer.why);
