@@ -6,7 +6,7 @@ import { handles, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { whenAll, withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, whenAll, withCancellation } from '#core/tasks/tasks';
 import { InboxTab } from '#framework/enums/InboxTab';
 import {
   UpdateInboxNotificationsIconCountEvent,
@@ -36,6 +36,8 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
   private readonly banners = inject.optional(IMcaGroupController, McaGroup.Inbox);
   private readonly requestFacade = inject(IRequestFacade);
   private readonly redeeming = this.owns(new LockWithCancellation());
+  /** They are asked for while the art of the popup loads. */
+  private readonly freshEntities = awaitedLater(this.entitiesManager.reloadGiftEntities());
   private tabs!: InboxTabsPopupController;
 
   constructor(private readonly parameters: InboxPopupParams) {
@@ -68,7 +70,7 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
     const gifts = scope.create(GiftsTab, tabs, screen, token);
     const invites = scope.create(InviteTab, tabs, screen, token);
     await withCancellation(
-      whenAll([this.entitiesManager.reloadGiftEntities(), gifts.setUpAsync(), invites.setUpAsync()]),
+      whenAll([this.freshEntities, gifts.setUpAsync(), invites.setUpAsync()]),
       token,
     );
     scope.create(PopupInboxItemsTab, tabs, gifts, screen, token).setUp();
