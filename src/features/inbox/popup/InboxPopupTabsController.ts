@@ -69,10 +69,7 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
 
     const gifts = scope.create(GiftsTab, tabs, screen, token);
     const invites = scope.create(InviteTab, tabs, screen, token);
-    await withCancellation(
-      whenAll([this.freshEntities, gifts.setUpAsync(), invites.setUpAsync()]),
-      token,
-    );
+    await withCancellation(whenAll([this.freshEntities, gifts.setUpAsync(), invites.setUpAsync()]), token);
     scope.create(PopupInboxItemsTab, tabs, gifts, screen, token).setUp();
     this.showNumberOfMessages();
     this.showTab(this.parameters.inboxPopupSelectedTab);
