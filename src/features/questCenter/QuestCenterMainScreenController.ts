@@ -207,14 +207,22 @@ export class QuestCenterMainScreenController
       this.addController(entity);
       return entity;
     }, this.checker);
+    const failures: unknown[] = [];
+    const note = (error: unknown) => {
+      failures.push(error);
+      throw error;
+    };
     const entities = await whenAll(
       units.map((unit) =>
-        guardAsync(this, `Error occurred while preparing ${QuestCenterTab[unit.tab]}Tab`, () => unit.questCenterEntity),
+        guardAsync(this, `Error occurred while preparing ${QuestCenterTab[unit.tab]}Tab`, () =>
+          unit.questCenterEntity.catch(note),
+        ),
       ),
     );
     this.disposeToken.throwIfCancellationRequested();
     for (const entity of entities) if (entity) this.entities.set(entity.centerTabType, entity);
-    if (!this.entities.size) throw new InvalidOperationException('The Quest Center has no tab to show');
+    // The player is told why, such as that the art did not come.
+    if (!this.entities.size) throw failures[0] ?? new InvalidOperationException('The Quest Center has no tab to show');
   }
   private async activateTabByTypeAsync(tab: QuestCenterTab) {
     using _ = await this.switching.lockAsync(this.disposeToken);
