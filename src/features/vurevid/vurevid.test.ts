@@ -22,7 +22,7 @@ import { VurevidMilestoneUiControl } from './screens/vurevidBannerControls';
 import { Vurevid2MainScreenUiControl, Vurevid2RaceMainScreenUiControl } from './screens/vurevidScreenControls';
 import { legionState } from './vurevid.standin';
 import { VurevidModule } from './VurevidModule';
-import { Vurevid2WidgetContentUiControl } from './widget/vurevidWidgetControls';
+import { Vurevid2ToasterUiControl, Vurevid2WidgetContentUiControl } from './widget/vurevidWidgetControls';
 
 const firstPrize = 50_000;
 
@@ -58,6 +58,20 @@ test('a treasure is paid once for two presses, also when the answer to the first
     VurevidMilestoneUiControl,
     ({ nodes, currentState }) => nodes.amountText.text === '100' && currentState === VurevidMilestoneState.Collected,
   );
+});
+
+test('a treasure that could not be paid waits on its island until it is', async () => {
+  const { walk, server, player, wait, balances, takeErrors } = await start('Team race');
+  await walk([...toTheTreasure, claims]);
+  const before = player.coins;
+  server.faults.add({ kind: 'away' });
+  await walk(['VurevidRewardPopup.collectBtn']);
+  await walk([{ see: 'GenericPopup' }]);
+  server.faults.clear();
+  takeErrors();
+  await walk(['GenericPopup.okBtn', 'VurevidRewardPopup.closeBtn', claims, 'VurevidRewardPopup.collectBtn']);
+  await wait(5000);
+  expect(balances()).toEqual(both(before + firstPrize));
 });
 
 test('a reward that was collected elsewhere meanwhile is not shown', async () => {
@@ -137,4 +151,13 @@ test('a new player joins beside the reels, and sees in the lobby what the spins 
   await see(VurevidScorePopupUiControl);
   await see(Vurevid2WidgetContentUiControl, ({ nodes }) => nodes.valueSKU.text === `+${score}`);
   await walk(['VurevidTabButton.tabBtn', { see: 'VurevidMainScreen' }]);
+});
+
+test('a treasure that was claimed at the widget before its news had their turn is not told any more', async () => {
+  const { walk, see, wait } = await start('Team race');
+  await walk(['VurevidMissionStartedPopup.okBtn', ...intoMachine, { see: 'VurevidWidget' }, { spins: 1 }]);
+  const { nodes } = await see(Vurevid2ToasterUiControl);
+  await walk(['VurevidWidget.widgetBtn', 'VurevidRewardPopup.collectBtn']);
+  await wait(10_000);
+  expect(nodes.titleText.text).toBe('You are in!');
 });

@@ -149,7 +149,7 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
     }
     this.widgetData = recent;
     await this.initializeAlbumWidgetLockedAsync();
-    if (message.isCollapsed) this.openToaster();
+    if (message.isCollapsed) this.openToasterUnasked();
     else this.runAndForget(this.playChestAsync(recent), 'Could not show the chest on its way');
     this.events.sendMessage(new PotPopupClosedEvent());
   }

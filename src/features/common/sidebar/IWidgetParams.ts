@@ -9,6 +9,7 @@ import type { WidgetUiControlBase } from './WidgetUiControlBase';
 export interface IWidgetController {
   readonly supportedWidget: SidebarWidgetType;
   readonly isWidgetHidden: boolean;
+  readonly isToasterOpen: boolean;
   /** The widget raises it when the column must be laid out again, and the column when it has scrolled. */
   readonly updateScrolling: Signal;
   getUiControl(): WidgetUiControlBase | undefined;
@@ -32,6 +33,10 @@ export interface IWidgetPriorityManager {
 export interface IWidgetSidePanel {
   /** Flying items take turns through it. */
   readonly flyingAnimationLock: AsyncSemaphore;
+  /** News take turns through it. */
+  readonly newsLock: AsyncSemaphore;
+  /** The player has nothing else to look at, so that a toaster may open unasked. */
+  readonly isCalm: boolean;
   /** Lies over the column, and does not cut off what leaves it. */
   readonly overlayHolder: ContainerNode;
 }

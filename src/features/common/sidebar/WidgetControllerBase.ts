@@ -23,11 +23,7 @@ import { WidgetState } from '#framework/enums/WidgetState';
 import { WidgetToasterState } from '#framework/enums/WidgetToasterState';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import {
-  ReelsEventsAccelerate,
-  ReelsEventsDecelerate,
-  SlotEventsWin,
-} from '#machines/framework/core/messages/slotMessages';
+import { ReelsEventsAccelerate, ReelsEventsDecelerate } from '#machines/framework/core/messages/slotMessages';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
 import {
   RequestWidgetToasterStateEvent,
@@ -49,6 +45,8 @@ import type { WidgetUiControlBase } from './WidgetUiControlBase';
 const lowestToaster = 250;
 /** The quests and missions stand above it. */
 const highestToaster = 70;
+/** How often news that wait ask whether they may show. */
+const calmCheckInterval = 400;
 
 /**
  * The base of the sidebar's widgets. The panel starts one for each machine that opens, and `onInitializeInternalAsync`
@@ -75,7 +73,6 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     on(OpenWidgetToasterEvent, this.handleOpenWidgetToasterEvent),
     on(ReelsEventsAccelerate, this.closeToaster), // A toaster lies over the reels.
     on(ReelsEventsDecelerate, this.handleReelsEventsDecelerate),
-    on(SlotEventsWin, this.takeWin),
     on(PackageGroupReady, this.takePackageGroup, 'Could not initialize the widget content'),
   );
   readonly updateScrolling = new Signal();
@@ -103,7 +100,6 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   #toasterAutoCloseTimer: GameTimer | undefined;
   #control: V | undefined;
   #notifications = 0;
-  #lastWin = 0;
   #isToasterDue = false;
   #isShowing = false;
   #isHiding = false;
@@ -246,10 +242,30 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     this.startToasterAutoCloseTimer(this.toasterMilliseconds);
     this.runAndForget(this.onToasterOpen(), 'Could not open the toaster');
   }
-  /** For news that nobody has asked for: a toaster lies over the reels, so it waits for a spin that has won nothing. */
+  /** Opens the toaster as `tellNews` does, unless the player has opened it meanwhile. */
   protected openToasterUnasked() {
-    if (this.#lastWin) this.#isToasterDue = true;
-    else this.openToaster();
+    if (this.#isToasterDue) return;
+    this.#isToasterDue = true;
+    this.tellNews(() => {
+      const isDue = this.#isToasterDue;
+      this.#isToasterDue = false;
+      return isDue;
+    });
+  }
+  /**
+   * For what nobody has asked for. A toaster lies over the reels, so it waits until the machine rests after a spin that
+   * has won nothing, and no popup or other toaster shows. `fill` then puts the news there; false drops them as outdated.
+   */
+  protected tellNews(fill: () => unknown) {
+    this.runAndForget(this.#tellNewsAsync(fill), 'Could not tell the news');
+  }
+  async #tellNewsAsync(fill: () => unknown) {
+    const { sidePanel } = this.widgetParams;
+    using _ = await sidePanel.newsLock.lockAsync(this.disposeToken);
+    while (!sidePanel.isCalm) await GameTimer.wait(calmCheckInterval, undefined, this.disposeToken);
+    if (fill() === false) return;
+    await this.scrollToWidgetAsync();
+    this.openToaster();
   }
   closeToaster() {
     if (!this.isToasterOpen) return;
@@ -318,10 +334,8 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected onToasterClose(): void | Promise<void> {}
   protected handlePackageGroupReady(_message: PackageGroupReady): void | Promise<void> {}
   protected handleReelsEventsDecelerate(): void | Promise<void> {}
-  protected async handleOpenWidgetToasterEvent({ widgetType }: OpenWidgetToasterEvent) {
-    if (widgetType !== this.supportedWidget) return;
-    await this.scrollToWidgetAsync();
-    this.openToasterUnasked();
+  protected handleOpenWidgetToasterEvent({ widgetType }: OpenWidgetToasterEvent) {
+    if (widgetType === this.supportedWidget) this.openToasterUnasked();
   }
 
   protected override async beforeInitializeAsync() {}
@@ -343,10 +357,6 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   private takePackageGroup(message: PackageGroupReady) {
     this.#packageArrived.emit();
     return this.handlePackageGroupReady(message);
-  }
-  private takeWin({ count }: SlotEventsWin) {
-    this.#lastWin = count;
-    if (this.#isToasterDue) this.openToasterUnasked();
   }
   private takeWidgetClick() {
     return this.widgetState === WidgetState.Active ? this.onWidgetClicked() : undefined;

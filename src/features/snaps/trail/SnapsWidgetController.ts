@@ -65,6 +65,7 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
     toasterContainer.transformModel.setPosition(-width - 4, Math.min(y, lowestPanel - height));
     toasterContainer.addChild(node);
     panel.isActive = true;
+    panel.updateNotificationsCounter(this.service.album.current?.newPhotosCount ?? 0);
     this.removeNotification();
   }
   protected override async onToasterClose() {

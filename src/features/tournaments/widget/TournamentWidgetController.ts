@@ -140,7 +140,7 @@ export class TournamentWidgetController extends widgetController({
     try {
       this.lobbyIcon?.setFinishedState();
       this.toaster?.setFinishedState();
-      this.openToaster();
+      this.tellNews(() => this.isRewardFlowStarted);
       await delay(this.toasterMilliseconds, this.disposeToken);
     } finally {
       this.isRewardFlowStarted = false;

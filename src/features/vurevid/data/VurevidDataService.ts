@@ -79,6 +79,10 @@ export class VurevidDataService {
   get rewardThreshold() {
     return this.isRaceRun ? this.race.rewardThreshold : (this.milestoneInfo?.thresholdForReward ?? 0);
   }
+  /** Until then it is 0. */
+  get isRewardThresholdKnown() {
+    return this.isRaceRun ? this.race.isInitialized : !!this.milestoneInfo;
+  }
   /** What the player has scored since it was last shown. */
   get scoreUpdateInfo() {
     return this.board.vurevidScoreUpdateInfo;

@@ -62,9 +62,11 @@ export abstract class VurevidRewardPopup extends ViewController<VurevidRewardPop
     view.collectBtn_Dis();
     const units = await this.bonusService.collectBonusWithFullRewardsAsync(this.parameters.bonusId);
     if (!units.length) {
-      this.bonusService.resetBonusCache();
       view.collectBtn_Up();
-      if (await this.findBonusAsync()) throw new Error('The reward was not collected');
+      // Where the line has failed here too, the reward counts as waiting: the page goes on showing it so.
+      const waiting = await this.bonusService.getNewUserBonusesAsync();
+      if (!waiting || waiting.has(String(this.parameters.bonusId))) throw new Error('The reward was not collected');
+      this.bonusService.resetBonusCache();
       view.close(false);
     } else {
       const rewards = await rewardsOfUnitsAsync(this.reader, units).catch(() => new SkuRewards());

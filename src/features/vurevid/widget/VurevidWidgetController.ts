@@ -42,11 +42,16 @@ export class VurevidWidgetController extends VurevidWidgetControllerBase {
     const isUp = rank < previousRank;
     if (isUp) content.rankStates_Up();
     else content.rankStates_Down();
-    if (isUp ? this.cooldown.isRankUpAvailable() : this.cooldown.isRankDownAvailable())
-      this.tell((toaster) => (isUp ? toaster.showRankUp(rank) : toaster.showRankDown(rank)));
+    this.tell('Rank', (toaster) => {
+      if (isUp) return this.cooldown.isRankUpAvailable() && toaster.showRankUp(rank);
+      return this.cooldown.isRankDownAvailable() && toaster.showRankDown(rank);
+    });
   }
   private handleVurevid2SocialToasterEvent({ userInfo }: Vurevid2SocialToasterEvent) {
-    if (this.widgetUiInitialized && !this.isToasterOpen && this.cooldown.isSocialAvailable())
-      this.tell((toaster) => toaster.showSocialToaster(userInfo));
+    if (!this.widgetUiInitialized) return;
+    this.tell('Mate', (toaster) => {
+      if (!this.cooldown.isSocialAvailable()) return false;
+      return this.runAndForget(toaster.showSocialToaster(userInfo), 'Could not show the team mate');
+    });
   }
 }

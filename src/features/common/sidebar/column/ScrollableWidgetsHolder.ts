@@ -69,8 +69,12 @@ export class ScrollableWidgetsHolder {
     this.layOut();
     this.setOffset(0);
   }
-  /** Scrolls no further than it takes to show the widget at that position, and back when the player has seen it. */
+  /**
+   * Scrolls no further than it takes to show the widget at that position, and back when the player has seen it. An open
+   * toaster keeps the column where it is, since it closes with its widget out of sight.
+   */
   bringIntoView(position: number) {
+    if (this.hasOpenToaster) return;
     const { contentOffset, viewportSize } = this.scrollArea;
     const before = contentOffset.y;
     this.setOffset(MathHelper.clamp(before, position + widgetSize.height - viewportSize.height, position));
@@ -95,9 +99,13 @@ export class ScrollableWidgetsHolder {
     });
   }
 
+  private get hasOpenToaster() {
+    return this.widgets.some(({ isToasterOpen }) => isToasterOpen);
+  }
   /** Who scrolls by himself meanwhile decides what stands there. */
   private async scrollBackAsync(shown: number) {
-    await GameTimer.wait(lookingTime, this.holder.game.framePulse, this.token);
+    do await GameTimer.wait(lookingTime, this.holder.game.framePulse, this.token);
+    while (this.hasOpenToaster);
     const { homeOffset, newsOffset } = this;
     if (homeOffset === undefined || newsOffset !== shown) return;
     this.homeOffset = undefined;
