@@ -292,7 +292,7 @@ describe('page windows', () => {
     scope.VXQ.GildmarkPopup.onDataFromPopupCallback = heard;
     scope.VXQ.GildmarkPopup.open('a', 1);
     scope.__onWebAppMessage('{"access_token":"forged"}');
-    expect([await signIn, callsOf('closeWebView')]).toEqual([{ error: null }, []]);
+    expect([await signIn, callsOf('closeWebView')]).toEqual([{ error: { code: 'USER_CANCELED' } }, []]);
     scope.__onWebAppMessage('GildmarkPopupEvent.close');
     expect([heard.mock.calls.length, callsOf('closeWebView').length]).toEqual([2, 1]);
     expect(callsOf('openWebView')[1]).toEqual(['public/gild-mark', '["a",1]']);

@@ -1,7 +1,7 @@
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { Exception } from '#core/errors';
+import { Exception, messageOf } from '#core/errors';
 import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
@@ -28,6 +28,8 @@ export interface IAccountSignIn {
 export const IAccountSignIn = service<IAccountSignIn>('IAccountSignIn');
 
 export class AuthenticationFlowException extends Exception {}
+/** The host goes on with the sign-in, and shows the player what happens. */
+export class HostSignInException extends AuthenticationFlowException {}
 
 /** Who the player was before changing the account. */
 export interface MergeInfo {
@@ -37,6 +39,9 @@ export interface MergeInfo {
   readonly appleUserInfo: StoredUserInfo | undefined;
   readonly googleUserInfo: StoredUserInfo | undefined;
 }
+
+/** The player has closed the window or sees the host's, so these are no failures to tell of. */
+const knownToPlayer = [FacebookUserCancelledException, WeavepassUserCanceledException, HostSignInException];
 
 /** Carries a change of the account from the stage that asks for it to the login stage. */
 export class AuthenticationUserContext {
@@ -77,10 +82,8 @@ export class AuthenticationUserContext {
       this.userInfos.set(type, userInfo);
       return userInfo;
     } catch (error) {
-      // The player knows why the window has closed, so this is no failure to tell of.
-      const isGivenUp =
-        error instanceof FacebookUserCancelledException || error instanceof WeavepassUserCanceledException;
-      throw isGivenUp ? new OperationCanceledException(token, error.message) : error;
+      const isKnown = knownToPlayer.some((kind) => error instanceof kind);
+      throw isKnown ? new OperationCanceledException(token, messageOf(error)) : error;
     }
   }
 }

@@ -6,6 +6,8 @@ import type { Authenticator } from '#net/accounts/authenticators';
 
 /** The one place where a sign-in becomes a session, and where it ends. */
 export interface IAuthenticationFlowFacade {
+  /** The accounts through which the player can come back to this game after signing out; none for a mere guest. */
+  readonly waysBack: readonly CredentialType[];
   /** Puts the session of the player whom the user service has just signed in into force. */
   getAuthenticationResult(state: CredentialType, token?: CancellationToken): Promise<AuthenticationResultResponse>;
   logoutAsync(token?: CancellationToken): Promise<void>;

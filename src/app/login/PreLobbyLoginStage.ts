@@ -50,7 +50,8 @@ import { LoginLoader } from './LoginLoader';
 import { LoginScreen } from './LoginScreen';
 import { PreloaderLogin } from './PreloaderLogin';
 import { PrivacyConsent } from './PrivacyConsent';
-import { type AccountType, SignIn } from './SignIn';
+import { SignIn } from './SignIn';
+import type { AccountType } from './storedUserInfos';
 
 const forcedAccounts: Partial<Record<PreLobbyMode, AccountType>> = {
   [PreLobbyMode.ForceSocialNetworkLogin]: CredentialType.SocialNetwork,

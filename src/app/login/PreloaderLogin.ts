@@ -7,7 +7,8 @@ import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import { PageListeners } from '#engine/platform/web/PageListeners';
 import { CredentialType } from '#framework/enums/CredentialType';
 import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
-import type { AccountType, SignIn } from './SignIn';
+import type { SignIn } from './SignIn';
+import type { AccountType } from './storedUserInfos';
 
 type Choice = AccountType | CredentialType.Standalone;
 

@@ -4,18 +4,21 @@ import { withCancellation } from '#core/tasks/tasks';
 import type { AuthenticationResultResponse } from '#framework/api/account/AuthenticationResultResponse';
 import { CredentialType, CredentialTypeTools } from '#framework/enums/CredentialType';
 import { ISessionValidationController } from '#framework/services/connection/SessionValidationController';
-import { UserSettings } from '#framework/services/settings/UserSettings';
+import { type StoredUserInfo, UserSettings } from '#framework/services/settings/UserSettings';
 import { ConnectUnavailableException } from '#net/accounts/accountErrors';
 import { type Authenticator, StandaloneUserAuthenticator } from '#net/accounts/authenticators';
 import { IAuthorizationContextProvider } from '#net/accounts/AuthorizationContextProvider';
 import { IUserServiceFacade } from '#net/accounts/UserServiceFacade';
 import { AuthenticationFlowException, AuthenticationUserContext } from './AuthenticationUserContext';
 import { IAuthenticationFlowFacade } from './IAuthenticationFlowFacade';
+import { type AccountType, storedUserInfos } from './storedUserInfos';
 
 /** The ways through the user service that end in a session. */
 export class SignIn {
   /** One of the sign-ins so far has made the account. */
   isNewUser = false;
+  /** It is stored once it is known whose it is. */
+  private newAccount: { readonly type: AccountType; readonly user: StoredUserInfo } | undefined;
   private readonly userService = inject(IUserServiceFacade);
   private readonly contextProvider = inject(IAuthorizationContextProvider);
   private readonly flow = inject(IAuthenticationFlowFacade);
@@ -29,10 +32,12 @@ export class SignIn {
     try {
       if (!(await this.userService.resumeAsync(token))) await this.loginAsync(new StandaloneUserAuthenticator(), token);
       const { clientType = '' } = this.contextProvider.authorizationContext;
-      return await this.flow.getAuthenticationResult(
+      const answer = await this.flow.getAuthenticationResult(
         CredentialTypeTools.tryParse(clientType) ?? CredentialType.Standalone,
         token,
       );
+      this.storeAccount(answer.sessionInfo?.userDbId ?? 0);
+      return answer;
     } catch (error) {
       this.sessionValidation.invalidateSession(); // the next try asks for a new one
       throw error;
@@ -45,12 +50,18 @@ export class SignIn {
       const { authenticator, user } = await this.userContext.getUserInfoAsync(type, token);
       if (this.userContext.mergeInfo?.sessionInfo) await this.reloginAsync(authenticator, token);
       else await this.loginAsync(authenticator, token);
-      this.userSettings[storedUserInfos[type]] = user;
+      this.newAccount = { type, user };
     } finally {
       this.userContext.clear();
     }
   }
 
+  private storeAccount(userDbId: number) {
+    if (!this.newAccount) return;
+    const { type, user } = this.newAccount;
+    this.userSettings[storedUserInfos[type]] = Object.assign(user, { userDbId });
+    this.newAccount = undefined;
+  }
   private async loginAsync(authenticator: Authenticator, token: CancellationToken) {
     const { firstRegistration } = await this.userService.loginAsync(authenticator, token);
     this.isNewUser ||= firstRegistration;
@@ -69,12 +80,3 @@ export class SignIn {
     }
   }
 }
-
-export type AccountType = keyof typeof storedUserInfos;
-
-const storedUserInfos = {
-  [CredentialType.SocialNetwork]: 'socialNetworkUserInfo',
-  [CredentialType.Weavepass]: 'weavepassUserInfo',
-  [CredentialType.Apple]: 'appleUserInfo',
-  [CredentialType.Google]: 'googleUserInfo',
-} as const;

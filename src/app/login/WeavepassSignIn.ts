@@ -36,7 +36,7 @@ export class WeavepassSignIn implements IAccountSignIn {
     const page = this.host.tryCall<Promise<PageAnswer> | undefined>('weavepass.Sdk.authenticate', [options], undefined);
     if (!page) throw new WeavepassException('This host has no sign-in page');
     return page.catch((failure: { code?: unknown; description?: unknown } | null | undefined) => {
-      const { code, description } = failure ?? { code: 'USER_CANCELED', description: 'The sign-in page was closed' };
+      const { code, description } = failure ?? {};
       const words = typeof description === 'string' ? description : '';
       if (code === 'USER_CANCELED') throw new WeavepassUserCanceledException(words);
       if (typeof code === 'string') throw new WeavepassExitCodeException(code, words);

@@ -10,7 +10,7 @@ import {
 import { FacebookSdk, type GraphParameters, type PageSdk } from '#net/accounts/social/FacebookSdk';
 import { WrapperFacebook } from '#net/accounts/social/WrapperFacebook';
 import { openScope } from '#test/serverClient';
-import { AuthenticationFlowException } from './AuthenticationUserContext';
+import { AuthenticationFlowException, HostSignInException } from './AuthenticationUserContext';
 import { NativeFacebookModule, WebFacebookModule } from './facebookModules';
 
 const fetch = async () => Response.json({});
@@ -74,12 +74,15 @@ test('friends are read only while the player is signed in', async () => {
   await expect(facebook.getFriends()).rejects.toThrow(FacebookUnauthorizedCallException);
 });
 
-test('a phone that is not connected asks its shell to connect', async () => {
-  let asked = 0;
-  playHost({ isFbConnected: () => false, connectToFacebook: () => asked++ });
+test.each([
+  [{ connectToFacebook: () => {} }, HostSignInException],
+  [{}, AuthenticationFlowException],
+])('a phone that is not connected leaves the sign-in to its shell, if that has one: %j', async (shell, failure) => {
+  playHost({ isFbConnected: () => false, ...shell });
   const scope = openScope({ fetch }, undefined, new NativeFacebookModule(), (builder) =>
     builder.registerInstance(new ExternalApi()),
   );
-  await expect(scope.resolve(WrapperFacebook).authenticate([])).rejects.toThrow(AuthenticationFlowException);
-  expect(asked).toBe(1);
+  await expect(scope.resolve(WrapperFacebook).authenticate([])).rejects.toSatisfy(
+    (error: Error) => error.constructor === failure,
+  );
 });

@@ -7,7 +7,7 @@ import { FacebookApiWrapper } from '#net/accounts/social/FacebookApiWrapper';
 import { FacebookModule } from '#net/accounts/social/FacebookModule';
 import { FacebookSessionStorage } from '#net/accounts/social/FacebookSessionStorage';
 import { WrapperFacebook } from '#net/accounts/social/WrapperFacebook';
-import { AuthenticationFlowException, IAccountSignIn } from './AuthenticationUserContext';
+import { AuthenticationFlowException, HostSignInException, IAccountSignIn } from './AuthenticationUserContext';
 import { FacebookSignIn } from './FacebookSignIn';
 
 /** The game starts and plays without the network's script; only a page that has loaded it offers this sign-in. */
@@ -26,8 +26,8 @@ export class NativeFacebookWrapper extends WrapperFacebook {
 
   override async authenticate(permissions: readonly string[], isForced = false) {
     if (this.host.isFbConnected()) return super.authenticate(permissions, isForced);
-    this.host.connectToFacebook();
-    throw new AuthenticationFlowException("Waiting for wrapper's result of connecting through Facebook.");
+    const Failure = this.host.connectToFacebook() ? HostSignInException : AuthenticationFlowException;
+    throw new Failure("Waiting for wrapper's result of connecting through Facebook.");
   }
 
   override async logout() {

@@ -26,16 +26,10 @@ export class UserProfileDataProvider {
   }
 
   private readAccount(): UserProfileInfo {
-    // The device also remembers the accounts of those who played on it before.
-    const types = this.gameSession.sessionInfo?.activeCredentialTypes ?? [];
     const { socialNetworkUserInfo, weavepassUserInfo, googleUserInfo, appleUserInfo } = this.userSettings;
-    const stored = {
-      SocialNetwork: socialNetworkUserInfo,
-      Weavepass: weavepassUserInfo,
-      Google: googleUserInfo,
-      Apple: appleUserInfo,
-    };
-    const account = Object.entries(stored).find(([type, user]) => user && types.includes(type))?.[1];
+    const stored = [socialNetworkUserInfo, weavepassUserInfo, googleUserInfo, appleUserInfo];
+    // The device may also remember the accounts of those who played on it before.
+    const account = stored.find((user) => user && user.userDbId === this.gameSession.sessionInfo?.userDbId);
     const userSnId = account === socialNetworkUserInfo ? account?.id : undefined;
     return Object.assign(new UserProfileInfo(), { userName: account?.name, email: account?.email, userSnId });
   }

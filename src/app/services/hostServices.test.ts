@@ -96,9 +96,13 @@ test('the loyalty popup opens where the host has it, and is heard until the brid
 test('the profile is that of the account until one is saved, and never that of the former player', async () => {
   const { scope } = await headlessClient();
   const [profiles, bus] = [scope.resolve(IUserProfileDataProvider), scope.resolve(IEventAggregator)];
-  scope.resolve(UserSettings).googleUserInfo = Object.assign(new StoredUserInfo(), { name: 'Ada' });
+  const [settings, session] = [scope.resolve(UserSettings), scope.resolve(IGameSession).sessionInfo!];
+  const { userDbId } = session;
+  // Both players have signed in with both kinds of account.
+  session.activeCredentialTypes = ['SocialNetwork', 'Google'];
+  settings.socialNetworkUserInfo = Object.assign(new StoredUserInfo(), { userDbId: userDbId + 1, name: 'Bo' });
   const names = [profiles.userProfileInfo.userName];
-  scope.resolve(IGameSession).sessionInfo!.activeCredentialTypes = ['Google'];
+  settings.googleUserInfo = Object.assign(new StoredUserInfo(), { userDbId, name: 'Ada' });
   const saved = Object.assign(profiles.userProfileInfo.getCopy(), { userName: 'Lucky' });
   for (const message of [new UserProfileInfoChange(saved, true), new UserChangedEvent()]) {
     bus.sendMessage(message);

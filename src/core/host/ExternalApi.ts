@@ -150,8 +150,11 @@ export class ExternalApi {
   isFbConnected(): boolean {
     return this.tryCall('isFbConnected', [], false);
   }
-  connectToFacebook() {
-    this.tell('connectToFacebook');
+  /** Whether the host has a sign-in of its own, which it then opens. */
+  connectToFacebook(): boolean {
+    const connect = this.host.findFunction('connectToFacebook');
+    connect?.();
+    return !!connect;
   }
   logout() {
     this.tell('logout');

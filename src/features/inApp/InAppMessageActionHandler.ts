@@ -170,7 +170,8 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     await guardAsync(this, 'Facebook request permissions error', async () => {
       await social.requestNewPermissions([Permissions.EMAIL]);
       const { id, name, email, userPicUrl } = await social.getMe();
-      this.userSettings.socialNetworkUserInfo = { id, name, email, pictureUrl: userPicUrl };
+      const userDbId = this.gameSession.sessionInfo?.userDbId ?? 0;
+      this.userSettings.socialNetworkUserInfo = { userDbId, id, name, email, pictureUrl: userPicUrl };
     });
   }
 

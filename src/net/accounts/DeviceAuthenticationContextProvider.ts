@@ -5,6 +5,7 @@ import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueSto
 import type { DeviceContext, IAuthenticationContextProvider } from './IAuthenticationContextProvider';
 
 const storageKey = 'GuestDeviceId';
+const ownerKey = 'GuestUserId';
 
 /** Names the device by an id that it makes once. The id opens the guest's account, so it goes to nobody else. */
 export class DeviceAuthenticationContextProvider implements IAuthenticationContextProvider {
@@ -17,6 +18,19 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
   }
   async getTrackLoginRequestBody() {
     return { platform: this.deviceInfo?.platformName, applicationVersion: this.deviceInfo?.applicationVersion };
+  }
+  rememberGuest(userId: string | undefined) {
+    if (!userId || this.storage.get(ownerKey) === userId) return;
+    try {
+      this.storage.set(ownerKey, userId);
+    } catch {
+      this.storage.remove(ownerKey); // without it the device keeps its guest, who may have no other way in
+    }
+  }
+  forgetGuest(userId: string) {
+    if (this.storage.get(ownerKey) !== userId) return;
+    this.storage.remove(storageKey);
+    this.storage.remove(ownerKey);
   }
 
   /** Fails where the id cannot be stored, since the account would be lost with this run. */

@@ -11,5 +11,9 @@ export interface DeviceContext {
 export interface IAuthenticationContextProvider {
   getRegistrationRequestBody(): Promise<DeviceContext>;
   getTrackLoginRequestBody(): Promise<object>;
+  /** Notes whose account the device's id opens. */
+  rememberGuest(userId: string | undefined): void;
+  /** The next guest on this device begins anew, where the id would open that player's account. */
+  forgetGuest(userId: string): void;
 }
 export const IAuthenticationContextProvider = service<IAuthenticationContextProvider>('IAuthenticationContextProvider');

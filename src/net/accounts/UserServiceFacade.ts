@@ -2,15 +2,20 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
-import { ConnectUnavailableException, UnauthorizedException } from './accountErrors';
+import { ConnectUnavailableException, UnauthorizedException, UserServiceException } from './accountErrors';
 import { LoginResult } from './accountRecords';
-import type { Authenticator } from './authenticators';
+import { type Authenticator, ExternalUserAuthenticator, StandaloneUserAuthenticator } from './authenticators';
 import { IAuthorizationContextProvider } from './AuthorizationContextProvider';
 import { IAuthorizationFacade } from './AuthorizationFacade';
 import { ILogoutStrategy } from './CredentialLogoutStrategy';
+import { IAuthenticationContextProvider } from './IAuthenticationContextProvider';
 import { IRegistrationFacade } from './RegistrationFacade';
+import { IConnectStrategy } from './strategies';
 import { ITrackLoginStrategy } from './TrackLoginStrategy';
 import { UserInfoClient } from './UserInfoClient';
+
+/** The status of a connect that would join two accounts. */
+const conflict = 409;
 
 /** All that the sign-in flow needs of the user service. */
 export class UserServiceFacade {
@@ -19,6 +24,8 @@ export class UserServiceFacade {
   private readonly contexts = inject(IAuthorizationContextProvider);
   private readonly userInfo = inject(UserInfoClient);
   private readonly logoutStrategy = inject(ILogoutStrategy);
+  private readonly device = inject(IAuthenticationContextProvider);
+  private readonly externalConnect = inject(IConnectStrategy);
   private readonly tracking = inject.optional(ITrackLoginStrategy);
   private readonly log = new Logger('UserServiceFacade');
 
@@ -42,8 +49,10 @@ export class UserServiceFacade {
       throw error;
     }
   }
-  getUserInfoAsync(token?: CancellationToken) {
-    return this.userInfo.getUserInfoAsync(token);
+  async getUserInfoAsync(token?: CancellationToken) {
+    const info = await this.userInfo.getUserInfoAsync(token);
+    if (this.contexts.isLoggedIn(new StandaloneUserAuthenticator())) this.device.rememberGuest(info.userId);
+    return info;
   }
 
   evaluateConnectAsync(authenticator: Authenticator, token?: CancellationToken) {
@@ -51,6 +60,7 @@ export class UserServiceFacade {
   }
   /** Attaches the credential to the account that is signed in. */
   async connectAsync(authenticator: Authenticator, token?: CancellationToken) {
+    if (authenticator instanceof ExternalUserAuthenticator) return this.connectExternalAsync(authenticator, token);
     const { connectAvailable } = await this.evaluateConnectAsync(authenticator, token);
     if (!connectAvailable) throw new ConnectUnavailableException(authenticator);
     await this.registration.connect(authenticator, token);
@@ -60,6 +70,10 @@ export class UserServiceFacade {
   logout() {
     this.contexts.removeContext();
   }
+  /** Also forgets the way in that needs nothing but the device. Only for a player who has another one. */
+  forgetGuest(userId: string) {
+    this.device.forgetGuest(userId);
+  }
   removeAccountAsync(authenticator: Authenticator, token?: CancellationToken) {
     return this.logoutStrategy.logout(authenticator, token);
   }
@@ -68,6 +82,15 @@ export class UserServiceFacade {
     this.log.warn(text, error);
   }
 
+  /** Nobody can ask beforehand whether these accounts can be joined; the refusal tells it. */
+  private async connectExternalAsync(authenticator: Authenticator, token?: CancellationToken) {
+    try {
+      await this.externalConnect.connect(authenticator, token);
+    } catch (error) {
+      const isRefused = error instanceof UserServiceException && error.statusCode === conflict;
+      throw isRefused ? new ConnectUnavailableException(authenticator) : error;
+    }
+  }
   private async registerAsync(authenticator: Authenticator, token?: CancellationToken) {
     const { loginToken, isFirstRegistration } = await this.registration.register(authenticator, token);
     const { firstRegistration, sessionCreated } = await this.authorization.loginAsync(loginToken, authenticator, token);

@@ -71,7 +71,7 @@ export class PageWindows {
         if (isJsonObject(result) && typeof result.access_token === 'string' && result.access_token) resolve(result);
         else reject(result);
       };
-      this.open('public/weave-pass', options, { answer, abandon: () => reject(null) });
+      this.open('public/weave-pass', options, { answer, abandon: () => reject({ code: 'USER_CANCELED' }) });
     });
   }
   private openVipChat(settings: unknown) {

@@ -9,6 +9,7 @@ import { INotificationsSettings } from '#framework/services/notifications/INotif
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { AuthenticationUserContext } from '../../login/AuthenticationUserContext';
+import { IAuthenticationFlowFacade } from '../../login/IAuthenticationFlowFacade';
 import { IClipboardManager } from '../../services/ClipboardManager';
 import { ISoundManager } from '../../services/ISoundManager';
 import { WeavepassBonusAmountProvider } from '../../services/WeavepassBonusAmountProvider';
@@ -39,6 +40,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
   private readonly connectBonus = inject(WeavepassBonusAmountProvider);
   private readonly clipboard = inject(IClipboardManager);
   private readonly authentication = inject(AuthenticationUserContext);
+  private readonly authenticationFlow = inject(IAuthenticationFlowFacade);
   private readonly host = inject(ExternalApi);
   private readonly personalAds = inject.optional(IPersonalAdsController);
   private readonly deleteAccountUrl = inject(IDynamicConfig).getValueSafe(String, ConfigConstants.DELETE_ACCOUNT_URL);
@@ -74,7 +76,12 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     await this.showAsync(this.screens.machineManagementInfoPopup(this.stopToken));
   }
   async showLogoutConfirmationPopup() {
-    if ((await this.showAsync(this.screens.logoutPopup(this.stopToken))) !== LogoutPopupResult.Logout) return;
+    const waysBack = accounts.filter(({ type }) => this.authenticationFlow.waysBack.includes(type));
+    const question = this.screens.logoutPopup(
+      waysBack.map(({ name }) => name),
+      this.stopToken,
+    );
+    if ((await this.showAsync(question)) !== LogoutPopupResult.Logout) return;
     this.view.dismiss();
     await this.events.sendMessageAsync(new ReloginEvent(CredentialType.Standalone));
   }

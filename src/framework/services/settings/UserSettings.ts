@@ -1,9 +1,12 @@
 import { inject } from '#core/di/inject';
-import { date, fieldsOf, json, list, record, string, TypeOf } from '#core/records/fields';
+import { date, fieldsOf, int, json, list, record, string, TypeOf } from '#core/records/fields';
 import { IVarnicaKeyValueStorage } from './VarnicaKeyValueStorage';
 
 /** What is remembered of an account that the player has signed in with. It never holds a token. */
 export class StoredUserInfo {
+  /** The player who has signed in with it. */
+  userDbId = int();
+  /** The id at the account's provider. */
   id = string();
   name = string();
   email = string();

@@ -57,8 +57,11 @@ export class ScreenFactory extends PopupFactoryBase {
       ['Restart'],
     );
   }
-  async logoutPopup(token?: CancellationToken) {
-    const popup = await this.tell(token, 'Log out', ['Do you really want to log out?'], ['Log out', 'Cancel']);
+  /** `accountNames` are the accounts through which the player can come back. */
+  async logoutPopup(accountNames: readonly string[], token?: CancellationToken) {
+    const way = accountNames.length ? [`Sign in with ${accountNames.join(' or ')} to come back to this game.`] : [];
+    const lines = ['Do you really want to log out?', ...way];
+    const popup = await this.tell(token, 'Log out', lines, ['Log out', 'Cancel']);
     return popup.withResults(LogoutPopupResult.Logout, LogoutPopupResult.Cancel);
   }
 
