@@ -1,4 +1,5 @@
 import { Exception, messageOf } from './errors';
+import { sha256 } from './sha256';
 
 type Bytes = ArrayLike<number>;
 const randomByte = () => Math.floor(Math.random() * 256);
@@ -31,9 +32,23 @@ export function getSecureRandomBytes(count: number): Uint8Array {
   return bytes;
 }
 
-/**
- * Returns random bytes for values that must only differ. They are no secrets, since the phone shell has no secure
- * source.
- */
+/** Returns random bytes for ids and seeds, also in the phone shell, which has no secure source. */
 export const getRandomBytes = (count: number): Uint8Array =>
-  typeof crypto === 'undefined' ? Uint8Array.from({ length: count }, randomByte) : getSecureRandomBytes(count);
+  typeof crypto === 'undefined' ? getMixedBytes(count) : getSecureRandomBytes(count);
+
+const bytesOfDigest = 32;
+let digests = 0;
+
+/**
+ * The id that opens a guest's account comes from the same generator as those that are published. Its state could be
+ * computed from its plain numbers, so nobody gets to see more than their hash.
+ */
+function getMixedBytes(count: number): Uint8Array {
+  const bytes = new Uint8Array(count);
+  for (let index = 0, digest = ''; index < count; index++) {
+    const place = index % bytesOfDigest;
+    if (place === 0) digest = sha256([++digests, Date.now(), ...Array.from({ length: 64 }, Math.random)].join());
+    bytes[index] = parseInt(digest.slice(2 * place, 2 * place + 2), 16);
+  }
+  return bytes;
+}

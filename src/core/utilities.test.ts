@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DurationFormat } from './DurationFormat';
 import { FormatUtil } from './FormatUtil';
 import { newGuid } from './guid';
@@ -25,6 +25,14 @@ test('hashes are the standard ones, since they are stored and sent', () => {
   }
   expect(getPersistentHash('a') >>> 0).toBe(0xe40c292c);
   expect(newGuid()).toMatch(/^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/);
+});
+
+test('where the platform has no secure source, a GUID tells nothing of the numbers that it was made of', () => {
+  vi.stubGlobal('crypto', undefined);
+  using _draws = vi.spyOn(Math, 'random').mockReturnValue(0);
+  const guids = Array.from({ length: 100 }, newGuid);
+  vi.unstubAllGlobals();
+  expect(new Set(guids.map((guid) => guid.slice(0, 8))).size).toBe(100);
 });
 
 test('a seed gives the same numbers again, and they fill their range', () => {

@@ -58,6 +58,7 @@ test('the first mask holds 31 categories', () => {
 
 test.each([
   ['GET /me?sessionId=ab12&lang=en', 'GET /me?sessionId=***&lang=en'],
+  ['POST /realtime-poll?open=true&channel=ab12', 'POST /realtime-poll?open=true&channel=***'],
   ['#access_token=a.b-c', '#access_token=***'],
   ['{"refreshToken": "a b", "level": 3}', '{"refreshToken": "***", "level": 3}'],
   [String.raw`"{\"token\":\"abc\"}"`, String.raw`"{\"token\":\"***\"}"`],

@@ -1,4 +1,4 @@
-const secret = String.raw`[\w-]{0,40}?(?:token|session[_-]?id|(?<=[?&])(?:session|pass)|deviceId|password|passcode|secret|signature|signed[_-]?request|receipt|authorization|e-?mail|(?:first|last|full|sender|user)_?name|credential_?value)`;
+const secret = String.raw`[\w-]{0,40}?(?:token|session[_-]?id|(?<=[?&])(?:session|pass|channel)|deviceId|password|passcode|secret|signature|signed[_-]?request|receipt|authorization|e-?mail|(?:first|last|full|sender|user)_?name|credential_?value)`;
 /** `name=value` in addresses and forms (also in an address within an address), `name:value` in headers and frames, `"name": "value"` in JSON, also quoted once more. */
 const namedValue = new RegExp(
   String.raw`\b(${secret}(?:\\?"\s*:\s*|=|%3D|: ?(?=(?:Bearer |Basic )?[\w.~+/=-]{8,}(?:[\r\n,;]|$))))` +

@@ -1,3 +1,4 @@
+import { newGuid } from '#core/guid';
 import { bytesOf, TextEncoderStub } from './encodings';
 
 type BlobPart = string | ArrayBuffer | ArrayBufferView | BlobStub;
@@ -38,7 +39,7 @@ export class FormDataStub {
   }
   /** The form as the body of a request. */
   _blob(): BlobStub {
-    const boundary = `----form${Math.random().toString(36).slice(2)}`;
+    const boundary = `----form${newGuid()}`;
     const parts = this.fields.flatMap(([name, value, fileName]) => [
       `--${boundary}\r\nContent-Disposition: form-data; name=${quoted(name)}`,
       typeof value === 'string'

@@ -1,3 +1,4 @@
+import { Random } from '#core/Random';
 import { ChatUrlBuilder } from './ChatUrlBuilder';
 
 export interface ParlixChatSettings {
@@ -34,7 +35,7 @@ export class ParlixUrlProvider {
       .withParam('fileUploadHost', fileUploadHost)
       .withParamsIfNotNull(queryParams)
       .withParamsIfNotNull(extraParameters)
-      .withParam('rnd', String(Math.random()))
+      .withParam('rnd', String(new Random().nextDouble()))
       .build();
   }
   getIncomingMessageEndpointUrl() {
