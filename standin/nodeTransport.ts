@@ -16,8 +16,12 @@ export const pathOf = ({ url = '/' }: IncomingMessage) => url.split('?', 1)[0]!;
  * Whether the request names this machine as its host. A foreign page can make its own name resolve to this machine, and
  * would then read the accounts as its own origin; its requests still carry that foreign name.
  */
-export const isForThisMachine = ({ headers }: IncomingMessage) =>
-  /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i.test(headers.host ?? '');
+export const isForThisMachine = ({ headers }: IncomingMessage) => thisMachine.test(headers.host ?? '');
+const thisMachine = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i;
+
+/** A page that only reads cannot see the answer, but one that posts would change the accounts all the same. */
+const isPostOfForeignPage = ({ method, headers: { origin } }: IncomingMessage) =>
+  method !== 'GET' && !!origin && !thisMachine.test(origin.replace(/^https?:\/\//, ''));
 
 /** Carries one request of node:http to whoever answers it, and the response back. It never fails. */
 export async function carryAsync(
@@ -25,7 +29,7 @@ export async function carryAsync(
   outgoing: ServerResponse,
   answerAsync: (request: Request) => Promise<Response>,
 ) {
-  if (!isForThisMachine(incoming)) return void outgoing.writeHead(403).end();
+  if (!isForThisMachine(incoming) || isPostOfForeignPage(incoming)) return void outgoing.writeHead(403).end();
   const gone = new AbortController();
   outgoing.once('close', () => outgoing.writableEnded || gone.abort());
   try {
