@@ -10,6 +10,8 @@ export interface LineWin {
   iconsIndexes: number[];
   winAmount: number;
   isScatter?: boolean;
+  /** The free spins that it has won. */
+  freeSpinsCount?: number;
 }
 
 /** A spin as on the wire. Rules add further fields of `SpinResultDto` under their names. */
@@ -185,6 +187,8 @@ export class Spin extends Table {
   /** Starts free spins, or makes those that run longer. */
   addFreeSpins(count: number) {
     this.result.scatter = true;
+    const line = this.result.winLines.findLast(({ isScatter }) => isScatter);
+    if (line) line.freeSpinsCount = (line.freeSpinsCount ?? 0) + count;
     this.result.freeSpins += count;
     this.result.totalFreeSpins += count;
   }

@@ -47,7 +47,7 @@ export const bonus326Scene = bonusBoard('SlotBonuses/BonusWheel{326}/bonusGame.o
     {
       nodes: {
         swap: box(
-          { look: 'tile', tint: 'night', size: [790, 420], flow: 'row', gap: 30, shownIn: ['anim'] },
+          { look: 'panel', size: [790, 420], flow: 'row', gap: 30, padding: 0, shownIn: ['anim'] },
           {
             ...each(['a', 'b', 'c'], animationWheel),
             panelText: states(

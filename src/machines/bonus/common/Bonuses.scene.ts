@@ -52,7 +52,7 @@ export const bonusBoard = <const N extends NodeContracts>(path: string, title: s
               ),
             },
           ),
-          field: box({ look: 'tile', tint: 'night', size: [790, 420], gap: 16, flow: 'row' }, nodes),
+          field: box({ look: 'panel', size: [790, 420], gap: 16, padding: 0, flow: 'row' }, nodes),
           heading: picture({ words: title }, { size: [460, 70], pin: 'top', at: [0, -44] }),
         },
       ),

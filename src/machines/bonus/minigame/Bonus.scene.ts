@@ -72,7 +72,7 @@ export const board = (
               win: counter('Win', 'win_text', 'coin'),
             },
           ),
-          field: box({ look: 'tile', tint: 'night', size: [790, 352], gap: 8 }, nodes),
+          field: box({ look: 'panel', size: [790, 352], gap: 8, padding: 0 }, nodes),
           heading: picture({ words: title }, { size: [460, 70], pin: 'top', at: [0, -46] }),
           ...more,
         },
@@ -121,7 +121,7 @@ export function pickItem({ size: [width, height], cover, won, missed = {}, more 
         .containing({
           cover: thing(cover, Math.round(0.8 * Math.min(width, height)), { pin: 'center', motion: 'float' }),
         })
-        .with({ ...whole, look: 'tile', tint: 'panel', label: '', shownIn: ['default'] }),
+        .with({ ...whole, look: 'tile', label: '', shownIn: ['default'] }),
       ...more,
     },
   }).with({ size: [width, height] });

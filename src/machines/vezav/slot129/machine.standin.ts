@@ -27,7 +27,7 @@ const scatters: Rule = {
 export default slotGame({
   id: 129,
   name: 'Golden Lamp',
-  theme: theme('gold', 'genie, crescent moon, crown, snake, dagger, amphora', {
+  theme: theme('gold', 'diya lamp, crescent moon, genie, snake, dagger, amphora', {
     [goldenScatter]: 'glowing star: +3',
     [lamp]: 'diya lamp',
   }),

@@ -244,7 +244,8 @@ export const chestsScene = scene({
           3,
           button('default', 'win')
             .containing({
-              closed: thing('treasure chest', 150, { pin: 'center', shownIn: ['default'], motion: 'float' }),
+              halo: picture('glow', { size: [300, 280], pin: 'center', tint: 'gold', shownIn: ['default'] }),
+              closed: thing('treasure chest', 200, { pin: 'center', shownIn: ['default'], motion: 'float' }),
               open: box(
                 { size: [200, 220], pin: 'center', shownIn: ['win'] },
                 {
@@ -260,7 +261,7 @@ export const chestsScene = scene({
                 },
               ),
             })
-            .with({ size: [210, 230], look: 'tile', tint: 'panel', label: '' }),
+            .with({ size: [210, 230], look: 'none', label: '' }),
         ),
       },
     ),

@@ -24,11 +24,9 @@ export class Slot184ListenersBuilder extends kit.SlotListenersBuilder {
 
 /** The free spin that has won further ones is played already, and so counts as one of them. */
 export class Slot184FreeSpinsStartPopupComponent extends kit.FreeSpinsStartPopupComponent {
-  protected override calculateFreeSpinsQuantity(
-    { freeSpins, totalFreeSpins }: kit.SpinResponse,
-    previous?: kit.SpinResponse,
-  ) {
-    const won = freeSpins.count - (previous?.freeSpins.count ?? 0);
+  protected override calculateFreeSpinsQuantity(response: kit.SpinResponse, previous?: kit.SpinResponse) {
+    const { freeSpins, totalFreeSpins } = response;
+    const won = freeSpins.count - kit.SpinResponseTools.getFreeSpinsBefore(response, previous);
     return totalFreeSpins > freeSpins.count ? won + 1 : won;
   }
 }

@@ -72,7 +72,7 @@ const cell = (position: number): [string, NodeContract] => {
   ];
 };
 
-const tints: readonly Tint[] = [{ of: 'sky' }, 'accent', 'stop'];
+const tints: readonly Tint[] = ['sky', 'accent', 'stop'];
 const potSize = [side, 38] as const;
 /** A jackpot lights up when the ticket has enough diamonds for it. */
 const pot = (name: string, id: number): [string, NodeContract] => [

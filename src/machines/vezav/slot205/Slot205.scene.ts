@@ -102,7 +102,7 @@ const tongues = reels.map((reel): [string, NodeContract] => {
         [`tongue ${reel}`]: picture('pill', {
           size: [18, height - 70],
           at: [66, 0],
-          tint: { of: 'pink' },
+          tint: 'pink',
           shownIn: [up],
         }),
         [`tip ${reel}`]: thing('crown', 60, { at: [45, height - 180], shownIn: [down], motion: 'shake' }),

@@ -73,7 +73,7 @@ const toadPrizes: Rule = {
 export default slotGame({
   id: 205,
   name: 'Amber Palace',
-  theme: theme('red', 'castle, crown, large orange diamond, princess, swan, old key', { [toad]: 'frog: PRIZE' }),
+  theme: theme('red', 'princess, crown, large orange diamond, castle, swan, old key', { [toad]: 'frog: PRIZE' }),
   icons: [3, 4, 5, 6, 7, 8, 9, 10],
   wild: 2,
   custom: {

@@ -12,7 +12,6 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Tint } from '#engine/scene/palette';
 import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
@@ -28,17 +27,18 @@ export const slot218Icons = featureIconsScene({
   priceTextName: 'coin_txt',
 });
 
-export const eggColors: readonly Tint[] = ['stop', { of: 'sky' }, 'go', 'gold', 'accent'];
+/** In the order of their ids. */
+const colorEggs = ['red egg', 'blue egg', 'green egg', 'white egg', 'violet egg'];
 const reels = [0, 1, 2, 3, 4];
 
 /** A place for each colour. It lights up when an egg of the colour has come down on a reel. */
 const colorEgg = (color: number): [string, NodeContract] => [
   `color_${color}`,
   states(['default', 'found'], {
-    [`nest ${color}`]: picture('circle', { size: [34, 34], at: [0, 0], tint: 'night' }),
-    [`found ${color}`]: picture('circle', { size: [34, 34], at: [0, 0], tint: eggColors[color]!, shownIn: ['found'] }),
-    [`egg ${color}`]: thing('egg', 24, { at: [5, 5], shownIn: ['found'], motion: 'springIn' }),
-  }).with({ size: [34, 34], at: [8 + 34 * (color % 3), 34 + 36 * Math.floor(color / 3)] }),
+    [`missing ${color}`]: thing(colorEggs[color]!, 34, { at: [0, 0], opacity: 0.3, shownIn: ['default'] }),
+    [`light ${color}`]: picture('glow', { size: [50, 50], at: [-8, -8], tint: 'gold', shownIn: ['found'] }),
+    [`found ${color}`]: thing(colorEggs[color]!, 34, { at: [0, 0], shownIn: ['found'], motion: 'springIn' }),
+  }).with({ size: [34, 34], at: [(color < 3 ? 8 : 25) + 34 * (color % 3), 34 + 36 * Math.floor(color / 3)] }),
 ];
 const types = reels.flatMap((color) => reels.map((reel) => [`type_${color}_reel_${reel}`, 400] as const));
 
@@ -69,7 +69,7 @@ export const slot218Scene = scene({
       },
     ).with({ size: [118, 116], at: [958, 318] }),
     golden_egg: states(['default', 'egg_flight_gold'], {
-      flying: thing('egg', 70, { at: [0, 0], shownIn: ['egg_flight_gold'] }),
+      flying: thing('golden egg', 70, { at: [0, 0], shownIn: ['egg_flight_gold'] }),
     }).with({ size: [70, 70], at: reelsBox.at, overlaps: true }),
     egg_sounds: container({
       coin_egg_awarded: sound(),
@@ -79,7 +79,7 @@ export const slot218Scene = scene({
     ...infoTooltip(
       'Six eggs start the re-spins. Golden ones pay in the basket, and all five colours win the jackpot!',
       {
-        about: 'egg',
+        about: 'golden egg',
       },
     ),
   },

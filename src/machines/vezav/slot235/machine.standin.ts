@@ -126,7 +126,7 @@ const partiesByBet = (table: Table) =>
 export default slotGame({
   id: 235,
   name: 'Diamond Deck',
-  theme: theme('blue', 'gem stone, joker, game die, crown, heart suit, top hat', {
+  theme: theme('blue', 'joker, gem stone, game die, crown, heart suit, top hat', {
     [scroll]: 'scroll: RE-SPIN',
     [sorceress]: 'woman mage',
     [elf]: 'woman elf',

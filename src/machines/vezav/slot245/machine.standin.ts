@@ -147,7 +147,7 @@ function meanPay() {
 export default slotGame({
   id: 245,
   name: 'Golden Drop',
-  theme: theme('blue', 'duck, water wave, fish, shrimp, canoe, lotus', {
+  theme: theme('blue', 'golden drop, water wave, fish, shrimp, canoe, lotus', {
     16: 'coin: COPPER',
     17: 'dollar banknote: SILVER',
     18: 'money bag: GOLD',

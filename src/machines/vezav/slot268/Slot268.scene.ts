@@ -26,7 +26,7 @@ import { Slot268WalkingIconsNameConvention } from './Slot268WalkingIconsNameConv
 export const slot268Icons = featureIconsScene();
 
 export const jackpotNames = ['mini', 'minor', 'major', 'grand'];
-const tints: Tint[] = ['go', { of: 'sky' }, 'accent', 'stop'];
+const tints: Tint[] = ['go', 'sky', 'accent', 'stop'];
 const potSize = [188, 46] as const;
 
 /** A pot with its amount, and the envelopes that it has collected. */

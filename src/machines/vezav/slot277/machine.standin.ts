@@ -182,7 +182,7 @@ export default magicGame(
   {
     id: 277,
     name: 'Magic Tower',
-    theme: theme('blue', 'mage, magic wand, owl, crystal ball, black cat, alembic'),
+    theme: theme('blue', 'mage, hut, owl, crystal ball, black cat, candle'),
   },
   [game277FreeSpins, game277Jackpot, game277Super],
   boxes,

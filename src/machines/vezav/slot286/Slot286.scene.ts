@@ -9,7 +9,7 @@ import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
 export const slot286Icons = featureIconsScene({ cash: [16, 17, 18, 19], sticky: [20] });
 
 const jackpots = ['mini', 'minor', 'major'] as const;
-const tints: readonly Tint[] = ['go', { of: 'sky' }, 'accent'];
+const tints: readonly Tint[] = ['go', 'sky', 'accent'];
 const card = { size: [112, 340], at: [960, 166] } as const;
 
 /** A chest of the progression, which is a dark shape until it has been found. */

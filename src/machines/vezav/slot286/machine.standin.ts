@@ -83,7 +83,7 @@ const doubledLines: Rule = {
 export default slotGame({
   id: 286,
   name: 'Genie Chests',
-  theme: theme('violet', 'genie, diya lamp, ring, dagger, amphora, crescent moon', {
+  theme: theme('violet', 'genie, old key, ring, dagger, amphora, crescent moon', {
     16: 'coin',
     17: 'coin',
     18: 'coin',

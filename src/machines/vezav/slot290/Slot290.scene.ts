@@ -184,7 +184,7 @@ export const cashIconScene = scene({
   },
 });
 
-const potTints: Record<string, Tint> = { mini: 'go', minor: { of: 'sky' }, major: 'accent' };
+const potTints: Record<string, Tint> = { mini: 'go', minor: 'sky', major: 'accent' };
 /** A jackpot that was won on the board. The coin below it joins it. */
 export const jackpotIconScene = scene({
   ...cell,

@@ -35,7 +35,7 @@ const wholeMap = [width, walkingHeight * tileSize] as const;
 const reels = { size: [width, height - mapHeight] as const, at: [left, top + mapHeight] as const };
 
 const sea: NodeContracts = {
-  water: picture('flat', { size: wholeMap, at: [0, 0], tint: { of: 'sand' }, opacity: 0.5 }),
+  water: picture('flat', { size: wholeMap, at: [0, 0], tint: 'sky', opacity: 0.5 }),
   ...Object.fromEntries(
     Array.from({ length: walkingHeight / 2 }, (_, line) => [
       `wave ${line}`,
@@ -181,7 +181,7 @@ export const miniMapScene = scene({
   gap: 10,
   nodes: {
     sheet: container({
-      paper: picture('flat', { ...mapBox, tint: { of: 'sand' } }),
+      paper: picture('flat', { ...mapBox, tint: 'sand' }),
       shore: picture('flat', { size: [500, 27], at: [0, 297], tint: 'gold' }),
       tileHolder: holder(...miniMapSize).with(mapBox),
       itemHolder: holder(...miniMapSize).with(mapBox),

@@ -8,7 +8,7 @@ import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 export const slot332Icons = featureIconsScene();
 
 const card = [104, 190] as const;
-const colors: Record<string, Tint> = { fs_green: 'go', fs_blue: { of: 'water' }, fs_red: 'stop' };
+const colors: Record<string, Tint> = { fs_green: 'go', fs_blue: 'sky', fs_red: 'stop' };
 const moving = ['up', 'fly'];
 const size = reelsBox.size;
 

@@ -50,7 +50,7 @@ export class Slot333FreeSpinsCalculator implements kit.IFreeSpinsCalculator {
 
   getFreeSpinsQuantity() {
     const { current, previous } = this.responses;
-    const won = current.freeSpins.count - (previous?.freeSpins.count ?? 0);
+    const won = current.freeSpins.count - kit.SpinResponseTools.getFreeSpinsBefore(current, previous);
     if (won <= 1) return 0;
     return current.totalFreeSpins > current.freeSpins.count && !current.isBonus ? won + 1 : won;
   }

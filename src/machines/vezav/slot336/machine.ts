@@ -48,8 +48,8 @@ export class Slot336FreeSpinsCalculator implements kit.IFreeSpinsCalculator {
   getFreeSpinsQuantity() {
     const { current, previous } = this.responseProvider;
     // The answer before a paid spin may be the last free spin of a former series.
-    const before = current.currentFreeSpins ? previous?.totalFreeSpins : 0;
-    return current.totalFreeSpins - (before ?? 0);
+    if (!current.currentFreeSpins) return current.totalFreeSpins;
+    return previous ? current.totalFreeSpins - previous.totalFreeSpins : kit.SpinResponseTools.getWonFreeSpins(current);
   }
 }
 export class AccumulatedFreeSpinsEndPopupDataProvider extends kit.accumulatedFreeSpinsEnd(Slot336MaasSpinModel) {}

@@ -41,7 +41,7 @@ export const slot343Icons = scene({
 });
 
 const potSize = [188, 46] as const;
-const tints: readonly Tint[] = ['go', { of: 'sky' }, 'accent'];
+const tints: readonly Tint[] = ['go', 'sky', 'accent'];
 const pot = (id: number) =>
   states(['default', 'dimmed'], {
     [`plate ${id}`]: box(

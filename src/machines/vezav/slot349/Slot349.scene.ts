@@ -70,7 +70,7 @@ export const slot349Scene = scene({
       dialCard: picture('window', { size: card, at: [0, 0] }),
       face: picture('circle', { size: [90, 90], at: [7, 18], tint: 'night' }),
       miniMark: mark('go', [64, 31]),
-      minorMark: mark({ of: 'sky' }, [64, 75]),
+      minorMark: mark('sky', [64, 75]),
       majorMark: mark('accent', [20, 75]),
       megaMark: mark('stop', [20, 31]),
       dial_needle: container({

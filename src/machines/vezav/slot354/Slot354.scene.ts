@@ -37,7 +37,7 @@ const coins = Object.fromEntries(
     ]),
 );
 
-const tints: Record<string, Tint> = { mini: 'go', minor: { of: 'sky' }, major: 'accent', mega: 'stop' };
+const tints: Record<string, Tint> = { mini: 'go', minor: 'sky', major: 'accent', mega: 'stop' };
 const jackpot = (id: string) =>
   states(
     ['mini', 'minor', 'major', 'mega'],

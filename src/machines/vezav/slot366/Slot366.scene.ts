@@ -48,7 +48,7 @@ const chest = (color: string, index: number, words: string): NodeContracts => ({
   ).with({ size: card, at: [962, 146 + 118 * index], briefly: ['up', 'full'] }),
 });
 
-const tints: Record<string, Tint> = { red: 'stop', green: 'go', blue: { of: 'water' } };
+const tints: Record<string, Tint> = { red: 'stop', green: 'go', blue: 'sky' };
 // They end above the counter of the re-spins.
 const [gap, fullHeight] = [8, reelsBox.size[1] - 12];
 const fieldSize = [reelsBox.size[0], (fullHeight - gap) / 2] as const;

@@ -9,7 +9,7 @@ export class Slot57FreeSpinsStartComponent extends kit.FreeSpinsStartPopupCompon
   }
   /** A single spin more is not worth a popup. */
   protected override calculateFreeSpinsQuantity(current: kit.SpinResponse, previous?: kit.SpinResponse) {
-    const difference = current.freeSpins.count - (previous?.freeSpins.count ?? 0);
+    const difference = current.freeSpins.count - kit.SpinResponseTools.getFreeSpinsBefore(current, previous);
     return difference > 1 ? difference : 0;
   }
 }

@@ -6,7 +6,7 @@ export default slotGame({
   id: 900,
   isDemo: true,
   name: 'Lucky Stars',
-  theme: theme('violet', 'slot machine, glowing star, bell, cherries, grapes, lemon'),
+  theme: theme('violet', 'glowing star, crown, bell, cherries, grapes, lemon'),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [freeSpins(1)],

@@ -26,7 +26,7 @@ export default slotGame({
   id: 916,
   isDemo: true,
   name: 'Magic Works',
-  theme: theme('violet', 'mage, crystal ball, top hat, rabbit face, magic wand, dove', {
+  theme: theme('violet', 'alembic, magic wand, crystal ball, rabbit face, top hat, dove', {
     10: 'wrapped gift: BONUS',
     14: 'joker',
   }),

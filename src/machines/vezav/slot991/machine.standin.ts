@@ -38,7 +38,7 @@ export default slotGame({
   id: 991,
   isDemo: true,
   name: 'Bonus Palace',
-  theme: theme('night', 'castle, ferris wheel, crown, gem stone, trophy, briefcase'),
+  theme: theme('night', 'briefcase, trophy, crown, gem stone, ferris wheel, castle'),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [externalBonus(games, { icon: 10, every: 20 })],

@@ -6,7 +6,7 @@ export default openingSlotsGame({
   id: 920,
   name: 'Puzzle Sleuth',
   follows: 119,
-  theme: theme('orange', 'detective, magnifying glass tilted left, old key, hourglass done, footprints, candle', {
+  theme: theme('orange', 'magnifying glass tilted left, footprints, old key, hourglass done, detective, candle', {
     10: 'trophy: JACKPOT',
     11: 'coin',
     12: 'coin',

@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { IResponseProvider } from '../../core/answers/IResponseProvider';
 import { FreeSpinsEndPopupData } from '../../core/messages/freeSpinsMessages';
+import { SpinResponseTools } from '../../net/features/SpinResponseTools';
 import type { IPopupDataProvider } from '../popups/PopupOpener';
 
 export class StartFreeSpinsPopupDto {
@@ -32,7 +33,7 @@ export class FreeSpinsQuantityCalculator implements IFreeSpinsCalculator {
 
   getFreeSpinsQuantity() {
     const { current, previous } = this.responseProvider;
-    const difference = current.freeSpins.count - (previous?.freeSpins.count ?? 0);
+    const difference = current.freeSpins.count - SpinResponseTools.getFreeSpinsBefore(current, previous);
     if (difference <= 1) return 0;
     // Within a series, the spin that has won them was one of those that were left.
     return current.totalFreeSpins > current.freeSpins.count ? difference + 1 : difference;

@@ -22,9 +22,9 @@ import { FiveTierJackpotPanelConfig } from './jackpotRecords';
 const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand'] as const;
 const tints: Record<string, Tint> = {
   mini: 'go',
-  minor: { of: 'sky' },
+  minor: 'sky',
   major: 'accent',
-  mega: { of: 'pink' },
+  mega: 'pink',
   super: 'gold',
   grand: 'stop',
 };

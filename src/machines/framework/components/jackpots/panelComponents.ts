@@ -8,6 +8,7 @@ import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import type { IRunnableSlotComponent } from '../../core/components/ISlotComponent';
 import { ListenerSlotComponent, SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { BetEventsBetChanged } from '../../screen/bets/betMessages';
+import { UntoldWin } from '../../wins/spins/UntoldWin';
 import { IJackpotPanelDataProvider, WonJackpotsProvider } from './JackpotPanelDataProvider';
 import { JackpotWinDelaysConfig } from './jackpotRecords';
 import { DefaultJackpotPanelBuilder, IJackpotItemsPanel } from './panelItems';
@@ -41,9 +42,17 @@ export class JackpotWinComponent extends SlotComponentBase implements IRunnableS
   private readonly queue = inject(JackpotPopupDataQueue);
   private readonly popups = inject(IJackpotPopupProcessor);
   private readonly delays = inject(JackpotWinDelaysConfig);
+  private readonly untold = inject(UntoldWin);
+
+  constructor() {
+    super();
+    this.untold.amountOf = (response) =>
+      this.wonJackpots.getWonJackpots(response).reduce((sum, { winAmount }) => sum + winAmount, 0);
+  }
 
   async run(token: CancellationToken) {
-    const won = this.wonJackpots.getWonJackpots(this.currentResponse);
+    const { currentResponse } = this;
+    const won = this.wonJackpots.getWonJackpots(currentResponse);
     if (!won.length) return;
     const items = won.flatMap(({ jackpotId }) => this.panel.getItem(jackpotId) ?? []);
     const lighting = new SequenceInterval([
@@ -55,5 +64,6 @@ export class JackpotWinComponent extends SlotComponentBase implements IRunnableS
     for (const entry of won) this.queue.put(entry);
     await this.popups.processAllJackpotPopupsAsync(token);
     for (const item of items) item.stopAnimation();
+    this.untold.tell(currentResponse);
   }
 }

@@ -25,6 +25,16 @@ export class SpinResponseTools {
   static getTotalAverageBet({ averageBet, linesCount }: SpinResponse) {
     return Math.round(averageBet * linesCount);
   }
+  /** The free spins that this spin has won, where its lines tell them. */
+  static getWonFreeSpins({ winLines }: SpinResponse) {
+    return winLines.reduce((sum, { freeSpinsCount }) => sum + freeSpinsCount, 0);
+  }
+  /** The free spins that were left before this spin. After a reload only what it has won tells them. */
+  static getFreeSpinsBefore(current: SpinResponse, previous?: SpinResponse) {
+    if (previous) return previous.freeSpins.count;
+    const won = SpinResponseTools.getWonFreeSpins(current);
+    return current.currentFreeSpins && won ? current.freeSpins.count + 1 - won : 0;
+  }
   static findIcons({ viewReels }: SpinResponse, iconIds: readonly number[]) {
     return ReelsMatrixTools.find(viewReels, iconIds);
   }

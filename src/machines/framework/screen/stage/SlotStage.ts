@@ -71,10 +71,8 @@ import { HideQuestPanelOnBonusRecoveryEvent } from './stageMessages';
 
 const PRELOADED = 'PRELOADED';
 const lobbyRoomId = 1;
-/** The player sees the spin's win and the experience bar fill before the level-up covers them. */
+/** The player sees the experience bar fill before the level-up covers it. */
 const levelUpDelay = 1200;
-/** By then a popup that has closed is followed by what it brought, as a chest by the set that it has completed. */
-const followUpDelay = 500;
 
 /** The stage in which one machine is played. */
 export class SlotStage extends SlotFeaturesStage {
@@ -340,21 +338,16 @@ export class SlotStage extends SlotFeaturesStage {
     runAndForget(this.offerNewBetsAsync(), this, 'Could not offer the bets of the new level');
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
-      await this.waitForPrizesAsync();
+      runAndForget(this.showExperienceAsync(), this, 'Could not show the experience');
       await this.onLevelChangedInternal(info, { userLevel });
     } finally {
       if (this.currentSlot) this.eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
     }
   }
 
-  /** A new level comes after the win of the spin and what is open, but before offers. */
-  private async waitForPrizesAsync() {
-    using _ = this.blockingQueue.expectPrize();
+  private async showExperienceAsync() {
+    using _ = this.blockingQueue.beginRound();
     await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
-    while (this.blockingQueue.isCovered) {
-      await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
-      await GameTimer.wait(followUpDelay, this.game.framePulse, this.cancellationToken);
-    }
   }
 
   /** A level may unlock higher bets. */

@@ -16,7 +16,7 @@ export const stickyIconScene = scene({
   states: { default: 0, coins: 0, mini: 0, minor: 0, major: 0, grand: 0 },
   nodes: {
     miniGlow: glow(['mini'], 'go'),
-    minorGlow: glow(['minor'], { of: 'sky' }),
+    minorGlow: glow(['minor'], 'sky'),
     majorGlow: glow(['major'], 'accent'),
     grandGlow: glow(['grand'], 'stop'),
     lock: thing('locked', 34, {

@@ -51,8 +51,6 @@ function wheel(
       `sector${index}_${sector}`,
       states(['coins', 'star', 'up'], { [`upright${index}_${sector}`]: upright }).with({
         id: `sector_${sector}`,
-        look: 'circle',
-        tint: sector % 2 ? 'night' : 'panel',
         size: [side, side],
         at,
       }),
@@ -61,10 +59,8 @@ function wheel(
   return box(
     { size: [size, size] },
     {
-      rim: picture('circle', { size: [size + 12, size + 12], pin: 'center', tint: 'gold' }),
       [`wheel_${index}`]: states(['default'], Object.fromEntries(sectors) as NodeContracts).with({
-        look: 'circle',
-        tint: 'raised',
+        look: { of: `machine wheel ${count}` },
         size: [size, size],
         at: [0, 0],
       }),
