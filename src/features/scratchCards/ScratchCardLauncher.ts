@@ -34,12 +34,13 @@ export class ScratchCardLauncher {
     ),
   );
 
-  private async showOfAlbumAsync({ scratchCards }: ScratchCardsReceivedEvent) {
+  private async showOfAlbumAsync({ scratchCards, isAlbumOpen }: ScratchCardsReceivedEvent) {
     using _ = new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(AlbumPage.ScratchCard)));
-    for (const card of scratchCards) await this.showInTurnAsync(card);
+    for (const card of scratchCards) await this.showInTurnAsync(card, isAlbumOpen);
   }
-  private async showInTurnAsync(card: object) {
-    const order = { type: BlockingActionCommandType.ScratchCard_Popup, notUnique: true, bypasses: true };
+  private async showInTurnAsync(card: object, isAtOnce = false) {
+    const type = isAtOnce ? undefined : BlockingActionCommandType.ScratchCard_Popup;
+    const order = { type, notUnique: true, bypasses: true };
     if (card instanceof ScratchCardModel) await this.popups.runAsync(order, () => this.showScratchCardAsync(card));
   }
   private async showScratchCardAsync(card: ScratchCardModel) {

@@ -54,7 +54,11 @@ export class AlbumPopupEndedEvent {
 }
 export class AlbumPopupsQueueFinished {}
 export class ScratchCardsReceivedEvent<Info = object> {
-  constructor(readonly scratchCards: readonly Info[]) {}
+  constructor(
+    readonly scratchCards: readonly Info[],
+    /** The open album holds the queue of popups, so they show over it at once. */
+    readonly isAlbumOpen = false,
+  ) {}
 }
 export class ScratchCardOpenParams<Info = object> {
   constructor(
