@@ -48,7 +48,7 @@ test('the jackpots count from a little below what they pay', async () => {
   client.slot().scope.resolve(Slot125JackpotPanelComponent).updateJackpots(false);
   const items = client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[];
   expect(items.slice(0, 2).map(({ prevValue, curValue }) => [prevValue, curValue])).toEqual([
-    [30, 60],
-    [2000, 2100],
+    [58.8, 60],
+    [2058, 2100],
   ]);
 });

@@ -69,10 +69,10 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     const { totalFeatureValue } = this.machineEnvironment.betManager;
     for (const item of this.items) {
       item.curValue = kit.jackpotValue(item.prizePool, item.multiplier, totalFeatureValue);
-      const last = item.curValue - mostCounted;
-      if (!isUpdate) item.prevValue = kit.countedFrom(item.curValue, mostCounted);
+      const start = kit.countedFrom(item.curValue, mostCounted);
+      if (!isUpdate) item.prevValue = start;
       else if (item.curValue - item.prevValue < leastCounted) item.prevValue = item.curValue;
-      else item.prevValue = Math.max(item.prevValue, last);
+      else item.prevValue = Math.max(item.prevValue, start);
     }
   }
 }

@@ -50,13 +50,12 @@ test('the roses of a full line turn to gold, also after a reload, and all are go
 });
 
 test.each([
-  { what: 'a new pot of 800', isUpdate: false, from: 0, to: 800, counted: 400 },
-  { what: 'a new pot of 1,002', isUpdate: false, from: 0, to: 1002, counted: 2 },
-  { what: 'a new pot of 5,000', isUpdate: false, from: 0, to: 5000, counted: 4000 },
-  { what: 'a rise of 99', isUpdate: true, from: 4901, to: 5000, counted: 5000 },
-  { what: 'a rise of 1,000', isUpdate: true, from: 4000, to: 5000, counted: 4000 },
-  { what: 'a rise of 1,001', isUpdate: true, from: 3999, to: 5000, counted: 4000 },
-  { what: 'a fall', isUpdate: true, from: 6000, to: 5000, counted: 5000 },
+  { what: 'a new pot of 1,000', isUpdate: false, from: 0, to: 1000, counted: 980 },
+  { what: 'a new pot of 500,000', isUpdate: false, from: 0, to: 500_000, counted: 499_000 },
+  { what: 'a rise of 99', isUpdate: true, from: 499_901, to: 500_000, counted: 500_000 },
+  { what: 'a rise of 1,000', isUpdate: true, from: 499_000, to: 500_000, counted: 499_000 },
+  { what: 'a rise of 1,001', isUpdate: true, from: 498_999, to: 500_000, counted: 499_000 },
+  { what: 'a fall', isUpdate: true, from: 600_000, to: 500_000, counted: 500_000 },
 ])('$what is counted from $counted', async ({ isUpdate, from, to, counted }) => {
   const client = await machineClient(155);
   await client.open();

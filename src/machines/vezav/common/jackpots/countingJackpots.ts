@@ -48,7 +48,7 @@ export class CountingJackpotPanelItem extends JackpotItemView {
 }
 
 /** The part of a pot that it has when it begins to count. */
-const countedAtFirst = 0.98;
+export const countedAtFirst = 0.98;
 
 /**
  * Keeps the pots of some progressive states counting towards their pools. Their nodes are "jackpot_0" and following,

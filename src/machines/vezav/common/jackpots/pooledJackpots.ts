@@ -8,7 +8,7 @@ import {
   ProgressiveStateExtensions,
 } from '../../../framework/components/progress/ProgressiveStateExtensions';
 import type { ProgressiveState, SpinResponse } from '../../../framework/core/answers/SpinResponse';
-import { CountingJackpotPanelItem, JackpotPanelComponent } from './countingJackpots';
+import { countedAtFirst, CountingJackpotPanelItem, JackpotPanelComponent } from './countingJackpots';
 
 /** A section of "custom_config.json". */
 export class PooledJackpotsConfig {
@@ -22,8 +22,11 @@ export class PooledJackpotsConfig {
 export const jackpotValue = (prizePool: number, multiplier: number, totalBet: number) =>
   Math.round(prizePool + multiplier * totalBet);
 
-/** The amount from which a pot counts when it does not go on from what it has shown. */
-export const countedFrom = (amount: number, delta: number) => (amount > delta ? amount - delta : amount / 2);
+/**
+ * The amount from which a pot counts when it does not go on from what it has shown. At a low bet the delta may be nearly all
+ * that the pot pays, so it begins close below that.
+ */
+export const countedFrom = (amount: number, delta: number) => Math.max(amount - delta, countedAtFirst * amount);
 
 /** The last checkpoint of its kind tells the multiplier. */
 export const jackpotMultiplierOf = ({ checkpoints = [] }: ProgressiveState) => {
@@ -89,7 +92,7 @@ export class PooledJackpotPanelComponent<
         item.multiplier,
         this.machineEnvironment.betManager.totalFeatureValue,
       );
-      if (keepCounting) item.prevValue = Math.max(item.prevValue, item.curValue - delta);
+      if (keepCounting) item.prevValue = Math.max(item.prevValue, countedFrom(item.curValue, delta));
       else item.prevValue = countedFrom(item.curValue, delta);
     }
   }
