@@ -176,7 +176,7 @@ test('a complete album can be started again from its own button, and the trail g
 });
 
 test('beside a machine without a side panel the widget opens the trail, and closes it without ending it', async () => {
-  const { walk, see, wait, play, scope, player, won } = await start(0);
+  const { walk, see, wait, play, scope, player, won } = await start(1);
   const panel = FeatureType.MachineDynamicContestPanel;
   player.switchFeature(panel, false);
   await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync([panel]));
@@ -187,7 +187,10 @@ test('beside a machine without a side panel the widget opens the trail, and clos
     isShown: false,
     isDisposed: false,
   });
-  await walk(['SnapsWidget.widgetBtn', 'SnapsMilestone.leftBtn', ...takePhoto]);
+  await walk(['SnapsWidget.widgetBtn', { see: 'SnapsMilestone' }]);
+  // Nobody has looked at the photo yet.
+  expect(trail.nodes.newPhotos.isInState('Show')).toBe(true);
+  await walk(['SnapsMilestone.leftBtn', ...takePhoto]);
   await wait(3000);
   expect(won()).toEqual(both(10_000));
 });
