@@ -41,7 +41,7 @@ export function market(shop: number, drop: number, options: MarketOptions = {}):
 
   const sale: Rule = {
     name: 'market',
-    says: 'Three open the market, whose cards win coins',
+    says: `Three bring ${gift} of what it takes, and open the market. Its cards win coins`,
     every,
     trigger: { icon: shop, count: 3 },
     share,
@@ -77,5 +77,6 @@ export function market(shop: number, drop: number, options: MarketOptions = {}):
       return isOver ? { ...answer, ...table.closeBonus(state.pot) } : answer;
     },
   };
-  return [drops, sale];
+  // The answer tells the drops together with the gift.
+  return [sale, drops];
 }

@@ -1,5 +1,4 @@
 import { ui } from '#app/ui/controls/ui';
-import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import * as kit from '../../kit';
@@ -58,14 +57,12 @@ export class Slot199MarketRequestDataProviderComponent extends kit.MarketRequest
 }
 
 /** Counts the gems for the market. */
-export class Slot199GemsComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
-  readonly handle = handles(
-    this,
-    on(kit.SlotEventsBonusFinished, () => this.showGems()),
-  );
+export class Slot199GemsComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {
+  private readonly market = inject(kit.MarketRequestDataProviderComponent);
   private readonly nodes = kit.slotNodes(slot199Scene);
 
   override initialize() {
+    this.market.dropsChanged.add(this.showGems, this);
     this.showGems();
   }
   async run() {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 
@@ -50,4 +51,21 @@ test('a card that the gems do not buy says so, and stays for sale', async () => 
   await client.rest();
   expect(kept.paid).toBe(kept.pot);
   client.expectInOrder();
+});
+
+test('the panel beside the market counts the gems as the market does, with its gift and after each card', async () => {
+  const client = await machineClient(199);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'market');
+  await client.spin();
+  const textOf = (parent: string, id: string) =>
+    client.game.root.findByIdAs(ContainerNode, parent)?.findByIdAs(TextRendererNode, id)?.text;
+  const counts = new Set<string>();
+  await client.playUntil(() => {
+    const gems = textOf('drops', 'txt_value');
+    if (gems !== undefined) counts.add(`${gems} and ${textOf('gems_card', 'gems_txt')}`);
+    return !!counts.size && gems === undefined;
+  }, 'the market did not close');
+  expect([...counts].filter((both) => both.split(' and ')[0] !== both.split(' and ')[1])).toEqual([]);
+  expect(counts.size).toBeGreaterThan(1);
 });

@@ -48,11 +48,8 @@ export class FlyingDropsProcessor implements kit.IFallenIconPrizeProcessor<Falle
 
 /** Collects the drops for the market, and the coins of the pigs. */
 export class Slot925HarvestComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
-  readonly handle = handles(
-    this,
-    on(kit.BetEventsBetChanged, this.showPrices),
-    on(kit.SlotEventsBonusFinished, () => this.showDrops()),
-  );
+  readonly handle = handles(this, on(kit.BetEventsBetChanged, this.showPrices));
+  private readonly market = inject(kit.MarketRequestDataProviderComponent);
   private readonly config = inject(Slot925Config);
   private readonly processors = inject(kit.ProcessorSelector);
   private readonly pigAmounts = new kit.CashIconAmountTexts();
@@ -68,6 +65,7 @@ export class Slot925HarvestComponent extends kit.ListenerSlotComponent implement
     kit.requiredNode(slotScene, ControlNode, 'bingo_fly_object').visible = false;
     this.pigAmounts.register(iconModel, pigIcon);
     this.showPrices();
+    this.market.dropsChanged.add(this.showDrops, this);
     this.showDrops();
   }
   async run(token: CancellationToken) {

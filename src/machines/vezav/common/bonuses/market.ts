@@ -125,6 +125,8 @@ export abstract class MarketControl extends SceneUiControlBase {
 /** What the server's shop sells, and what was bought. */
 export class MarketRequestDataProviderComponent extends BonusStateControllerBase {
   protected readonly answerType = BonusLevelResponse;
+  /** Tells what the player has left for the market. */
+  readonly dropsChanged = new Signal<[count: number]>();
 
   isEnoughGemsToBuyCard(price: number, gems: number) {
     return price <= gems;
@@ -156,6 +158,7 @@ export class MarketProcessor implements IInGameProcessor {
   async startAsync() {
     const { controls, environment, state, token } = this;
     await state.startAsync(token);
+    this.tellDrops();
     const parent = requiredNode(environment.slotScene, ContainerNode, 'market_holder');
     this.market = await controls.createAndInitializeAsync(this.controlClass, { parent, token });
     this.market.show(state.shop, state.bonusWinSum, (price, gems) => state.isEnoughGemsToBuyCard(price, gems));
@@ -168,17 +171,23 @@ export class MarketProcessor implements IInGameProcessor {
       const id = await waitForAsync(market.cardClicked, token);
       market.lock();
       await state.playAsync(id, token);
+      this.tellDrops();
       this.sounds.playMoveSound();
       await market.showPurchaseAsync(state.shop, state.bonusWinSum, token);
       this.sounds.playCollisionSound();
     }
   }
   async endAsync() {
-    dropsIn(this.responses.current)[0] = this.state.shop.currencyValue;
     this.market.fillBasket();
     this.winBox.startDigitAnimation(this.winBox.currentTotalWin + this.state.totalWin);
     await GameTimer.wait(1500, this.environment.game.framePulse, this.token);
     await this.market.postAsync('Hide', this.token);
     this.market.dispose();
+  }
+
+  private tellDrops() {
+    const { currencyValue } = this.state.shop;
+    dropsIn(this.responses.current)[0] = currencyValue;
+    this.state.dropsChanged.emit(currencyValue);
   }
 }
