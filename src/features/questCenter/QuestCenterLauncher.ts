@@ -14,13 +14,12 @@ import {
   QuestCenterOpenSourceInfo,
   QuestCenterTab,
 } from '../common/quests/questCenterRecords';
-import { QuestCenterEventStream } from '../common/quests/questCenterServices';
+import { QuestCenterEventStream, tabsToClaim } from '../common/quests/questCenterServices';
 import {
   Challenges2QuestStateUpdatedEvent,
   Challenges2QuestsUpdatedEvent,
   Challenges2SpecialStateUpdateEvent,
 } from '../common/quests/questEvents';
-import { QuestModelExtensions } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestCenterExceptionHandler } from './QuestCenterExceptionHandler';
 import { QuestCenterGate } from './QuestCenterGate';
@@ -51,10 +50,7 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
     return this.provider.quests?.dailyExpirationDate;
   }
   get claimableCount() {
-    const { quests, specialQuests, probabilityQuest } = this.provider;
-    return [quests?.currentQuest, specialQuests?.currentQuest, probabilityQuest].filter(
-      QuestModelExtensions.isClaimable,
-    ).length;
+    return tabsToClaim(this.provider).length;
   }
   async openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters) {
     if (!this.gate.isFeatureEnabled || this.gate.isFeatureUnderMaintenance || !(await this.isArtThereAsync())) return;

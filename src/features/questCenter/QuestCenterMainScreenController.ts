@@ -17,13 +17,14 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { BoosterExpiredEvent } from '../common/boost/IFeatureBoostersManager';
 import {
   type QuestCenterBingeOpenParameters,
-  type QuestCenterOpenParameters,
+  QuestCenterOpenParameters,
   QuestCenterTab,
 } from '../common/quests/questCenterRecords';
 import {
   QuestCenterEventStream,
   QuestCenterEventStreamActions,
   QuestCenterFeatureChecker,
+  tabsToClaim,
 } from '../common/quests/questCenterServices';
 import * as told from '../common/quests/questEvents';
 import { IChallenges2DataProviderReader, IQuestPrizes } from '../common/quests/questServices';
@@ -132,7 +133,7 @@ export class QuestCenterMainScreenController
       ),
       this.initializeEntitiesAsync(parameters),
     ]);
-    const { questCenterTab: asked } = parameters;
+    const asked = parameters === QuestCenterOpenParameters.default ? this.firstTab : parameters.questCenterTab;
     this.showTab(this.entities.has(asked) ? asked : [...this.entities.keys()][0]!);
     const open = (tab: QuestCenterTab) => () => this.activateTabByTypeAsync(tab);
     view.dailyTabClicked.add(open(Daily), this, 'Could not open the tab');
@@ -141,6 +142,10 @@ export class QuestCenterMainScreenController
     view.flashTabClicked.add(open(Flash), this, 'Could not open the tab');
     this.servePresses(view.infoClicked, this.onInfoClicked, 'Error while opening Quest Center Tutorial.');
     view.closeClicked.add(this.close, this);
+  }
+  /** Who only presses the button sees what can be collected, and the prizes not before there are points towards one. */
+  private get firstTab() {
+    return tabsToClaim(this.provider)[0] ?? (this.provider.milestonesBarModel?.balance ? Binge : Daily);
   }
   protected override onRun() {
     this.owns(this.popups.usePage(this));

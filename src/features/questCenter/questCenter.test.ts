@@ -73,6 +73,13 @@ test('the quests beside a machine open the day there, and a late pass pays for a
   await walk(['QuestCenterMainPopup.closeBtn']);
 });
 
+test('its button leads to the quests, from there into a machine, and then to what can be collected', async () => {
+  const { walk } = await featureClient('Quest Center', { modules });
+  await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMissionCard.letsGoBtn', { stage: 'SlotStage' }, { spins: 5 }]);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, 'QuestCenterTabButton.tabBtn']);
+  await walk(['QuestCenterMissionCard.collectBtn', 'RewardsPopup.collectBtn']);
+});
+
 test('a claim whose answer was cut off pays once, and its milestone is told although the page has closed', async () => {
   const client = await featureClient('Quest Center', { modules });
   const { walk, player, server, wait, shownCoins, takeErrors } = client;

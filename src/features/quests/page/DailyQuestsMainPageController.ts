@@ -1,6 +1,6 @@
 import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
 import { PopupStage } from '#app/stages/PopupStage';
-import { GameResumedEvent, OpenMachineEvent } from '#app/stages/stageEvents';
+import { GameResumedEvent } from '#app/stages/stageEvents';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
@@ -22,6 +22,7 @@ import { ForcedInAppsReceivedEvent } from '../../common/inApp/inAppMessages';
 import { DailyQuestsMainPageScreen } from '../../common/quests/DailyQuestsMainPageScreen';
 import * as told from '../../common/quests/questEvents';
 import { QuestItemUiControl } from '../../common/quests/QuestItemUiControl';
+import { QuestMachineOpener } from '../../common/quests/QuestMachineOpener';
 import { type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
 import { questsScrollBar } from '../../common/quests/Quests.scene';
 import { IChallenges2DataProviderReader, ISwapPassService } from '../../common/quests/questServices';
@@ -78,6 +79,7 @@ export class DailyQuestsMainPageController extends popup({
   private readonly touchTranslator = inject(ITouchTranslator);
   private readonly createPalaceButton = inject.factory(PalaceButtonController);
   private readonly icons = injectSmallIcons();
+  private readonly machine = new QuestMachineOpener();
   private readonly autoClose = this.owns(new CountdownWrapper());
   private readonly dailyCountdown = this.owns(new CountdownWrapper());
   private readonly specialCountdown = this.owns(new CountdownWrapper());
@@ -323,9 +325,9 @@ export class DailyQuestsMainPageController extends popup({
     await this.runningClaim;
     if (this.isAllDone && !this.isDisposed) this.scheduleAutoClose();
   }
-  private play({ target }: QuestModel) {
+  private play(quest: QuestModel) {
     this.view.close(true);
-    if (target.machineId) this.events.sendMessage(new OpenMachineEvent(target.machineId));
+    this.machine.openFor(quest);
   }
   private async onStarsMultiplierReceived() {
     await this.runningClaim?.catch(() => {});

@@ -1,4 +1,3 @@
-import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
@@ -11,6 +10,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { QuestItemUiControl } from '../../common/quests/QuestItemUiControl';
+import { QuestMachineOpener } from '../../common/quests/QuestMachineOpener';
 import type { QuestModel } from '../../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { injectSmallIcons, rewardsOnCard } from '../page/cardIcons';
@@ -38,7 +38,8 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
   private readonly controllers = inject(IControllerFactory);
   private readonly icons = injectSmallIcons();
   private readonly countdown = this.owns(new CountdownWrapper());
-  private machineId = 0;
+  private readonly machine = new QuestMachineOpener();
+  private playedQuest: QuestModel | undefined;
 
   protected override async onInitializeAsync() {
     const { view, provider } = this;
@@ -66,7 +67,7 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
   }
   protected override async onStartAsync() {
     const isFinished = await super.onStartAsync();
-    if (this.machineId) this.events.sendMessage(new OpenMachineEvent(this.machineId));
+    if (this.playedQuest) this.machine.openFor(this.playedQuest);
     return isFinished;
   }
 
@@ -104,9 +105,9 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
       }),
     );
   }
-  /** The quest's machine, if it names one, opens after the last page. */
-  private play({ target }: QuestModel) {
-    this.machineId = target.machineId;
+  /** A machine for the quest opens after the last page. */
+  private play(quest: QuestModel) {
+    this.playedQuest = quest;
     this.view.nextClicked.emit();
   }
 }
