@@ -536,6 +536,19 @@ test('a swipe over the indicator brings the special quest', async () => {
   expect(nodes.missionTxt.text).toBe('Spin 60 times');
 });
 
+test('the warning that the time runs out gives way to the quest again once it was told', async () => {
+  const { walk, see, wait, play } = await start();
+  await walk(intoMachine);
+  const indicator = await see(Challenges2IndicatorUiControl);
+  const { noteTxt, textStates } = indicator.nodes;
+  await wait(1000);
+  const rest = noteTxt.text;
+  await play(indicator.showExpirationNotificationAsync());
+  expect([noteTxt.text, textStates.isInState('MISSION_EXPIRE')]).toEqual(['', true]);
+  await wait(8000);
+  expect([noteTxt.text, textStates.isInState('MissionText')]).toEqual([rest, true]);
+});
+
 test('a link opens the page, which leaves out a goal that the client does not know', async () => {
   const { scope, see, player, provider, play } = await start();
   Object.assign(player.state(questState).daily[1]!, { goalType: 'Juggle' });

@@ -34,6 +34,8 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
   indicatorCanBeSwiped = true;
   toasterIsInOpenState = false;
   private readonly toasterTimer = this.owns(new CountdownWrapper());
+  /** The spins or the time that the quest still leaves. */
+  private rest = '';
 
   override initializeComponents() {
     const { iconBtn, claimBtn, questBtn, pullBtn } = this.nodes;
@@ -48,8 +50,8 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     const { goalIcon, missionTxt, statesClaim } = this.nodes;
     goalIcon.spriteRenderer.frame = quest.goalType;
     missionTxt.text = Challenges2Formatter.describe(quest);
-    this.nodes.noteTxt.text = describeRest(quest);
-    this.textStates_MissionText();
+    this.rest = describeRest(quest);
+    this.showMissionText();
     statesClaim.postStateMachineEvent(QuestModelExtensions.isClaimable(quest) ? 'Claim' : 'Hide');
   }
   setButtonEnabled(isEnabled: boolean) {
@@ -88,6 +90,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     this.toasterTimer.dispose();
     await this.toasterStates_Hide_Async(token);
     this.questBtnStates_Show();
+    if (!this.toasterIsInOpenState) this.showMissionText();
   }
   async openCloseToasterAnimationAsync(token?: CancellationToken) {
     await this.openToasterAsync(token);
@@ -128,10 +131,14 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
       await this.toasterStates_IntroAuto_Async(token);
       await GameTimer.wait(toasterTime, this.framePulse, token);
       await this.hideToasterAsync(token);
-      this.textStates_MissionText();
     });
   }
 
+  /** News that the toaster has told gives way to the quest. */
+  private showMissionText() {
+    this.nodes.noteTxt.text = this.rest;
+    this.textStates_MissionText();
+  }
   private keepToasterOpen() {
     this.swipeToolTip_Outro();
     this.toasterIsInOpenState = true;
