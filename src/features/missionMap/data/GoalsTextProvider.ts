@@ -14,6 +14,7 @@ export interface GoalModel {
   readonly goalText: string;
   readonly status: string | undefined;
   readonly targetValue: number;
+  readonly achieved: number;
 }
 
 export class GoalsTextProvider {
@@ -23,7 +24,7 @@ export class GoalsTextProvider {
     const values = (goal?.values ?? []).map(({ propertyName = '', value }) => [propertyName, value] as const);
     const targetValue = ZuviZezoravavMissionExtensions.getTargetValue(goal);
     const goalText = await this.getTextAsync(new GoalInfo(ruleId, values, state, status), targetValue, token);
-    return { ruleId, goalText, status, targetValue };
+    return { ruleId, goalText, status, targetValue, achieved: Number(state ?? 0) };
   }
   /** A rule that the server has no words for is named by its target alone. */
   private async getTextAsync({ ruleId }: GoalInfo, target: number, token?: CancellationToken): Promise<string> {
