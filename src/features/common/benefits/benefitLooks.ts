@@ -57,17 +57,11 @@ const spins = (icon: Kind, title: string, info: BenefitLook['info']): BenefitLoo
   return { icon, info, top: 'MACHINE_FEATURES', text: count, ...plain(title, count && `${count} spins`) };
 };
 
-type Describe<S> = (state: S) => BenefitLook | undefined;
-const looks = new Map<object, Describe<never>>();
-const visit = <S extends states.BenefitIconStateBase>(type: new () => S, describe: Describe<S>) =>
-  looks.set(type, describe);
+type States = Omit<typeof states, 'BenefitIconStateBase'>;
 
-/** Returns `undefined` for a state that has nothing to show. */
-export const lookOf = (state: states.BenefitIconStateBase) => looks.get(state.constructor)?.(state as never);
-
-visit(
-  states.CraftingBenefitIconState,
-  ({ boxInfo: box }) =>
+/** One for each class of `benefitStates.ts`. `undefined` stands for a state that has nothing to show. */
+const looks: { readonly [K in keyof States]: (state: InstanceType<States[K]>) => BenefitLook | undefined } = {
+  CraftingBenefitIconState: ({ boxInfo: box }) =>
     box && {
       icon: Kind.CraftingBox,
       subType: box.type,
@@ -76,10 +70,7 @@ visit(
       tooltip: 'Box',
       texts: { count: box.count, totalCount: box.totalCount, boxName: box.name.toUpperCase() },
     },
-);
-visit(
-  states.ChestBenefitIconState,
-  ({ chestInfo: chest }) =>
+  ChestBenefitIconState: ({ chestInfo: chest }) =>
     chest && {
       icon: chestIconType(chest.chestTypeId),
       text: chest.totalCount ? `${chest.totalCount} cards` : '',
@@ -87,139 +78,132 @@ visit(
         ? plain(chest.chestName || 'Card Chest', `${chest.totalCount} cards for your album`)
         : plain('Joker', 'A card of your choice')),
     },
-);
-visit(states.QlmBenefitIconState, ({ level, rewardText, status = '', statusPoints }) => ({
-  icon: Kind.StatusPoints,
-  text: commaForm(statusPoints),
-  tooltip: 'STATUS_POINTS',
-  texts: { levelTxt: level, rewardTxt: `+${rounded(100 * rewardText)}%`, statusTxt: status },
-}));
-visit(states.HpBenefitIconState, () => ({
-  icon: Kind.HyperPower,
-  tooltip: 'HYPER_POWER',
-  texts: { hoursTxt: 2, daysTxt: 7 },
-}));
-visit(states.BoostBenefitIconState, () => ({ icon: Kind.BoostMode, tooltip: 'BOOSTMODE' }));
-visit(states.ExtraPicksBenefitIconState, ({ picksAmount }) => ({
-  icon: Kind.ExtraPicks,
-  top: 'EXTRA_PICKS',
-  text: commaForm(picksAmount),
-  tooltip: 'EXTRA_PICK',
-  texts: { extraPickTotalCount: commaForm(picksAmount) },
-}));
-visit(states.NewExtraPicksBenefitIconState, ({ picksAmount, benefitIconType: icon }) => ({
-  icon,
-  top: icon === Kind.ExtraPicks ? 'EXTRA_PICKS' : icon === Kind.ExtraKeys ? 'EXTRA_KEY' : 'NEW_EXTRA_PICKS',
-  text: `${picksAmount}`,
-  ...plain('Extra Turns', `${picksAmount} more on the board`),
-}));
-visit(states.SkipMIssionCardBenefitIconState, ({ skipCardAmount: count }) => ({
-  icon: Kind.SkipMissionCard,
-  top: 'SKIP_MISSION_CARD',
-  text: `${count}`,
-  tooltip: 'SKIP_MISSION_CARD',
-  texts: { count },
-}));
-visit(states.StampCardBenefitIconState, () => ({ icon: Kind.StampCard, tooltip: 'STAMP_CARD' }));
-visit(states.TreatPointsBenefitIconState, ({ amount }) => ({
-  icon: Kind.TreatPoints,
-  top: 'TREAT_POINTS',
-  text: commaForm(amount),
-  tooltip: 'TREAT_POINTS',
-  texts: { barCount: amount },
-}));
-visit(states.CraftingPointsBoosterBenefitsIconState, ({ durationInHoursTxt, durationInMillis, dishesCap }) => ({
-  icon: Kind.CraftingPointsBooster,
-  top: 'CRAFTING_POINTS_BOOSTER',
-  text: durationInHoursTxt,
-  tooltip: 'CRAFTING_POINTS_BOOSTER',
-  texts: {
-    craftingPointsBoosterHours: `${durationInMillis / HOUR} ${Math.trunc(durationInMillis / HOUR) === 1 ? 'hour' : 'hours'}`,
-    craftingPointsBoosterDishes: `${dishesCap} dishes`,
-  },
-}));
-visit(states.PetProgressBoostBenefitIconState, ({ duration }) => ({
-  icon: Kind.PetProgressBoost,
-  top: 'PET_PROGRESS_BOOST',
-  text: `${minutes(duration)} Mins`,
-  tooltip: 'PET_PROGRESS_BOOST',
-  texts: { treat_booster: `${minutes(duration)} minutes` },
-}));
-visit(states.DigitDashBoosterBenefitIconState, ({ duration, value }) => ({
-  icon: Kind.DigitDashBooster,
-  top: 'DIGIT_DASH',
-  text: boosterTime(duration, 1),
-  ...plain('Digit Dash', `x${value} for ${boosterTime(duration, 1)}`),
-}));
-visit(states.MachineFeatureBenefitIconState, ({ benefitInfo }) =>
-  spins(Kind.MachineFeature, 'Free Spins', benefitInfo),
-);
-visit(states.BaseGameSkuBenefitIconState, ({ benefitInfo }) => spins(Kind.BaseGameSku, 'Power Spins', benefitInfo));
-visit(states.ExtraBombsBenefitIconState, ({ amount }) => ({
-  icon: Kind.ExtraBombs,
-  text: commaForm(amount),
-  tooltip: 'EXTRA_BOMBS',
-  texts: { count: amount },
-}));
-visit(states.MegaBombBenefitIconState, ({ amount }) => ({
-  icon: Kind.MegaBombs,
-  text: commaForm(amount),
-  tooltip: 'MEGA_BOMBS',
-  texts: { count: amount },
-}));
-visit(states.CraftingJokerBoxBenefitIconState, ({ quantity }) => ({
-  icon: Kind.CraftingJokerBox,
-  top: 'CRAFTING_JOKER_BOX',
-  text: commaForm(quantity),
-  tooltip: 'CRAFTING_JOKER_BOX',
-  texts: { pick_amount: commaForm(quantity) },
-}));
-visit(states.WheelBenefitIconState, ({ info: [first] }) => ({
-  icon: Kind.PromotionWheel,
-  info: first,
-  top: 'PROMOTION_WHEEL',
-  tooltip: 'PROMOTION_WHEEL',
-  texts: { machine_title: first?.label?.title, machine_text: first?.label?.text },
-}));
-visit(states.ExpressSuperBonusBenefitIconState, ({ duration }) => ({
-  icon: Kind.ExpressSuperBonus,
-  top: 'EXPRESS_SUPER_BONUS',
-  text: `${Math.trunc(duration / HOUR)} H`,
-  tooltip: 'EXPRESS_SUPER_BONUS',
-  texts: { expressDurationTxt: duration / HOUR },
-}));
-visit(states.ExternalBonusGameBenefitIconState, (state) =>
-  !state.isEnabled
-    ? undefined
-    : {
-        icon: state.getBenefitIconAsync,
-        top: 'EXTERNAL_BONUS_GAME',
-        tooltip: 'ExternalBonusGame',
-        texts: async () => {
-          const [chestName, pick_amount, expressDurationTxt] = await state.getBenefitTextAsync();
-          return expressDurationTxt === undefined ? {} : { chestName, pick_amount, expressDurationTxt };
+  QlmBenefitIconState: ({ level, rewardText, status = '', statusPoints }) => ({
+    icon: Kind.StatusPoints,
+    text: commaForm(statusPoints),
+    tooltip: 'STATUS_POINTS',
+    texts: { levelTxt: level, rewardTxt: `+${rounded(100 * rewardText)}%`, statusTxt: status },
+  }),
+  HpBenefitIconState: () => ({
+    icon: Kind.HyperPower,
+    tooltip: 'HYPER_POWER',
+    texts: { hoursTxt: 2, daysTxt: 7 },
+  }),
+  BoostBenefitIconState: () => ({ icon: Kind.BoostMode, tooltip: 'BOOSTMODE' }),
+  ExtraPicksBenefitIconState: ({ picksAmount }) => ({
+    icon: Kind.ExtraPicks,
+    top: 'EXTRA_PICKS',
+    text: commaForm(picksAmount),
+    tooltip: 'EXTRA_PICK',
+    texts: { extraPickTotalCount: commaForm(picksAmount) },
+  }),
+  NewExtraPicksBenefitIconState: ({ picksAmount, benefitIconType: icon }) => ({
+    icon,
+    top: icon === Kind.ExtraPicks ? 'EXTRA_PICKS' : icon === Kind.ExtraKeys ? 'EXTRA_KEY' : 'NEW_EXTRA_PICKS',
+    text: `${picksAmount}`,
+    ...plain('Extra Turns', `${picksAmount} more on the board`),
+  }),
+  SkipMIssionCardBenefitIconState: ({ skipCardAmount: count }) => ({
+    icon: Kind.SkipMissionCard,
+    top: 'SKIP_MISSION_CARD',
+    text: `${count}`,
+    tooltip: 'SKIP_MISSION_CARD',
+    texts: { count },
+  }),
+  StampCardBenefitIconState: () => ({ icon: Kind.StampCard, tooltip: 'STAMP_CARD' }),
+  TreatPointsBenefitIconState: ({ amount }) => ({
+    icon: Kind.TreatPoints,
+    top: 'TREAT_POINTS',
+    text: commaForm(amount),
+    tooltip: 'TREAT_POINTS',
+    texts: { barCount: amount },
+  }),
+  CraftingPointsBoosterBenefitsIconState: ({ durationInHoursTxt, durationInMillis, dishesCap }) => ({
+    icon: Kind.CraftingPointsBooster,
+    top: 'CRAFTING_POINTS_BOOSTER',
+    text: durationInHoursTxt,
+    tooltip: 'CRAFTING_POINTS_BOOSTER',
+    texts: {
+      craftingPointsBoosterHours: `${durationInMillis / HOUR} ${Math.trunc(durationInMillis / HOUR) === 1 ? 'hour' : 'hours'}`,
+      craftingPointsBoosterDishes: `${dishesCap} dishes`,
+    },
+  }),
+  PetProgressBoostBenefitIconState: ({ duration }) => ({
+    icon: Kind.PetProgressBoost,
+    top: 'PET_PROGRESS_BOOST',
+    text: `${minutes(duration)} Mins`,
+    tooltip: 'PET_PROGRESS_BOOST',
+    texts: { treat_booster: `${minutes(duration)} minutes` },
+  }),
+  DigitDashBoosterBenefitIconState: ({ duration, value }) => ({
+    icon: Kind.DigitDashBooster,
+    top: 'DIGIT_DASH',
+    text: boosterTime(duration, 1),
+    ...plain('Digit Dash', `x${value} for ${boosterTime(duration, 1)}`),
+  }),
+  MachineFeatureBenefitIconState: ({ benefitInfo }) => spins(Kind.MachineFeature, 'Free Spins', benefitInfo),
+  BaseGameSkuBenefitIconState: ({ benefitInfo }) => spins(Kind.BaseGameSku, 'Power Spins', benefitInfo),
+  ExtraBombsBenefitIconState: ({ amount }) => ({
+    icon: Kind.ExtraBombs,
+    text: commaForm(amount),
+    tooltip: 'EXTRA_BOMBS',
+    texts: { count: amount },
+  }),
+  MegaBombBenefitIconState: ({ amount }) => ({
+    icon: Kind.MegaBombs,
+    text: commaForm(amount),
+    tooltip: 'MEGA_BOMBS',
+    texts: { count: amount },
+  }),
+  CraftingJokerBoxBenefitIconState: ({ quantity }) => ({
+    icon: Kind.CraftingJokerBox,
+    top: 'CRAFTING_JOKER_BOX',
+    text: commaForm(quantity),
+    tooltip: 'CRAFTING_JOKER_BOX',
+    texts: { pick_amount: commaForm(quantity) },
+  }),
+  WheelBenefitIconState: ({ info: [first] }) => ({
+    icon: Kind.PromotionWheel,
+    info: first,
+    top: 'PROMOTION_WHEEL',
+    tooltip: 'PROMOTION_WHEEL',
+    texts: { machine_title: first?.label?.title, machine_text: first?.label?.text },
+  }),
+  ExpressSuperBonusBenefitIconState: ({ duration }) => ({
+    icon: Kind.ExpressSuperBonus,
+    top: 'EXPRESS_SUPER_BONUS',
+    text: `${Math.trunc(duration / HOUR)} H`,
+    tooltip: 'EXPRESS_SUPER_BONUS',
+    texts: { expressDurationTxt: duration / HOUR },
+  }),
+  ExternalBonusGameBenefitIconState: (state) =>
+    !state.isEnabled
+      ? undefined
+      : {
+          icon: state.getBenefitIconAsync,
+          top: 'EXTERNAL_BONUS_GAME',
+          tooltip: 'ExternalBonusGame',
+          texts: async () => {
+            const [chestName, pick_amount, expressDurationTxt] = await state.getBenefitTextAsync();
+            return expressDurationTxt === undefined ? {} : { chestName, pick_amount, expressDurationTxt };
+          },
         },
-      },
-);
-visit(states.PetAccessoryBenefitIconState, ({ accessoryId: id }) =>
-  id <= 0
-    ? undefined
-    : {
-        icon: Kind.PetAccessory,
-        subType: id,
-        tooltip: 'PET_ACCESSORY',
-        texts: { accessoryName: accessoryName(id).toUpperCase() },
-      },
-);
-visit(states.PetWashMeBenefitIconState, ({ duration }) => ({
-  icon: Kind.PetWashMe,
-  text: duration > 0 ? `${minutes(duration)} Mins` : '',
-  tooltip: 'WASH_ME',
-  texts: { washMeTimeTxt: duration > 0 ? duration / MINUTE : '' },
-}));
-visit(
-  states.PalaceZovodiBoxBenefitIconState,
-  ({ zovodiBoxInfo: box }) =>
+  PetAccessoryBenefitIconState: ({ accessoryId: id }) =>
+    id <= 0
+      ? undefined
+      : {
+          icon: Kind.PetAccessory,
+          subType: id,
+          tooltip: 'PET_ACCESSORY',
+          texts: { accessoryName: accessoryName(id).toUpperCase() },
+        },
+  PetWashMeBenefitIconState: ({ duration }) => ({
+    icon: Kind.PetWashMe,
+    text: duration > 0 ? `${minutes(duration)} Mins` : '',
+    tooltip: 'WASH_ME',
+    texts: { washMeTimeTxt: duration > 0 ? duration / MINUTE : '' },
+  }),
+  PalaceZovodiBoxBenefitIconState: ({ zovodiBoxInfo: box }) =>
     box && {
       icon: Kind.PalaceZovodiBox,
       subType: box.type,
@@ -228,23 +212,20 @@ visit(
       tooltip: 'ScapeBox',
       texts: { zovodiBoxMinLeavesAmount: commaForm(box.minValue) },
     },
-);
-visit(states.PalaceGoldiesBenefitIconState, ({ goldiesInfo }) => ({
-  icon: Kind.PalaceGoldies,
-  top: 'GOLDIES',
-  text: commaForm(goldiesInfo?.amount ?? 0),
-  tooltip: 'Goldies',
-}));
-visit(states.DoubleGoldiesIconState, ({ durationInMillis }) => ({
-  icon: Kind.DoubleGoldies,
-  top: 'GOLDIES',
-  text: longInterval(durationInMillis),
-  tooltip: 'BoostedGoldies',
-  texts: { descriptionLine2: longInterval(durationInMillis) },
-}));
-visit(
-  states.SkinSpinBenefitIconState,
-  ({ skinSpinInfo: skin }) =>
+  PalaceGoldiesBenefitIconState: ({ goldiesInfo }) => ({
+    icon: Kind.PalaceGoldies,
+    top: 'GOLDIES',
+    text: commaForm(goldiesInfo?.amount ?? 0),
+    tooltip: 'Goldies',
+  }),
+  DoubleGoldiesIconState: ({ durationInMillis }) => ({
+    icon: Kind.DoubleGoldies,
+    top: 'GOLDIES',
+    text: longInterval(durationInMillis),
+    tooltip: 'BoostedGoldies',
+    texts: { descriptionLine2: longInterval(durationInMillis) },
+  }),
+  SkinSpinBenefitIconState: ({ skinSpinInfo: skin }) =>
     skin && {
       icon: () => skin.getIcon(),
       top: 'SKIN_SPIN',
@@ -255,84 +236,89 @@ visit(
         'Error during getting icon for skin spin for benefit tooltip',
       ],
     },
+  SkuBoxBenefitIconState: ({ isDrawn, skuBoxInfo }) =>
+    !isDrawn
+      ? undefined
+      : {
+          icon: Kind.SkuBox,
+          subType: skuBoxInfo?.model.type,
+          size: BenefitIconUiControlSize.Large,
+          top: 'SKIN_SPIN_SKU_BOX',
+          text: 'Sku Box',
+          tooltip: 'SkinSpinSkuBox',
+          failures: [
+            'Error during getting sku box icon, error occured',
+            'Error during getting icon for sku box for benefit tooltip',
+          ],
+        },
+  GoldenWheelBenefitIconState: () => ({ icon: Kind.GoldenWheel, tooltip: 'GOLDEN_WHEEL_BONUS' }),
+  SnapsBoostersBenefitIconState: ({ boostersAmount }) => ({
+    icon: Kind.SnapsBoosters,
+    top: 'SNAPS_BOOSTERS',
+    text: commaForm(boostersAmount),
+    tooltip: 'SNAPS_BOOSTERS',
+    texts: { barCount: boostersAmount },
+  }),
+  TokensBenefitIconState: ({ amount }) => ({
+    icon: Kind.Tokens,
+    top: 'TOKENS',
+    text: commaForm(amount),
+    tooltip: 'TOKENS',
+    texts: { barCount: amount },
+  }),
+  ZuviZezoravavBoosterBenefitIconState: ({ duration }) => ({
+    icon: Kind.ZuviZezoravavBooster,
+    top: 'REEL_TRAVELERS_BOOSTER',
+    text: boosterTime(duration, 2),
+    tooltip: 'REEL_TRAVELERS_BOOSTER',
+    texts: { speedBoosterTxt: boosterTime(duration, 2, ['minutes', 'hour', 'hours']) },
+  }),
+  LuckyItemBenefitIconState: ({ freeAttempts }) => ({
+    icon: Kind.AlbumLuckyItem,
+    top: 'LUCKY_ITEM_BOOSTER',
+    text: commaForm(freeAttempts),
+    tooltip: 'LUCKY_ITEM',
+    texts: { amountTxt: freeAttempts },
+  }),
+  ProgressiveChestBenefitIconState: () => ({
+    icon: Kind.ProgressiveChest,
+    top: 'PET_PROGRESS_BOOST',
+    tooltip: 'PROGRESSIVE_CHEST',
+    texts: { amountTxt: '' },
+  }),
+  ScratchCardBenefitIconState: (card) => ({
+    icon: Kind.ScratchCard,
+    top: 'WINNER_CARD',
+    prepare: (icon) => icon.init(card.shouldShowCustomIcon, card.setIconToHolder),
+    tooltip: 'WINNER_CARD',
+    texts: card.iconDescription ? { winnerCardDescription: card.iconDescription, winnerCardName: card.iconTitle } : {},
+  }),
+  PetExtraTimeBenefitIconState: ({ benefitIconType, duration }) => ({
+    icon: benefitIconType,
+    text: extraTime(duration),
+    tooltip: 'PET_BAR_EXTENDER',
+    texts: { petExtraTimeDurationText: extraTime(duration) },
+  }),
+  StdTilesBenefitIconState: ({ amount }) => ({
+    icon: Kind.StdTiles,
+    text: commaForm(amount),
+    tooltip: 'STD',
+  }),
+  DavaZiridChipsBenefitIconState: ({ amount }) => ({
+    icon: Kind.DavaZiridChips,
+    top: 'TOKENS',
+    text: commaForm(amount),
+    tooltip: 'CHIPS',
+  }),
+  GamePassBenefitIconState: ({ benefitIconType, durationMinutes }) => ({
+    icon: benefitIconType,
+    text: extraTime(durationMinutes * MINUTE),
+    ...plain('Pass', `Yours for ${extraTime(durationMinutes * MINUTE)}`),
+  }),
+};
+const looksOfTypes = new Map<object, ((state: never) => BenefitLook | undefined) | undefined>(
+  Object.entries(states).map(([name, type]) => [type, looks[name as keyof States]]),
 );
-visit(states.SkuBoxBenefitIconState, ({ isDrawn, skuBoxInfo }) =>
-  !isDrawn
-    ? undefined
-    : {
-        icon: Kind.SkuBox,
-        subType: skuBoxInfo?.model.type,
-        size: BenefitIconUiControlSize.Large,
-        top: 'SKIN_SPIN_SKU_BOX',
-        text: 'Sku Box',
-        tooltip: 'SkinSpinSkuBox',
-        failures: [
-          'Error during getting sku box icon, error occured',
-          'Error during getting icon for sku box for benefit tooltip',
-        ],
-      },
-);
-visit(states.GoldenWheelBenefitIconState, () => ({ icon: Kind.GoldenWheel, tooltip: 'GOLDEN_WHEEL_BONUS' }));
-visit(states.SnapsBoostersBenefitIconState, ({ boostersAmount }) => ({
-  icon: Kind.SnapsBoosters,
-  top: 'SNAPS_BOOSTERS',
-  text: commaForm(boostersAmount),
-  tooltip: 'SNAPS_BOOSTERS',
-  texts: { barCount: boostersAmount },
-}));
-visit(states.TokensBenefitIconState, ({ amount }) => ({
-  icon: Kind.Tokens,
-  top: 'TOKENS',
-  text: commaForm(amount),
-  tooltip: 'TOKENS',
-  texts: { barCount: amount },
-}));
-visit(states.ZuviZezoravavBoosterBenefitIconState, ({ duration }) => ({
-  icon: Kind.ZuviZezoravavBooster,
-  top: 'REEL_TRAVELERS_BOOSTER',
-  text: boosterTime(duration, 2),
-  tooltip: 'REEL_TRAVELERS_BOOSTER',
-  texts: { speedBoosterTxt: boosterTime(duration, 2, ['minutes', 'hour', 'hours']) },
-}));
-visit(states.LuckyItemBenefitIconState, ({ freeAttempts }) => ({
-  icon: Kind.AlbumLuckyItem,
-  top: 'LUCKY_ITEM_BOOSTER',
-  text: commaForm(freeAttempts),
-  tooltip: 'LUCKY_ITEM',
-  texts: { amountTxt: freeAttempts },
-}));
-visit(states.ProgressiveChestBenefitIconState, () => ({
-  icon: Kind.ProgressiveChest,
-  top: 'PET_PROGRESS_BOOST',
-  tooltip: 'PROGRESSIVE_CHEST',
-  texts: { amountTxt: '' },
-}));
-visit(states.ScratchCardBenefitIconState, (card) => ({
-  icon: Kind.ScratchCard,
-  top: 'WINNER_CARD',
-  prepare: (icon) => icon.init(card.shouldShowCustomIcon, card.setIconToHolder),
-  tooltip: 'WINNER_CARD',
-  texts: card.iconDescription ? { winnerCardDescription: card.iconDescription, winnerCardName: card.iconTitle } : {},
-}));
-visit(states.PetExtraTimeBenefitIconState, ({ benefitIconType, duration }) => ({
-  icon: benefitIconType,
-  text: extraTime(duration),
-  tooltip: 'PET_BAR_EXTENDER',
-  texts: { petExtraTimeDurationText: extraTime(duration) },
-}));
-visit(states.StdTilesBenefitIconState, ({ amount }) => ({
-  icon: Kind.StdTiles,
-  text: commaForm(amount),
-  tooltip: 'STD',
-}));
-visit(states.DavaZiridChipsBenefitIconState, ({ amount }) => ({
-  icon: Kind.DavaZiridChips,
-  top: 'TOKENS',
-  text: commaForm(amount),
-  tooltip: 'CHIPS',
-}));
-visit(states.GamePassBenefitIconState, ({ benefitIconType, durationMinutes }) => ({
-  icon: benefitIconType,
-  text: extraTime(durationMinutes * MINUTE),
-  ...plain('Pass', `Yours for ${extraTime(durationMinutes * MINUTE)}`),
-}));
+
+/** Returns `undefined` for a state that has nothing to show. */
+export const lookOf = (state: states.BenefitIconStateBase) => looksOfTypes.get(state.constructor)?.(state as never);
