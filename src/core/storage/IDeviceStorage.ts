@@ -20,12 +20,38 @@ export class MemoryStorage implements IDeviceStorage {
 }
 
 /**
+ * The host's storage. What it refuses to take, as when it is full, is kept in memory, so that the player can go on. The next
+ * start finds what was stored before.
+ */
+export class HostStorage implements IDeviceStorage {
+  private readonly refused = new MemoryStorage();
+
+  constructor(private readonly host: IDeviceStorage) {}
+
+  getItem(name: string) {
+    return this.refused.getItem(name) ?? this.host.getItem(name);
+  }
+  setItem(name: string, text: string) {
+    try {
+      this.host.setItem(name, text);
+      this.refused.removeItem(name);
+    } catch {
+      this.refused.setItem(name, text);
+    }
+  }
+  removeItem(name: string) {
+    this.refused.removeItem(name);
+    this.host.removeItem(name);
+  }
+}
+
+/**
  * Returns the host's storage, or one in memory when the browser blocks it. The player can then play but is not
  * remembered.
  */
 export function openDeviceStorage(): IDeviceStorage {
   try {
-    return localStorage ?? new MemoryStorage(); // some web views have none
+    return localStorage ? new HostStorage(localStorage) : new MemoryStorage(); // some web views have none
   } catch {
     return new MemoryStorage();
   }

@@ -1,4 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { UnseenTurns } from '../turns/UnseenTurns';
 import { IRewardBehaviorController, IRewardExternalController } from './behaviors/IRewardExternalController';
 import {
   CartavelBombRewardBehavior,
@@ -121,5 +122,6 @@ export class RewardsCommonModule extends Module {
     builder.registerType(RewardsPresenter).instancePerLifetimeScope();
     builder.registerType(RewardsPrefetcher).singleInstance().autoActivate();
     builder.registerType(UntoldPrizes).singleInstance().autoActivate();
+    builder.registerType(UnseenTurns).singleInstance().autoActivate();
   }
 }

@@ -141,6 +141,14 @@ test('a repeat hears what a broken answer held, and only once', async () => {
   expect(player.coins).toBe(1_050_000);
 });
 
+test('a request whose answer is lost is not repeated in the name of whoever has signed in since', async () => {
+  const { service, scope, server, sent } = bonusClient();
+  server.faults.add({ kind: 'cut', times: 1 });
+  const collecting = service.collectBonusWithAmountAsync(WELCOME_BONUS);
+  signInAtOnce(scope, server);
+  expect([await collecting, sent.length]).toEqual([0, 1]);
+});
+
 test('bonuses wait for their time and end with it', async () => {
   const { service, scope, player } = bonusClient();
   const collect = (guid: string) => scope.resolve(BonusApi).collectTimeBonusAsync(Type.SpecialBonus, guid);

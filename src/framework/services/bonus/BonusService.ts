@@ -287,7 +287,8 @@ export class BonusService {
     });
   }
   private async collectAsync<T extends Type>(resultType: T, bonusId: number) {
-    const { beingCollected, openRequests } = this.player;
+    const { player } = this;
+    const { beingCollected, openRequests } = player;
     // Two requests under one GUID would both hear of the reward, and it would be shown twice.
     if (beingCollected.has(bonusId)) throw new InvalidOperationException(`Bonus ${bonusId} is being collected`);
     const requestGUID = openRequests.get(bonusId) ?? newGuid();
@@ -295,7 +296,11 @@ export class BonusService {
     beingCollected.add(bonusId);
     try {
       const ask = () => this.newBonusServiceApi.collectBonusWithSkuData(resultType, bonusId, requestGUID);
-      const response = await ask().catch(ask);
+      const response = await ask().catch((error: unknown) => {
+        // Or the bonus would be asked for in the name of whoever has signed in meanwhile.
+        if (player !== this.player) throw error;
+        return ask();
+      });
       openRequests.delete(bonusId);
       this.resetBonusCache();
       return response && (response.skuUnitResults ?? []);

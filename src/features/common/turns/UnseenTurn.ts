@@ -1,0 +1,207 @@
+import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
+import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { SECOND } from '#core/dates';
+import { inject } from '#core/di/inject';
+import { newGuid } from '#core/guid';
+import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { guardAsync, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
+import { isRefusal } from '#framework/api/pipeline/apiErrors';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { IRewardsPresenter } from '../rewards/collecting/RewardsPresenter';
+import { inLobby } from '../rewards/collecting/UntoldPrizes';
+import { type ITurnsOfGame, TurnNote, UnseenTurns } from './UnseenTurns';
+
+/** A game that is opened waits no longer for a turn of earlier. */
+const patience = 5 * SECOND;
+
+export interface TurnRules<V extends readonly unknown[], A> {
+  /** Plays the turn. The server books it once for its id, and answers a repeat as it answered at first. */
+  readonly send: (id: string, ...values: V) => Promise<A>;
+  readonly rewardsOf: (answer: A, ...values: V) => SkuRewards | Promise<SkuRewards>;
+  /** The words over a prize that is told later. */
+  readonly title: string | ((answer: A, ...values: V) => string);
+  /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
+  readonly belongsTo?: (...values: V) => string | number;
+}
+
+/** What this client knows of a turn that is open. */
+class KnownTurn<A> {
+  asking: Promise<A> | undefined;
+  answer: { readonly value: A } | undefined;
+  /** The game plays it out, or a popup tells it. */
+  isShown = false;
+}
+
+/**
+ * The turns of a game that pays at once. What the player has not seen of them is told: by the next press on the same card,
+ * stage or wheel, by the boards and by the lobby, also after a restart and on another device.
+ *
+ * ```ts
+ * readonly picks = new UnseenTurn('Maze', {
+ *   send: (id, door: number) => this.api.pickAsync(door, id),
+ *   rewardsOf: ({ rewards }) => rewards,
+ *   title: 'From your last door',
+ * });
+ * readonly readDoorsAsync = () => this.picks.readAsync(() => this.api.getDoorsAsync());
+ *
+ * const pick = await this.picks.runAsync([door], (one, token) => this.openAsync(one, token), this.stopToken);
+ * ```
+ */
+export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame {
+  private readonly notes = inject(UnseenTurns);
+  private readonly popups = inject.lazy(IPopupQueue);
+  private readonly presenter = inject.lazy(IRewardsPresenter);
+  private readonly balance = inject.lazy(IBalanceController);
+  private readonly known = new Map<string, KnownTurn<A>>();
+
+  constructor(
+    readonly game: string,
+    private readonly rules: TurnRules<V, A>,
+  ) {
+    this.notes.add(this);
+  }
+
+  /**
+   * Plays a turn, and returns its answer when `show` has played it out. What fails there costs no prize. It is cancelled
+   * when the player leaves before the end, or signs out: the prize is then told later.
+   */
+  async runAsync(
+    values: V,
+    show: (answer: A, token: CancellationToken) => unknown,
+    token: CancellationToken,
+  ): Promise<A> {
+    const { player } = this.notes;
+    const isGone = () => token.isCancellationRequested || player !== this.notes.player;
+    const throwIfGone = () => {
+      if (isGone()) throw new OperationCanceledException(token);
+    };
+    const owner = this.ownerOf(values);
+    for (const one of this.open)
+      // A press does not wait for what the opening of the game has not waited for.
+      if (one.owner !== owner && !this.knownOf(one).asking) await this.tellOneAsync(one, undefined, token);
+    throwIfGone();
+    const turn = await this.takeAsync(owner, values, throwIfGone);
+    const known = this.knownOf(turn);
+    try {
+      const answer = await this.askAsync(turn);
+      if (!isGone()) await guardAsync(this, `Could not show the turn of ${this.game}`, () => show(answer, token));
+      // The coins are on the server, and the screen follows at once.
+      if (isGone())
+        await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
+      throwIfGone();
+      this.end(turn, player);
+      return answer;
+    } finally {
+      known.isShown = false;
+    }
+  }
+  /** Reads what a turn changes. The server may book the last one only now, so that is asked for first. */
+  async readAsync<T>(read: () => Promise<T>): Promise<T> {
+    await this.recallAsync();
+    return await read();
+  }
+
+  async recallAsync() {
+    await whenAll(this.open.map((one) => this.answerOfAsync(one)));
+  }
+  async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
+    for (const one of this.open) await this.tellOneAsync(one, context, token);
+  }
+  async tellInLobbyAsync() {
+    await this.recallAsync();
+    for (const one of this.open) {
+      if (!this.knownOf(one).answer) continue;
+      const order = { ...inLobby, notUnique: true, when: () => this.notes.isOpen(one) };
+      const telling = this.popups().runAsync(order, (token) => this.tellOneAsync(one, undefined, token));
+      runAndForget(telling, this, `Could not tell of the last turn of ${this.game}`);
+    }
+  }
+
+  private async tellOneAsync(turn: TurnNote, context: IViewContext | undefined, token: CancellationToken) {
+    const { player } = this.notes;
+    const answer = await this.answerOfAsync(turn);
+    if (!answer) return;
+    const { title, rewardsOf } = this.rules;
+    const values = turn.values as V;
+    const rewards = await rewardsOf(answer.value, ...values);
+    const known = this.knownOf(turn);
+    if (known.isShown || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
+    known.isShown = true;
+    try {
+      const words = typeof title === 'string' ? title : title(answer.value, ...values);
+      await this.presenter().showAsync(rewards, { title: words, context, token, isBooked: true });
+      // Whoever signs out has not read it to the end.
+      if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
+    } finally {
+      known.isShown = false;
+    }
+  }
+  /** Nothing while the server does not answer. */
+  private async answerOfAsync(turn: TurnNote): Promise<{ readonly value: A } | undefined> {
+    return guardAsync(this, `Could not recall the last turn of ${this.game}`, async () => {
+      const asking = this.askAsync(turn).catch((error: unknown) => {
+        // What the server refuses was not booked, so there is nothing to tell.
+        if (isRefusal(error)) throw new OperationCanceledException();
+        throw error;
+      });
+      return { value: await withTimeout(asking, patience) };
+    });
+  }
+
+  /** The turns that nobody shows just now. */
+  private get open() {
+    return this.notes.open.filter((one) => one.game === this.game && !this.known.get(one.id)?.isShown);
+  }
+  private ownerOf(values: V) {
+    return String(this.rules.belongsTo?.(...values) ?? '');
+  }
+  private knownOf({ id }: TurnNote) {
+    const known = this.known.get(id) ?? new KnownTurn<A>();
+    this.known.set(id, known);
+    return known;
+  }
+  /** A press repeats the last turn of the same card, stage or wheel, if the player has not seen that. */
+  private async takeAsync(owner: string, values: V, throwIfGone: () => void): Promise<TurnNote> {
+    const earlier = this.open.find((one) => one.owner === owner);
+    if (earlier) {
+      const known = this.knownOf(earlier);
+      known.isShown = true;
+      // When the server refuses what it was asked then, this press is a new turn.
+      await Promise.allSettled([known.asking]);
+      known.isShown = false;
+      throwIfGone();
+    }
+    const id = earlier && this.notes.isOpen(earlier) ? earlier.id : newGuid();
+    const turn = Object.assign(new TurnNote(), { id, game: this.game, owner, values });
+    this.knownOf(turn).isShown = true;
+    this.notes.note(turn);
+    return turn;
+  }
+  private async askAsync(turn: TurnNote): Promise<A> {
+    const known = this.knownOf(turn);
+    if (known.answer) return known.answer.value;
+    known.asking ??= this.sendAsync(turn).finally(() => (known.asking = undefined));
+    const value = await known.asking;
+    known.answer = { value };
+    return value;
+  }
+  private async sendAsync(turn: TurnNote): Promise<A> {
+    const { player } = this.notes;
+    const ask = () => this.rules.send(turn.id, ...(turn.values as V));
+    try {
+      return await ask().catch((error: unknown) => {
+        // Somebody else may have signed in, in whose name the repeat would be booked.
+        if (isRefusal(error) || player !== this.notes.player) throw error;
+        return ask();
+      });
+    } catch (error) {
+      if (isRefusal(error)) this.end(turn, player);
+      throw error;
+    }
+  }
+  private end(turn: TurnNote, player: number | undefined) {
+    this.known.delete(turn.id);
+    this.notes.end(turn, player);
+  }
+}
