@@ -9,6 +9,8 @@ import { MessageListenerBase, pushes } from '#framework/services/messaging/Messa
 /** The in-app messages that come and go during a session. Pushes that nobody hears wait a while for the next lobby. */
 export class InAppsListener extends MessageListenerBase {
   readonly newInAppsReceived = new Signal<[messages: readonly InAppMessage[]]>();
+  /** The lobby and whoever stands in for it take turns. */
+  override readonly listener = InAppsListener;
   private readonly eventAggregator = inject(IEventAggregator);
   protected readonly onSubscribe = pushes({
     'InApps.Received': [list.of(InAppMessage), this.receive],

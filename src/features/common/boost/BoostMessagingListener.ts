@@ -26,8 +26,11 @@ export class BoostMessagingListener {
 
   subscribe() {
     for (const type of [BoostMessageType.BoostHistory, BoostMessageType.BonusPostProcess]) {
-      const subscribing = this.messenger.subscribe(BoostMessage, `Boost.${BoostMessageType[type]}`, (message) =>
-        this.dispatchAsync(type, message),
+      const subscribing = this.messenger.subscribe(
+        BoostMessage,
+        `Boost.${BoostMessageType[type]}`,
+        (message) => this.dispatchAsync(type, message),
+        BoostMessagingListener,
       );
       runAndForget(
         subscribing.then((one) => this.pushes.add(one)),

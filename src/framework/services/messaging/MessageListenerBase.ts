@@ -11,9 +11,9 @@ type Pushes<T extends Record<string, Type>> = {
 
 /** `onSubscribe = pushes({ 'Bonus.Created': [BonusMessage, this.addBonus] })`; a handler's `this` is the listener. */
 export const pushes = <T extends Record<string, Type>>(table: Pushes<T>) =>
-  function (this: object, messenger: IMessenger): Promise<ISubscription>[] {
+  function (this: MessageListenerBase, messenger: IMessenger): Promise<ISubscription>[] {
     return Object.entries(table as Pushes<Record<string, Type>>).map(([key, [type, handler]]) =>
-      messenger.subscribe(type, key, handler.bind(this)),
+      messenger.subscribe(type, key, handler.bind(this), this.listener),
     );
   };
 
@@ -21,6 +21,8 @@ export const pushes = <T extends Record<string, Type>>(table: Pushes<T>) =>
 export abstract class MessageListenerBase {
   private readonly messenger = inject(IMessenger);
   private hearing: CancellationTokenSource | undefined;
+  /** What one of this class has heard is no news for the next one. */
+  readonly listener: unknown = this.constructor;
   protected abstract readonly onSubscribe: (messenger: IMessenger) => readonly Promise<ISubscription>[];
 
   get subscribed(): boolean {

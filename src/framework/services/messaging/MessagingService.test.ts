@@ -41,6 +41,30 @@ it('lets a feature hear its pushes between subscribe and unsubscribe, and afterw
   expect(listener.numbers).toEqual([1, 2]);
 });
 
+it('gives a push that several listeners share to each of them once, whenever it subscribes', async () => {
+  class LateListener extends Listener {}
+  const { scope, player, wait } = await headlessClient();
+  const [early, late, heir] = [scope.create(Listener), scope.create(LateListener), scope.create(Listener)];
+  const steps = [
+    () => {},
+    () => early.subscribe(),
+    () => late.subscribe(),
+    () => early.unsubscribe(),
+    () => heir.subscribe(),
+  ];
+  for (const [number, step] of steps.entries()) {
+    step();
+    await wait(100);
+    player.push('Heard', { number });
+    await wait(100);
+  }
+  expect([early, late, heir].map(({ numbers }) => numbers)).toEqual([
+    [0, 1, 2],
+    [0, 1, 2, 3, 4],
+    [3, 4],
+  ]);
+});
+
 it('drops the connection in the background, and then shows the balance that was pushed meanwhile', async () => {
   const { scope, game, server, player, wait, until } = await headlessClient();
   game.gameView.paused.emit();
@@ -75,7 +99,6 @@ it('replays the last 50 pushes of five minutes once, before newer ones, and conf
   const handler: MessageHandler<NumberedPush> = ({ number }, confirm) => numbers.push(number) && confirm();
   const others = vi.fn();
   await messaging.subscribe(NumberedPush, 'Early', handler);
-  await messaging.subscribe(NumberedPush, 'Early', ({ number }) => number < 60 && others());
   await messaging.subscribe(NumberedPush, 'Stale', others);
   player.push('Early', { number: 60 });
   await pass(1000);
@@ -205,10 +228,12 @@ it('reports once that restarts fail, without the session', async () => {
   expect(alerts[0]).not.toContain(scope.resolve(IGameSession).sessionInfo!.sessionToken);
 });
 
-it('fails the first connect when the matching does, and goes on trying', async () => {
-  const { messaging, server } = await memoryClient();
-  server.faults.add({ kind: 'error', times: 1 });
+it('fails the first connect when the matching does, reports it, and goes on trying', async () => {
+  const { scope, server, analytics, until } = await headlessClient();
+  const messaging = scope.resolve(MessagingService);
+  server.faults.add({ kind: 'error', path: '/matching', times: 1 });
   await expect(messaging.connect()).rejects.toThrow('The matching request failed');
-  await pass(10_000);
-  expect(messaging.isConnected).toBe(true);
+  const [report] = analytics.filter(({ name }) => name === 'messaging_connect_attempt_failed');
+  expect(Object.fromEntries(report!.fields)).toMatchObject({ attempt: 1, reason: 'The matching request failed' });
+  await until(() => messaging.isConnected);
 });

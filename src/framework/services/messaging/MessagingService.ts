@@ -19,6 +19,7 @@ import { OnceAlertScript, RestartFailedAlertScript } from '#net/realtime/messagi
 import { EmergencyLogAttachmentBuilder } from '#net/realtime/messaging/alerts/attachmentBuilders';
 import type { ISubscription, MessageHandler } from '#net/realtime/messaging/ISubscription';
 import { MatchingApi, type MatchingParameters } from '#net/realtime/messaging/MatchingApi';
+import type { MessageEnvelope } from '#net/realtime/messaging/MessageEnvelope';
 import { MessagingClient } from '#net/realtime/messaging/MessagingClient';
 import { MessagingClientState } from '#net/realtime/messaging/messagingObservers';
 import { EmergencyLogManager, EmergencyLogStorage } from '#net/realtime/tools/EmergencyLogManager';
@@ -61,6 +62,7 @@ export class MessagingService implements IMessenger {
   private readonly listening = new DisposableStore(
     listens(this, on(UserChangedEvent, this.forgetPlayerAsync)),
     this.client.unsubscribedDtoReceived.add(this.unhandledMessages.add, this.unhandledMessages),
+    this.client.subscribedDtoReceived.add(this.unhandledMessages.add, this.unhandledMessages),
     inject(INetworkStatusMonitor).statusChanged.add(this.followNetwork, this),
     this.gameView?.paused.add(this.pause, this),
     this.gameView?.resumed.add(this.resume, this),
@@ -101,13 +103,27 @@ export class MessagingService implements IMessenger {
     return this.client.resume();
   }
 
-  async subscribe<T extends Type>(type: T, key: string, handler: MessageHandler<ValueOf<T>>): Promise<ISubscription> {
-    const subscription = this.client.subscribe(type, key, handler);
+  async subscribe<T extends Type>(
+    type: T,
+    key: string,
+    handler: MessageHandler<ValueOf<T>>,
+    listener: unknown = handler,
+  ): Promise<ISubscription> {
+    const subscription = this.client.subscribe(type, key, handler, listener);
     let isActive = true;
     const whileActive: typeof handler = (...values) => isActive && handler(...values);
-    for (const payload of this.unhandledMessages.take(key)) {
-      const replay = this.client.enqueue(() => this.replayMessage(payload, key, whileActive, type));
-      runAndForget(replay, this, 'Could not replay a message');
+    const replayAsync = async ({ payload, heardBy }: MessageEnvelope) => {
+      if (!isActive || heardBy.has(listener)) return;
+      heardBy.add(listener);
+      await this.replayMessage(payload, key, whileActive, type);
+    };
+    for (const message of this.unhandledMessages.of(key)) {
+      if (message.heardBy.has(listener)) continue;
+      runAndForget(
+        this.client.enqueue(() => replayAsync(message)),
+        this,
+        'Could not replay a message',
+      );
     }
     return new Handle(() => {
       isActive = false;

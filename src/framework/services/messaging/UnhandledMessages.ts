@@ -1,7 +1,8 @@
 import { MINUTE } from '#core/dates';
+import type { MessageEnvelope } from '#net/realtime/messaging/MessageEnvelope';
 
 interface Kept {
-  readonly payload: string;
+  readonly message: MessageEnvelope;
   readonly expiresAt: number;
 }
 
@@ -9,31 +10,31 @@ const lifetime = 5 * MINUTE;
 const maxOfOneKey = 50;
 const maxKeys = 200;
 
-/** Pushes that came before anybody subscribed to their key. */
+/** The last pushes, for listeners that subscribe after they came. Several may share a key, and each hears a push once. */
 export class UnhandledMessages {
   /** The key that was heard of longest ago comes first. */
   private readonly byKey = new Map<string, Kept[]>();
 
+  /** How many nobody has heard. */
   get count(): number {
-    return [...this.byKey.values()].flat().filter(isFresh).length;
+    return [...this.byKey.values()].flat().filter((one) => isFresh(one) && !one.message.heardBy.size).length;
   }
 
-  add(payload: string, key: string) {
-    const kept = this.byKey.get(key) ?? [];
-    if (kept.push({ payload, expiresAt: Date.now() + lifetime }) > maxOfOneKey) kept.shift();
-    this.byKey.delete(key);
-    this.byKey.set(key, kept);
+  add(message: MessageEnvelope) {
+    const { payloadType } = message;
+    const kept = this.byKey.get(payloadType) ?? [];
+    if (kept.push({ message, expiresAt: Date.now() + lifetime }) > maxOfOneKey) kept.shift();
+    this.byKey.delete(payloadType);
+    this.byKey.set(payloadType, kept);
     for (const [oldestKey, messages] of this.byKey) {
       if (this.byKey.size <= maxKeys && isFresh(messages.at(-1)!)) break;
       this.byKey.delete(oldestKey);
     }
   }
 
-  /** Removes the payloads of a key; the oldest first. */
-  take(key: string): string[] {
-    const kept = this.byKey.get(key) ?? [];
-    this.byKey.delete(key);
-    return kept.filter(isFresh).map(({ payload }) => payload);
+  /** What came under the key; the oldest first. */
+  of(key: string): MessageEnvelope[] {
+    return (this.byKey.get(key) ?? []).filter(isFresh).map(({ message }) => message);
   }
 
   clear() {

@@ -9,6 +9,8 @@ const log = new Logger('VarnicaMessagingClientObserver');
 
 /** Logs and counts what the messaging client reports and no layer below it has logged. Payloads stay out: they may be personal. */
 export class VarnicaMessagingClientObserver extends NullMessagingClientObserver {
+  private failedConnects = 0;
+
   constructor(private readonly eventStream?: MessagingEventStream) {
     super();
   }
@@ -27,7 +29,12 @@ export class VarnicaMessagingClientObserver extends NullMessagingClientObserver 
   override confirmationHandlerFailed(exception: unknown) {
     if (!isCanceled(exception)) log.warn('Could not confirm a message', exception);
   }
+  override connectFailed(exception: unknown) {
+    // Which transport it would have been is told by the matching, which may be what has failed.
+    this.eventStream?.connectAttemptFailed(++this.failedConnects, undefined, messageOf(exception));
+  }
   override connected() {
+    this.failedConnects = 0;
     this.eventStream?.connectSucceeded();
   }
   override reconnecting() {

@@ -13,6 +13,7 @@ import { MessageEnvelope } from './MessageEnvelope';
 import type { IMessagingClientObserver } from './messagingObservers';
 
 interface Subscription {
+  readonly listener: unknown;
   readonly type: Type;
   readonly handler: MessageHandler<any>;
   isActive: boolean;
@@ -23,7 +24,8 @@ const isLive = ({ isActive }: Subscription) => isActive;
 
 /** The receiving half of the messaging client: from a message to the handlers of its payload type, once and in order. */
 export class MessageDispatcher {
-  readonly unsubscribedDtoReceived = new Signal<[payload: string, payloadType: string]>();
+  readonly unsubscribedDtoReceived = new Signal<[envelope: MessageEnvelope]>();
+  readonly subscribedDtoReceived = new Signal<[envelope: MessageEnvelope]>();
   private readonly queue = new AsyncActionQueue(inject(LogContext).getLogger('AsyncActionQueue'));
   private readonly dtoFormatter = inject(IDtoFormatter);
   private readonly subscriptions = new Map<string, readonly Subscription[]>();
@@ -41,8 +43,13 @@ export class MessageDispatcher {
     return [...this.subscriptions.keys()];
   }
 
-  subscribe<T extends Type>(type: T, payloadType: string, handler: MessageHandler<ValueOf<T>>): ISubscription {
-    const subscription = { type, handler, isActive: true };
+  subscribe<T extends Type>(
+    type: T,
+    payloadType: string,
+    handler: MessageHandler<ValueOf<T>>,
+    listener: unknown = handler,
+  ): ISubscription {
+    const subscription = { type, handler, listener, isActive: true };
     this.subscriptions.set(payloadType, [...(this.subscriptions.get(payloadType) ?? []), subscription]);
     return new Handle(() => {
       subscription.isActive = false;
@@ -73,23 +80,23 @@ export class MessageDispatcher {
     const faults = MessageEnvelope.validate(message);
     if (faults.length) return this.observer.messageEnvelopeValidationOnReceiveFailed(faults);
     const envelope = MessageEnvelope.fromMessage(message);
-    const { id, payload, payloadType } = envelope;
+    const { id, payloadType } = envelope;
     if (id) {
       if (this.seen.contains(id)) return this.seen.noteOf(id) ? this.confirmMessage(envelope) : undefined;
       this.seen.add(id, false);
     }
     const subscriptions = this.subscriptions.get(payloadType);
-    if (!subscriptions) return this.unsubscribedDtoReceived.emit(payload, payloadType);
+    if (!subscriptions) return this.unsubscribedDtoReceived.emit(envelope);
+    this.subscribedDtoReceived.emit(envelope);
     return this.enqueue(() => this.handleAsync(envelope, subscriptions));
   }
 
-  private async handleAsync(envelope: MessageEnvelope, atArrival: readonly Subscription[]) {
-    // When all have left while it waited, it goes to whoever listens by now, or counts as never subscribed.
-    const subscriptions = atArrival.some(isLive) ? atArrival : this.subscriptions.get(envelope.payloadType);
-    if (!subscriptions) return this.unsubscribedDtoReceived.emit(envelope.payload, envelope.payloadType);
+  private async handleAsync(envelope: MessageEnvelope, subscriptions: readonly Subscription[]) {
     let failures = 0;
-    for (const { type, handler, isActive } of subscriptions) {
-      const record = isActive ? this.read(envelope, type) : undefined;
+    for (const { type, handler, listener, isActive } of subscriptions) {
+      if (!isActive) continue;
+      envelope.heardBy.add(listener);
+      const record = this.read(envelope, type);
       if (record === undefined) continue;
       try {
         if ((await handler(record, () => this.confirmOnceAsync(envelope))) === false) failures++;

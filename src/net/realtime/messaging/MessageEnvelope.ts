@@ -36,6 +36,8 @@ export class MessageEnvelope {
 
   /** Set when a handler has confirmed the message. */
   confirmationActivated = false;
+  /** The listeners to whom it has been given, as they call themselves when they subscribe. */
+  readonly heardBy = new Set<unknown>();
 
   constructor(
     readonly id: string | undefined,

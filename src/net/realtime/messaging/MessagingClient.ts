@@ -72,6 +72,10 @@ export class MessagingClient {
   get unsubscribedDtoReceived() {
     return this.dispatcher.unsubscribedDtoReceived;
   }
+  /** Raised for each other valid message when it arrives. */
+  get subscribedDtoReceived() {
+    return this.dispatcher.subscribedDtoReceived;
+  }
   get payloadTypes(): string[] {
     return this.dispatcher.payloadTypes;
   }
@@ -79,8 +83,14 @@ export class MessagingClient {
     return this.client?.isConnected ?? false;
   }
 
-  subscribe<T extends Type>(type: T, payloadType: string, handler: MessageHandler<ValueOf<T>>): ISubscription {
-    return this.dispatcher.subscribe(type, payloadType, handler);
+  /** `listener` is who has heard a message, in its `heardBy`; this subscription alone unless given. */
+  subscribe<T extends Type>(
+    type: T,
+    payloadType: string,
+    handler: MessageHandler<ValueOf<T>>,
+    listener?: unknown,
+  ): ISubscription {
+    return this.dispatcher.subscribe(type, payloadType, handler, listener);
   }
 
   /** Runs the action in line with the handlers. */
