@@ -2,17 +2,21 @@ import { expect, test } from 'vitest';
 import { LobbyStage } from '#app/lobby/LobbyStage';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { RootEventAggregator } from '#core/bus/EventAggregator';
+import type { LifetimeScope } from '#core/di/LifetimeScope';
 import { featureModules } from '#features/featureModules';
 import { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { StandInServer } from '#standin/StandInServer';
 import { startingClient } from './headlessClient';
 import { DEMO_MACHINE } from './playMachine';
 
-test('a visit to a machine leaves neither a listener nor its art behind', async () => {
+test('a visit to a machine leaves neither a listener, an object of the game nor its art behind', async () => {
   const server = new StandInServer({ seed: 5 });
   const { scope, game, reach, wait } = await startingClient({ server, modules: featureModules });
-  const listeners = () =>
+  const owned = (scope as LifetimeScope)['ownedObjects'];
+  const whatStays = () =>
     [
+      // What its user has disposed goes with the next sweep.
+      ...owned['held'].filter(({ constructor, isDisposed }) => !isDisposed && constructor.name !== 'LooseHold'),
       ...[...scope.resolve(RootEventAggregator)['wrappers']['wrappers']].map((one) => one.findListener()?.handle.owner),
       ...game.framePulse.framePulsate['slots'].map(({ owner }) => owner),
       ...scope.resolve(IScreenManager).projectionChanged['slots'].map(({ owner }) => owner),
@@ -28,7 +32,7 @@ test('a visit to a machine leaves neither a listener nor its art behind', async 
     await reach(LobbyStage);
     await wait(3000);
     expect(art.isDisposed).toBe(true);
-    return listeners();
+    return whatStays();
   };
   // Services come with the first visits.
   await visit();

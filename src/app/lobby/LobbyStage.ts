@@ -102,7 +102,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private readonly newBonuses = inject.optional(INewBonusServiceController);
   private readonly deepLinks = inject.optional(IDeepLinkController);
   private readonly machines = new LobbyMachineOpener(this);
-  private readonly inApps = new LobbyInApps(this);
+  private readonly inApps = new LobbyInApps(this, this.topPanel);
   private userCenterPreparation: Promise<void> | undefined;
   private tallIcon: ILobbyTallIconController | undefined;
   private readonly subscriptions = new DisposableStore();

@@ -11,7 +11,7 @@ import { InAppUtils } from '#framework/services/inapp/InAppUtils';
 import type { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { RoomName } from '../../stages/params/RoomName';
 import type { IViewContext } from '../../ui/showing/IViewContext';
-import { ILobbyTopPanel } from '../ILobbyTopPanel';
+import type { ILobbyTopPanel } from '../ILobbyTopPanel';
 import { InAppsBannerReceivedEvent } from '../lobbyEvents';
 import { IMcaCoinsPurchase } from './IMcaGroupController';
 import { InAppsListener } from './InAppsListener';
@@ -28,13 +28,15 @@ interface ILobby {
 /** Hands the in-app messages to the banners beside the pages, to the store and to the popups. */
 export class LobbyInApps {
   private readonly eventAggregator = inject(IEventAggregator);
-  private readonly topPanel = inject.optional(ILobbyTopPanel);
   private readonly inAppPopups = inject.optional(IInAppPopupController);
   private readonly coinsPurchase = inject.optional(IMcaCoinsPurchase);
   private readonly listener = new InAppsListener();
   private readonly marketingArea = new MarketingArea();
 
-  constructor(private readonly stage: ILobby) {
+  constructor(
+    private readonly stage: ILobby,
+    private readonly topPanel: ILobbyTopPanel | undefined,
+  ) {
     this.listener.newInAppsReceived.add(this.onNewInAppsReceived, this, 'Could not show the in-app messages');
     this.marketingArea.openPaymentPage.add(this.onOpenMcaPaymentPage, this, 'Could not open the payment page');
   }
