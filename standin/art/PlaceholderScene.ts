@@ -205,7 +205,8 @@ export class PlaceholderScene {
     if (caption !== undefined) children.push(caption);
 
     const properties = { Id: item.id || undefined, ...placing(placed), ...propertiesOf(placed), ...more };
-    const node = scene.part(nodeTypes[item.kind as 'container'], properties, children, rootState);
+    const type = item.isJoined ? NodeType.BesideText : nodeTypes[item.kind as 'container'];
+    const node = scene.part(type, properties, children, rootState);
     for (const finish of afterwards) finish(node);
     return node;
   }

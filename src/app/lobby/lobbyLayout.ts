@@ -12,9 +12,10 @@ export const dock = { height: 62, inner: 240, gap: 2 } as const;
 /** On a narrow screen the paginator does without the arrows to its ends, and the dock gets their room. */
 export const endArrowWidth = 52;
 export const hasEndArrows = (screenWidth: number) => screenWidth > 960;
-export const contestWidth = { closed: 240, open: 490 } as const;
+/** An open one takes the room of two columns. */
+export const contestWidth = { closed: 240, open: 500 } as const;
 /** The place of the first of two icons in a contest's slider, and the step to the second. */
-export const contestSlider = { x: 8, y: 62, width: 232, height: 150, step: 156 } as const;
+export const contestSlider = { x: 8, y: 60, width: 228, height: 160, step: 172 } as const;
 /** This gap stands before the tall icon and before the marketing area. */
 export const sideGap = 16;
 export const sideWidth = { panel: 96, tallIcon: 200, marketingArea: 260 } as const;

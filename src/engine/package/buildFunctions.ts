@@ -1,5 +1,6 @@
 import type { IContentManager } from '../content/IContentManager';
 import type { AbstractNode } from '../nodes/AbstractNode';
+import { BesideTextNode } from '../nodes/BesideTextNode';
 import { ButtonNode } from '../nodes/ButtonNode';
 import { CheckBoxNode } from '../nodes/CheckBoxNode';
 import { ContainerNode } from '../nodes/ContainerNode';
@@ -96,6 +97,7 @@ export const buildFunctions: Readonly<Partial<Record<NodeType, BuildFunction>>> 
   [NodeType.Button]: plain(ButtonNode),
   [NodeType.CheckBox]: plain(CheckBoxNode),
   [NodeType.ScreenEdge]: plain(ScreenEdgeNode),
+  [NodeType.BesideText]: plain(BesideTextNode),
 
   [NodeType.Sprite]: loading(SpriteNode),
   [NodeType.StretchSprite]: loading(StretchSpriteNode),

@@ -59,7 +59,7 @@ export const celebration = (words: string, looks?: Looks) =>
 
 /** A text with its picture before it: `amount('coin', 'prize', text('25,000', { fontSize: 40, color: 'gold' }))`. */
 export const amount = <const Key extends string, Text extends NodeContract>(of: string, key: Key, text: Text) =>
-  row({ gap: 6 }, { 'its picture': thing(of, Math.round(1.3 * (text.fontSize ?? 18))), [key]: text } as Record<
-    Key,
-    Text
-  >);
+  row({ gap: 6, isJoined: true }, {
+    'its picture': thing(of, Math.round(1.3 * (text.fontSize ?? 18))),
+    [key]: text,
+  } as Record<Key, Text>);

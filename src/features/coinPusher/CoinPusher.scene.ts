@@ -61,8 +61,8 @@ export const davaZiridScreen = scene({
           winningAreaPlaceholder: bare(64, 64, { pin: 'center' }),
           winWords: label('WIN', { size: [110, 40], fontSize: 30, at: [leftDivider + 60, 17], color: 'gold' }),
           winWords2: label('WIN', { size: [110, 40], fontSize: 30, at: [rightDivider - 170, 17], color: 'gold' }),
-          lostLeft: label('lost', { size: [130, 30], fontSize: 20, at: [16, 22], color: 'quiet' }),
-          lostRight: label('lost', { size: [130, 30], fontSize: 20, at: [rightDivider + 16, 22], color: 'quiet' }),
+          lostLeft: label('LOST', { size: [130, 40], fontSize: 26, at: [16, 17], color: 'accent' }),
+          lostRight: label('LOST', { size: [130, 40], fontSize: 26, at: [rightDivider + 16, 17], color: 'accent' }),
           leftDividerPlaceholder: bare(20, 74, { at: [leftDivider - 10, 0] }),
           leftPost: picture('pill', { size: [12, 74], at: [leftDivider - 6, 0], tint: 'gold' }),
           rightDividerPlaceholder: bare(20, 74, { at: [rightDivider - 10, 0] }),
@@ -177,17 +177,16 @@ export const davaZiridCoin = scene({
             .with({ look: 'none', size: face, padding: 0, label: '', pin: 'center', shownIn: ['Lie', 'Fall'] })
             .containing({
               jackpotStates: states(['Usual', 'Jackpot'], {
-                usual: picture('circle', { size: face, tint: 'gold', ...inCoin(['Usual']) }),
-                golden: picture('circle', { size: face, tint: 'stop', ...inCoin(['Jackpot']) }),
-                shine: picture('glow', { size: [80, 80], tint: 'gold', motion: 'pulse', ...inCoin(['Jackpot']) }),
+                shine: picture('glow', { size: [116, 116], tint: 'gold', motion: 'pulse', ...inCoin(['Jackpot']) }),
+                rays: picture('rays', { size: [104, 104], tint: 'gold', motion: 'turn', ...inCoin(['Jackpot']) }),
               }).with({ size: face, pin: 'center' }),
               iconStates: timed(
                 { Star: 0, Package: 0, Icon: 0, StarToPackage: 350, StarToIcon: 350 },
                 {
                   nodes: {
-                    star: thing('star', 34, inCoin(['Star'])),
-                    packageHolder: bare(54, 54, inCoin(['Package', 'StarToPackage'])),
-                    iconHolder: bare(54, 54, inCoin(['Icon', 'StarToIcon'])),
+                    star: thing('star', coinSize, inCoin(['Star'])),
+                    packageHolder: bare(...face, inCoin(['Package', 'StarToPackage'])),
+                    iconHolder: bare(...face, inCoin(['Icon', 'StarToIcon'])),
                   },
                 },
               ).with({ size: face, pin: 'center' }),
@@ -240,7 +239,7 @@ export const davaZiridWidget = widgetScene('DavaZirid/DavaZiridWidget/davaZirid.
   }).with({ look: 'badge', tint: 'stop', size: [42, 24], pin: 'topRight', at: [0, 2] }),
   pbStates: states(['Hide', 'Intro'], {
     cdPbStates: states(['TIMER_STATIC', 'TIMER', 'GO_PLAY_BTN_STATIC', 'GO_PLAY_BTN'], {
-      goPlay: label('Play', {
+      goPlay: label('Drop', {
         look: 'pill',
         tint: 'go',
         size: [70, 22],

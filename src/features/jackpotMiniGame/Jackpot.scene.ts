@@ -18,7 +18,8 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 // Under the top panel of a machine.
 
-const barSize = [520, 44] as const;
+/** It hides the title of the machine whole, not half of it. */
+const barSize = [560, 50] as const;
 export const jackpotTopBar = scene({
   path: 'Jackpot/TopPanel/sceneTopBar.object',
   size: barSize,
@@ -35,7 +36,7 @@ export const jackpotTopBar = scene({
                 3,
                 states(['Hide', 'Dim', 'Lit'], {
                   plate: row(
-                    { look: 'pill', size: [164, 38], gap: 2, padding: 4, shownIn: ['Dim', 'Lit'] },
+                    { look: 'pill', size: [176, 42], gap: 2, padding: 4, shownIn: ['Dim', 'Lit'] },
                     {
                       cup: box(
                         { size: [28, 30] },
@@ -45,15 +46,15 @@ export const jackpotTopBar = scene({
                         },
                       ),
                       words: column(
-                        { gap: 0, size: [122, 36] },
+                        { gap: 0, size: [134, 38] },
                         {
-                          poolNames: text('Grand', { fontSize: 12, size: [120, 15] }),
-                          poolPrizes: text('12,345,678', { fontSize: 17, size: [120, 20], color: 'gold' }),
+                          poolNames: text('Grand', { fontSize: 12, size: [132, 16] }),
+                          poolPrizes: text('12,345,678', { fontSize: 17, size: [132, 22], color: 'gold' }),
                         },
                       ),
                     },
                   ),
-                }).with({ size: [164, 38], look: 'none' }),
+                }).with({ size: [176, 42], look: 'none' }),
               ),
             },
           ),
@@ -69,12 +70,12 @@ export const jackpotTopBar = scene({
       {
         nodes: {
           bubble: row(
-            { look: 'field', size: [430, 38], shownIn: ['Show'] },
+            { look: 'field', size: [430, 48], shownIn: ['Show'] },
             { betText: text('Bet {0} to play for the {1} jackpot!', { fontSize: 17, size: [410, 26] }) },
           ),
         },
       },
-    ).with({ size: [430, 38], at: [45, 48], look: 'none', briefly: ['Show'], overlaps: true }),
+    ).with({ size: [430, 48], at: [65, 1], look: 'none', briefly: ['Show'], overlaps: true }),
     winnerItems: series(
       'winner_{0}',
       1,
@@ -83,12 +84,12 @@ export const jackpotTopBar = scene({
         {
           nodes: {
             plate: row(
-              { look: 'plate', size: [430, 40], shownIn: ['Show'], motion: 'springIn' },
+              { look: 'plate', size: [430, 48], shownIn: ['Show'], motion: 'springIn' },
               { winnerTexts: text('The {0} jackpot was won: {1}!', { fontSize: 18, size: [410, 28], color: 'gold' }) },
             ),
           },
         },
-      ).with({ size: [430, 40], at: [45, 48], look: 'none', briefly: ['Show'], overlaps: true }),
+      ).with({ size: [430, 48], at: [65, 1], look: 'none', briefly: ['Show'], overlaps: true }),
     ),
   },
 });
@@ -109,7 +110,7 @@ export const jackpotEligibility = scene({
             card: column(
               { look: 'panel', size: [196, 250], gap: 8, padding: 10, shownIn: ['Show'] },
               {
-                cup: shining('trophy', 74),
+                cup: shining('cup {0}', 74),
                 cardNames: text('Grand', { fontSize: 22, size: [176, 30] }),
                 poolTexts: text('12,345,678', { fontSize: 22, size: [176, 30], color: 'gold' }),
                 betBtns: button('Up', 'Dis')

@@ -84,7 +84,7 @@ export const pachinkoGame = scene({
                   frame: picture('window', { size: [boardSize[0] + 10, boardSize[1] + 6], at: [-5, 0] }),
                   water: picture('tile', {
                     size: [boardSize[0] - 8, boardSize[1] - 8],
-                    tint: { of: 'water' },
+                    tint: 'sky',
                     opacity: 0.25,
                     at: [4, 4],
                   }),

@@ -11,7 +11,7 @@ const sliderStates = {
   SliderShortOpen: 0,
 };
 const smallIcon = (place: number) =>
-  holder(112, 112).with({ at: [8 + 120 * (place % 2), 72 + 120 * Math.floor(place / 2)], overlaps: true });
+  holder(112, 112).with({ at: [8 + 116 * (place % 2), 84 + 132 * Math.floor(place / 2)], overlaps: true });
 
 export const contestItem = scene({
   path: 'Lobby/Main/sceneContest.object',
@@ -20,13 +20,17 @@ export const contestItem = scene({
   nodes: {
     slider: timed(sliderStates, {
       nodes: {
-        invitation: label('Play here too', { size: [232, 28], at: [8, 28], fontSize: 18, color: 'quiet' }),
+        invitation: label('Play here too', { size: [228, 28], at: [8, 20], fontSize: 18, color: 'quiet' }),
         contestGame1: smallIcon(0),
         contestGame2: smallIcon(1),
         contestGame3: smallIcon(2),
         contestGame4: smallIcon(3),
       },
-    }).with({ look: 'panel', at: [contestWidth.closed + 2, 16], size: [248, 384] }),
+    }).with({
+      look: 'panel',
+      at: [contestWidth.closed + 16, 0],
+      size: [contestWidth.open - contestWidth.closed - 16, icon.tallHeight],
+    }),
     anchor: holder(1, 1).with({ at: [contestWidth.open, 0] }),
     front: box(
       { look: 'panel', at: [0, 0], size: [contestWidth.closed, icon.tallHeight], flow: 'column', gap: 6 },

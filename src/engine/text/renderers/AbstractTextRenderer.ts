@@ -148,6 +148,11 @@ export abstract class AbstractTextRenderer extends Disposable {
     const { offset, scale } = this.placement;
     return new RectangleF(offset.x, offset.y, this.glyphBounds.width * scale.x, this.glyphBounds.height * scale.y);
   }
+  /** The left end of what it covers. */
+  get drawnLeft(): number {
+    this.arrange();
+    return this.placement.offset.x;
+  }
   /** The top of the line before the character with this index, in the node. */
   locate(characterIndex: number): Vector2D {
     this.arrange();

@@ -20,8 +20,8 @@ import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlaySce
 
 const small = { size: [46, 46], padding: 0, tint: 'raised', flow: 'stack' } as const;
 export const mapHeight = 640;
-/** Where the sea begins. */
-const horizon = 240;
+/** Above it there is only the sky. */
+const hillTops = 160;
 const shade = (opacity: number) =>
   timed(
     { Hide: 250, Show: 250 },
@@ -36,8 +36,8 @@ export const dozaZovavMap = scene({
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     backgroundHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     underMilestonesOverlay: shade(0.55),
-    scrollHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     cloudsHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
+    scrollHolder: bare(1, 1, { at: [0, 0], overlaps: true }),
     overMilestonesOverlay: shade(0.7),
     walkthroughHolder: bare(560, 150, { pin: 'bottom', at: [0, 14], overlaps: true }),
     topBar: box(
@@ -95,29 +95,14 @@ export const dozaZovavMap = scene({
   },
 });
 
-export const seaWidth = 240;
-/** A piece of the sea. The map lays as many side by side as it is long. */
+export const seaWidth = 1200;
+/** A piece of the coast. The map lays as many side by side as it is long. */
 export const dozaZovavSea = scene({
   path: 'DozaZovav/Map/sea.object',
-  max: 30,
+  max: 8,
   size: [seaWidth, mapHeight],
   nodes: {
-    water: box(
-      { size: [seaWidth, mapHeight - horizon], at: [0, horizon], overlaps: true },
-      {
-        deep: picture('flat', { tint: { of: 'Vurevid' }, size: [seaWidth + 1, mapHeight - horizon], at: [0, 0] }),
-        shade: picture('flat', {
-          tint: 'night',
-          opacity: 0.25,
-          size: [seaWidth + 1, 130],
-          at: [0, mapHeight - horizon - 130],
-        }),
-        wave1: thing('water wave', 46, { at: [14, 150], opacity: 0.7, motion: 'float' }),
-        wave2: thing('water wave', 46, { at: [150, 236], opacity: 0.7, motion: 'float' }),
-        fish: thing('tropical fish', 44, { at: [60, 300], opacity: 0.8, motion: 'float' }),
-        path: picture('pill', { size: [150, 6], at: [45, 208], tint: 'white', opacity: 0.5 }),
-      },
-    ),
+    coast: picture({ of: 'sea coast' }, { size: [seaWidth, mapHeight - hillTops], at: [0, hillTops], overlaps: true }),
   },
 });
 
