@@ -8,7 +8,7 @@ export const petPrizeCorgiGame = scene({
   root: 'popup',
   title: "Puppy's Cave",
   nodes: {
-    caveBackgroundHolder: bare(120, 120, { pin: 'topRight', at: [20, 20], overlaps: true }),
+    caveBackgroundHolder: bare(96, 96, { at: [-22, -26], overlaps: true }),
     whole: row(
       { gap: 18, size: [800, 420] },
       {
@@ -18,7 +18,7 @@ export const petPrizeCorgiGame = scene({
             caption: label('Grand prize', { size: [190, 28], fontSize: 20, color: 'gold' }),
             // Coins show as their amount alone, everything else as an icon.
             grandPrize: box(
-              { size: [190, 96], flow: 'stack' },
+              { size: [190, 88], flow: 'stack' },
               {
                 grandPrizeHolder: bare(110, 84, { pin: 'center' }),
                 grandPrizeText: text('', { size: [190, 44], fontSize: 33, color: 'gold', pin: 'center' }),
@@ -26,10 +26,10 @@ export const petPrizeCorgiGame = scene({
             ),
             others: label('More to find', { size: [190, 24], fontSize: 17 }),
             pool: box(
-              { size: [196, 160], gap: 4, columns: 4 },
+              { size: [196, 200], gap: 4, columns: 2 },
               {
-                firstRewards: series('firstReward_{0}', 4, bare(44, 74)),
-                secondRewards: series('secondReward_{0}', 4, bare(44, 74)),
+                firstRewards: series('firstReward_{0}', 4, bare(94, 46)),
+                secondRewards: series('secondReward_{0}', 4, bare(94, 46)),
               },
             ),
           },

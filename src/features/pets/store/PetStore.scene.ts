@@ -46,10 +46,21 @@ export const petStoreItem = scene({
   },
 });
 
-const shelf = () =>
+const itemGap = 30;
+/** In the wardrobe each place shows, dimly, what might hang there. */
+const shelf = (...wishes: string[]) =>
   states(['Store', 'Accessories'], {
     wood: picture('plate', { size: [442, 18], pin: 'bottom', tint: 'gold', shownIn: ['Store'] }),
     rail: picture('plate', { size: [442, 18], pin: 'bottom', tint: 'accent', shownIn: ['Accessories'] }),
+    places: row(
+      { size: [446, 112], at: [0, 0], gap: itemGap, align: 'left', shownIn: ['Accessories'] },
+      Object.fromEntries(
+        wishes.map((of) => [
+          of,
+          box({ look: 'tile', opacity: 0.45, size: [112, 112] }, { wish: thing(of, 70, { opacity: 0.22 }) }),
+        ]),
+      ),
+    ),
   }).with({ size: [446, 130], flow: 'stack' });
 const tab = (words: string, of: string) =>
   button('Up', 'Dis')
@@ -68,7 +79,7 @@ export const petStorePage = scene({
   nodes: {
     room: picture({ of: 'pet garden' }, { size: [1400, 640], pin: 'top', overlaps: true }),
     whole: row(
-      { size: [846, 620], gap: 8, pin: 'center', look: 'panel', opacity: 1, padding: 0 },
+      { size: [846, 620], gap: 4, pin: 'center', look: 'window', padding: 0 },
       {
         stand: column(
           { size: [310, 600], gap: 6 },
@@ -97,6 +108,7 @@ export const petStorePage = scene({
               { Hide: 0, ChicIntro: 300, ChicOutro: 200 },
               {
                 nodes: {
+                  hint: label('Press a thing to try it on', { size: [290, 30], fontSize: 20, shownIn: ['ChicOutro'] }),
                   chicButton: button().with({
                     size: [250, 46],
                     fontSize: 18,
@@ -106,16 +118,10 @@ export const petStorePage = scene({
                   }),
                 },
               },
-            ).with({ size: [250, 48] }),
-            choices: row(
-              { size: [308, 62], gap: 8 },
-              {
-                doneBtn: button().with({ size: [130, 56], fontSize: 22, tint: 'raised', label: 'Done' }),
-                buyStates: states(['Show', 'Hide'], {
-                  buyBtn: button('Dis', 'Up').with({ size: [166, 56], fontSize: 26, tint: 'go', label: 'Buy' }),
-                }).with({ size: [166, 58] }),
-              },
-            ),
+            ).with({ size: [250, 48], flow: 'stack' }),
+            buyStates: states(['Show', 'Hide'], {
+              buyBtn: button('Dis', 'Up').with({ size: [250, 58], fontSize: 26, tint: 'go', label: 'Buy' }),
+            }).with({ size: [250, 58] }),
           },
         ),
         shelves: column(
@@ -133,15 +139,19 @@ export const petStorePage = scene({
                   {
                     planks: column(
                       { size: [446, 426], gap: 18 },
-                      { row1shelfBGStates: shelf(), row2shelfBGStates: shelf(), row3shelfBGStates: shelf() },
+                      {
+                        row1shelfBGStates: shelf('top hat', 'ribbon', 'crown'),
+                        row2shelfBGStates: shelf('sunglasses', 'graduation cap', 'guitar'),
+                        row3shelfBGStates: shelf('billed cap', 'hibiscus', 'necktie'),
+                      },
                     ),
                     unifiedStates: states(['Full', 'Empty'], {
                       rows: column(
                         { size: [446, 426], gap: 18 },
                         {
-                          row1: layout({ size: [446, 130], gap: 30 }),
-                          row2: layout({ size: [446, 130], gap: 30 }),
-                          row3: layout({ size: [446, 130], gap: 30 }),
+                          row1: layout({ size: [446, 130], gap: itemGap }),
+                          row2: layout({ size: [446, 130], gap: itemGap }),
+                          row3: layout({ size: [446, 130], gap: itemGap }),
                         },
                       ),
                     }).with({ size: [446, 426] }),
@@ -156,7 +166,13 @@ export const petStorePage = scene({
                 ),
               },
             ),
-            emptyText: text('', { size: [446, 30], fontSize: 20 }),
+            foot: row(
+              { size: [516, 56], gap: 12 },
+              {
+                emptyText: text('', { size: [300, 30], fontSize: 20 }),
+                doneBtn: button().with({ size: [190, 54], fontSize: 22, tint: 'raised', label: 'Done' }),
+              },
+            ),
           },
         ),
       },

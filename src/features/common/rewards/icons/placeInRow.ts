@@ -4,9 +4,20 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
 
+export type WordsPlace = 'below' | 'beside' | 'nowhere';
+/** An icon whose words need not stand below its picture. */
+interface IIconWithWords {
+  /** Returns the height of the words. */
+  placeWords(place: WordsPlace): number;
+}
+const placesWords = (control: object): control is SceneUiControlBase & IIconWithWords => 'placeWords' in control;
+/** Smaller words cannot be read. In the units of the holder. */
+const leastWords = 15;
+
 /**
- * Adds controls to a holder as one centred row, made smaller where it would not fit. A layout places them by itself. If
- * the holder was disposed while they loaded, they are disposed and the call is cancelled.
+ * Adds controls to a holder as one centred row, made smaller where it would not fit. Words that would become too small
+ * to be read go beside the pictures, or out. A layout places the controls by itself. If the holder was disposed while
+ * they loaded, they are disposed and the call is cancelled.
  */
 export function placeInRow(holder: ContainerNode, controls: readonly SceneUiControlBase[], gap = 8) {
   if (holder.isDisposed) {
@@ -14,20 +25,35 @@ export function placeInRow(holder: ContainerNode, controls: readonly SceneUiCont
     throw new OperationCanceledException();
   }
   const nodes = controls.map(({ rootNode }) => rootNode);
-  if (!(holder instanceof LinearLayoutGroupNode)) arrangeInRow(holder, nodes, gap);
+  if (!(holder instanceof LinearLayoutGroupNode)) {
+    const icons = controls.filter(placesWords);
+    const { width, height } = holder.boundingRect;
+    const places: WordsPlace[] =
+      width > 1.4 * height * nodes.length ? ['below', 'beside', 'nowhere'] : ['below', 'nowhere'];
+    for (const place of places) {
+      const heights = icons.map((icon) => icon.placeWords(place)).filter((height) => height);
+      if (Math.min(...heights) * extentOf(holder, nodes, gap).scale >= leastWords) break;
+    }
+    arrangeInRow(holder, nodes, gap);
+  }
   for (const node of nodes) holder.addChild(node);
 }
 
 export function arrangeInRow(holder: ContainerNode, nodes: readonly AbstractNode[], gap = 8) {
   const room = holder.boundingRect;
-  const width = nodes.reduce((sum, node) => sum + node.boundingRect.width + gap, -gap);
-  const height = Math.max(...nodes.map((node) => node.boundingRect.height));
-  const scale = room.width && room.height ? Math.min(1, room.width / width, room.height / height) : 1;
+  const { width, scale } = extentOf(holder, nodes, gap);
   let x = room.x + (room.width - scale * width) / 2;
   for (const { transformModel, boundingRect } of nodes) {
     transformModel.setOrigin(0, 0);
     transformModel.setScale(scale);
-    transformModel.setPosition(x, room.y + (room.height - scale * boundingRect.height) / 2);
+    const y = room.y + (room.height - scale * boundingRect.height) / 2;
+    transformModel.setPosition(x - scale * boundingRect.x, y - scale * boundingRect.y);
     x += scale * (boundingRect.width + gap);
   }
+}
+
+function extentOf({ boundingRect: room }: ContainerNode, nodes: readonly AbstractNode[], gap: number) {
+  const width = nodes.reduce((sum, node) => sum + node.boundingRect.width + gap, -gap);
+  const height = Math.max(...nodes.map((node) => node.boundingRect.height));
+  return { width, scale: room.width && room.height ? Math.min(1, room.width / width, room.height / height) : 1 };
 }
