@@ -1,6 +1,6 @@
 import { HOUR } from '#core/dates';
 import { getPersistentHash } from '#core/hashes';
-import type { Player } from './Player';
+import { type Player, playerState } from './Player';
 import { SeededRandom } from './SeededRandom';
 
 const firstNames = 'Ada Ben Cleo Dev Eva Finn Gus Hana Ivo Juno Kim Lou'.split(' ');
@@ -20,6 +20,17 @@ export function personOf(userId: number) {
     level: 12 + (((userId - 1) * 37) % 140),
   };
 }
+
+/** What the player has chosen in the profile. */
+export const ownAvatar = playerState('avatar', () => ({ id: undefined as number | undefined }));
+/** The player among the others on a board. */
+export const oneselfOf = (player: Player) => ({
+  userId: player.id,
+  fullName: 'You',
+  countryCode: 'US',
+  avatarId: player.state(ownAvatar).id ?? 0,
+  level: player.level,
+});
 
 export interface Rivalry {
   /** Names the competition, so that each has other people in it. */

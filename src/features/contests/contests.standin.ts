@@ -9,7 +9,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { answers } from '#standin/answers';
 import { intoMachine, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
-import { ranked, rivalsOf } from '#standin/rivals';
+import { oneselfOf, ranked, rivalsOf } from '#standin/rivals';
 import { lowestBet } from '#standin/slots/bets';
 import type { StandInServer } from '#standin/StandInServer';
 import { ContestService } from './data/ContestService';
@@ -72,7 +72,7 @@ function rivalsIn(player: Player, { id, since, isWaiting }: Contest) {
 }
 function playersIn(player: Player, contest: Contest) {
   const { value: score } = contest;
-  const own = { userId: player.id, fullName: 'You', countryCode: 'US', avatarId: 0, level: player.level, score };
+  const own = { ...oneselfOf(player), score };
   return ranked(rivalsIn(player, contest), own).filter((one) => one.score >= threshold);
 }
 const placeIn = (player: Player, contest: Contest) =>

@@ -1,11 +1,8 @@
 import { box, button, label, picture, row, scene, sprite, text } from '#engine/scene/contract';
 import { amount, bare, thing, turningRays } from '#engine/scene/pieces';
+import { avatars } from '../common/bottomPanel/avatars';
 import { tabButtonScene } from '../common/bottomPanel/TabButton.scene';
 
-/** They are ordered by avatar id. */
-export const avatars = `smiling face with sunglasses, fox, panda, lion, koala, frog, tiger face, owl, penguin, cat face,
-  dog face, unicorn, bear, monkey face, rabbit face, dragon face, robot, alien, cowboy hat face, mage, princess,
-  pig face, wolf, ghost`.split(/,\s+/);
 export const avatarSide = 150;
 
 export const profileAvatarSprite = scene({

@@ -6,11 +6,11 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type Player, playerState } from '#standin/answers';
 import { keeps, onLevelUp, onSpin, playable } from '#standin/features';
+import { ownAvatar } from '#standin/rivals';
 import { UserProfileApi } from './UserProfileApi';
 
 export const profile = playerState('profile', (player) => ({
   userName: `Guest ${player.id}`,
-  avatarId: undefined as number | undefined,
   email: undefined as string | undefined,
   since: player.now,
   figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
@@ -45,15 +45,16 @@ export default [
     UserProfileApi,
     {
       getProfileAsync: (_fields, player) => {
-        const { userName, avatarId, email } = player.state(profile);
-        return { userName, avatarId, email, emailConfirmed: !!email };
+        const { userName, email } = player.state(profile);
+        return { userName, avatarId: player.state(ownAvatar).id, email, emailConfirmed: !!email };
       },
       // No mail leaves the stand-in, so an address counts as confirmed at once.
       saveProfileAsync: ({ userName, avatarId, email }, player) => {
         if (new UserNameValidator().validate(userName) !== UserNameValidationResult.Successful)
           return { errors: [{ error_type: 'UserName' }] };
         const state = player.state(profile);
-        Object.assign(state, { userName, avatarId: avatarId ? +avatarId : undefined, email: email ?? state.email });
+        Object.assign(state, { userName, email: email ?? state.email });
+        player.state(ownAvatar).id = avatarId ? Number(avatarId) : undefined;
         return { emailConfirmed: !!state.email };
       },
       getStatisticsAsync: (_fields, player) => {

@@ -1,8 +1,9 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { colorOf } from '#engine/scene/palette';
+import { avatars } from '../common/bottomPanel/avatars';
 import { DEFAULT_AVATAR_INDEX } from '../common/bottomPanel/profile';
-import { avatars, avatarSide, profileAvatarSprite } from './Profile.scene';
+import { avatarSide, profileAvatarSprite } from './Profile.scene';
 
 export class ProfileAvatarSpriteUiControl extends ui(SceneUiControlBase, profileAvatarSprite) {
   readonly sprite = this.nodes.sprite;

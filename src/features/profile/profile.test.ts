@@ -4,6 +4,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { friendships } from '#framework/api/friends/InternalSocialService.standin';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { UserProfileInfo } from '#framework/util/UserProfileInfo';
+import { ownAvatar } from '#standin/rivals';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { IPendingInvitesManager } from '../common/bottomPanel/inboxSources';
@@ -34,14 +35,19 @@ test('only a valid name and address are saved, with the chosen avatar', async ()
     [' Ann ', 'ann@example.com', 'None'],
   ] as const;
   for (const [name, email, warning] of cases) {
-    expect(player.state(profile).avatarId).toBeUndefined();
+    expect(player.state(ownAvatar).id).toBeUndefined();
     popup.userNameText.text = name;
     if (email) popup.emailText.text = email;
     await walk(['UserProfilePopup.saveBtn']);
     await wait(300);
     expect(popup.nodes.warnings.getActiveStateId()).toBe(warning);
   }
-  expect(player.state(profile)).toMatchObject({ userName: 'Ann', email: 'ann@example.com', avatarId: 2 });
+  const { userName, email } = player.state(profile);
+  expect({ userName, email, avatar: player.state(ownAvatar).id }).toEqual({
+    userName: 'Ann',
+    email: 'ann@example.com',
+    avatar: 2,
+  });
   expect(popup.nodes.shownName.text).toBe('Ann');
 });
 

@@ -11,7 +11,7 @@ import { answers } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
-import { ranked, rivalsOf } from '#standin/rivals';
+import { oneselfOf, ranked, rivalsOf } from '#standin/rivals';
 import { TournamentsApi } from './data/TournamentsApi';
 
 const runTime = 2 * DAY;
@@ -83,7 +83,7 @@ function boardOf(player: Player, { run, since, score }: Tournament) {
     until,
     perHour: pointsPerHour,
   });
-  const own = { userId: player.id, fullName: 'You', countryCode: 'US', avatarId: 0, level: 1, score };
+  const own = { ...oneselfOf(player), score };
   return ranked(
     rivals.map((one) => ({ ...one, score: threshold + one.score })),
     own,

@@ -18,7 +18,7 @@ import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
 import { intoMachine, onSpin, playable, type Spin } from '#standin/features';
-import { ranked, rivalsOf } from '#standin/rivals';
+import { oneselfOf, ranked, rivalsOf } from '#standin/rivals';
 import { betsFor } from '#standin/slots/bets';
 import { lineCountOf } from '#standin/slots/slotGame';
 
@@ -137,7 +137,7 @@ function membersOf(player: Player, legion: Legion) {
     perHour: pointsPerHour,
   });
   const { score } = legion;
-  return ranked(mates, { userId: player.id, fullName: 'You', countryCode: 'US', avatarId: 0, level: 1, score });
+  return ranked(mates, { ...oneselfOf(player), score });
 }
 const totalOf = (player: Player, legion: Legion) =>
   membersOf(player, legion).reduce((sum, { score }) => sum + score, 0);

@@ -38,9 +38,10 @@ export class ContestsManager implements IContestsController {
   );
   private untilRefresh = refreshTime;
   private firstReading: Promise<void> | undefined;
+  private listedAt = -Infinity;
 
   constructor() {
-    // The switches come with the sign-in, before the lobby is built: so its first view begins with the contests.
+    // The switches come with each sign-in, before the lobby is built: so its first view begins with the contests.
     inject(ILifetimeScope).owns(this.featuresChecker.onFeaturesStatusUpdated.add(this.readFirst, this));
   }
 
@@ -86,7 +87,7 @@ export class ContestsManager implements IContestsController {
   }
 
   async whenListedAsync(token: CancellationToken) {
-    if (this.firstReading && !this.contestsSettings) await whenAny([this.firstReading, delay(patience, token)]);
+    if (this.firstReading) await whenAny([this.firstReading, delay(patience, token)]);
   }
   /** Runs in each frame of the lobby. */
   update(elapsed: number) {
@@ -101,6 +102,7 @@ export class ContestsManager implements IContestsController {
     // From the first reading on: the tournaments hear the same scores, and what they have heard comes to nobody else later.
     this.dataProvider.subscribe();
     await this.dataProvider.refreshAsync(token);
+    this.listedAt = Date.now();
     this.contestsUpdated.emit();
   }
   getWinHistoryAsync(token?: CancellationToken): Promise<ContestWinning[]> {
@@ -126,8 +128,9 @@ export class ContestsManager implements IContestsController {
     return (this.dataProvider.standings as ContestEntry[]).filter((one) => this.isContestSupported(one));
   }
   private readFirst() {
-    if (this.contestsSettings) return;
-    this.firstReading = this.refreshAsync();
+    // After a night, the contests of the old list have ended.
+    if (this.firstReading || (this.contestsSettings && Date.now() < this.listedAt + refreshTime)) return;
+    this.firstReading = this.refreshAsync().finally(() => (this.firstReading = undefined));
     runAndForget(this.firstReading, this, 'Could not read the contests');
   }
   /** What is offered may be more or less now. */

@@ -16,6 +16,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { bare, shining, space, thing } from '#engine/scene/pieces';
+import { avatars } from '../../common/bottomPanel/avatars';
 
 /** The list shows four whole rows. */
 export const inboxLayout = { width: 720, listHeight: 4 * 82, rowHeight: 82, thumbHeight: 48 } as const;
@@ -24,20 +25,7 @@ const rowWidth = width - 14;
 const tabsWidth = 534;
 
 /** The pictures of the rows: those of the kinds of items, then the faces of players without a picture of their own. */
-export const emblems = [
-  'wrapped gift',
-  'money bag',
-  'ticket',
-  'handshake',
-  'fox',
-  'panda',
-  'lion',
-  'koala',
-  'frog',
-  'tiger face',
-  'owl',
-  'penguin',
-];
+export const emblems = ['wrapped gift', 'money bag', 'ticket', 'handshake', ...avatars];
 
 export const tab = (of: string, words: string) =>
   button('Down', 'Up')

@@ -3,6 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { SECOND } from '#core/dates';
+import { getPersistentHash } from '#core/hashes';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
@@ -120,10 +121,9 @@ export enum InboxEmblem {
   FirstFace,
 }
 const faceCount = emblems.length - InboxEmblem.FirstFace;
-/** A player always gets the same face; the friend 1 gets the first. */
+/** A player always gets the same face. */
 export const faceOf = (id: number | string): InboxEmblem =>
-  InboxEmblem.FirstFace +
-  (Array.from(String(id)).reduce((sum, letter) => sum + letter.charCodeAt(0), faceCount - 1) % faceCount);
+  InboxEmblem.FirstFace + ((Number(id) >= 0 ? Number(id) : getPersistentHash(String(id)) >>> 0) % faceCount);
 
 export enum InboxAvatarHolderState {
   VarnicaPlaceholder,

@@ -128,26 +128,26 @@ export const tournamentsTopPanelIcon = scene({
   },
 });
 
-/** A bubble over the upper corner of the reels, or at the lower left of the icon. */
+/** A bubble over the widgets, which leaves the reels free. In the lobby it stands above the icon. */
 const tooltip = <const N extends NodeContracts>(name: string, width: number, nodes: N) =>
   scene({
     path: `Tournaments/TopPanel/${name}.object`,
     max: 2,
     size: [width, 56],
-    nodes: tooltipBubble([width, 56], [-24 - width, 84], nodes),
+    nodes: tooltipBubble([width, 56], [74 - width, 84], nodes),
   });
-const openBtn = button().with({ look: 'none', size: [150, 48], padding: 0, label: '' });
-export const tournamentsScoreTooltip = tooltip('score', 166, {
+const openBtn = button().with({ look: 'none', size: [112, 48], padding: 0, label: '' });
+export const tournamentsScoreTooltip = tooltip('score', 116, {
   openBtn: openBtn.containing({
     news: row(
-      { size: [150, 48], gap: 6, padding: 0, pin: 'center' },
-      { icon: thing('trophy', 32), gainText: text('+12 points', { size: [110, 28], fontSize: 20, color: 'gold' }) },
+      { size: [112, 48], gap: 4, padding: 0, pin: 'center' },
+      { icon: thing('trophy', 28), gainText: text('+12 points', { size: [76, 28], fontSize: 17, color: 'gold' }) },
     ),
   }),
 });
-export const tournamentsThresholdTooltip = tooltip('threshold', 200, {
-  icon: thing('trophy', 32),
-  goalText: text('+{0}! {1} more to reach the leaderboard', { size: [146, 44], fontSize: 15, lines: 2 }),
+export const tournamentsThresholdTooltip = tooltip('threshold', 116, {
+  icon: thing('trophy', 28),
+  goalText: text('+{0}!\n{1} to go', { size: [74, 46], fontSize: 16, lines: 2 }),
 });
 export const tournamentsTimeIsOverTooltip = tooltip('timeIsOver', 200, {
   icon: thing('hourglass done', 32),

@@ -37,7 +37,7 @@ export const tournamentsWelcomePopup = scene({
             glitter: sparks({ size: [400, 150], pin: 'center' }),
           },
         ),
-        words: label('You are in! Climb to the first place and win', { size: [480, 30], fontSize: 22 }),
+        words: label('You are in! Climb to first place and win', { size: [480, 30], fontSize: 22 }),
         prizeHolder: bare(440, 92),
         timeText: timeLeft('{0} left to reach the leaderboard'),
         okBtn: goBtn("Let's go"),
