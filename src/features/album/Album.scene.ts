@@ -368,7 +368,7 @@ export const albumMenu = scene({
       {
         historyBtn: small('Recent chests', 260),
         howToPlayBtn: small('How to play', 260),
-        autoCloseBox: tick('Close chests by themselves', 300),
+        autoCloseBox: tick('Close chests automatically', 300),
         collapseBox: tick('Show chests in a small panel', 300),
       },
     ),
@@ -415,7 +415,7 @@ export const potPopup = scene({
               itemsPagePlaceholder: bare(700, 200, { pin: 'center', at: [0, -6], motion: 'springIn' }),
               leftBtn: arrow('left'),
               rightBtn: arrow('right'),
-              hintText: line('New: {0}, of set {1}. Collect a whole set to win coins!', 700).with({
+              hintText: line('New: {0}, from {1} (set {2}). Collect a whole set to win coins!', 700).with({
                 pin: 'bottom',
                 at: [0, 128],
               }),
@@ -564,8 +564,8 @@ export const jokerSet = scene({
   size: [128, 166],
   nodes: {
     setBtn: button()
-      .with({ size: [128, 166], tint: 'raised', flow: 'column' })
-      .containing({ setIconHolder: bare(90, 90), countText: line('3/10', 100, 22) }),
+      .with({ size: [128, 166], tint: 'raised', flow: 'column', gap: 2 })
+      .containing({ setIconHolder: bare(82, 82), nameText: line('Ocean', 116, 20), countText: line('3/10', 100, 20) }),
   },
 });
 export const powerItemUpgradePopup = scene({

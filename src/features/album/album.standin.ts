@@ -268,7 +268,7 @@ export default [
     introduction: {
       of: 'open book',
       title: 'Your album is open!',
-      text: 'Chests bring cards, and a full page pays coins. "Album" stands at the foot of the lobby.',
+      text: 'Chests bring cards, and a full page pays coins. Press "Album" at the bottom of the lobby.',
       button: 'OK',
     },
     where,

@@ -101,13 +101,20 @@ export const awmBonus = scene({
       },
     ).with({ size: [reelsSize[0] + 28, reelsSize[1] + 28], at: [230, 44] }),
     winNum: timed(
-      { Default: 0, WinNum: 300 },
+      { Default: 0, WinNum: 300, Extra: 300 },
       {
         nodes: {
           win: box(
             { size: [300, 56], pin: 'center', shownIn: ['WinNum'] },
             { prize: amount('coin', 'winText', text('20,000', { size: [190, 52], fontSize: 42, color: 'gold' })) },
           ),
+          extraText: text('Extra bonus: +{0}', {
+            size: [300, 44],
+            fontSize: 28,
+            color: 'gold',
+            pin: 'center',
+            shownIn: ['Extra'],
+          }),
           promise: label('Every spin wins!', { size: [300, 40], fontSize: 26, pin: 'center', shownIn: ['Default'] }),
         },
       },
@@ -183,6 +190,7 @@ export const awmTotalWin = scene({
       {
         party: celebration('YOU WON'),
         prize: amount('coin', 'totalText', text('150,000', { size: [260, 70], fontSize: 58, color: 'gold' })),
+        partsText: text('Spins {0} + extra bonus {1}', { size: [460, 30], fontSize: 22 }),
         collectBtn: button().with({ size: [240, 62], fontSize: 30, tint: 'go' }),
       },
     ),

@@ -282,6 +282,7 @@ export const zuviZezoravavMissionPopup = scene({
                     mediumWords: label('Medium', { size: [150, 30], fontSize: 20, shownIn: ['Medium'] }),
                     hardWords: label('Hard', { size: [150, 30], fontSize: 20, shownIn: ['Hard'] }),
                   }).with({ look: 'pill', size: [150, 32], flow: 'stack', padding: 0 }),
+                  playBtn: button('Up', 'Dis').with({ size: [176, 58], tint: 'go', fontSize: 28 }),
                 },
               ),
               list: column(
@@ -313,7 +314,6 @@ export const zuviZezoravavMissionPopup = scene({
                     }).with({ size: lineSize }),
                     1,
                   ),
-                  playBtn: button('Up', 'Dis').with({ size: [220, 58], tint: 'go', fontSize: 28 }),
                 },
               ),
             },
@@ -388,9 +388,9 @@ export const zuviZezoravavProgressionPanel = scene({
   nodes: {
     window: picture('window', { size: [width, height], at: [0, 0] }),
     openFeatureBtn: button()
-      .with({ size: [44, 44], at: [6, 5], look: 'none', label: '', padding: 0, flow: 'stack' })
+      .with({ size: [109, 44], at: [6, 5], look: 'none', label: '', padding: 0, flow: 'stack' })
       .containing({
-        map: thing('world map', 40),
+        map: thing('world map', 40, { pin: 'left', at: [2, 0] }),
         counter: timed(
           { Without: 0, Appear: 250, Adding: 250 },
           {
@@ -408,11 +408,11 @@ export const zuviZezoravavProgressionPanel = scene({
               ),
             },
           },
-        ).with({ size: [20, 20], pin: 'topRight', at: [-4, -2] }),
+        ).with({ size: [20, 20], at: [28, -2] }),
         claimEffect: timed(
           { Empty: 0, Animation: 900 },
           { nodes: { glitter: sparks({ size: [60, 60], pin: 'center', shownIn: ['Animation'] }) } },
-        ).with({ size: [44, 44], pin: 'center', briefly: ['Animation'] }),
+        ).with({ size: [44, 44], pin: 'left', briefly: ['Animation'] }),
       }),
     underLogo: states(['Timer', 'Route'], {
       time: states(['Time', 'Day'], {

@@ -77,9 +77,9 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
     albumBtn.clicked.add(() => this.close(new ChestCloseResult(ChestCloseAction.OpenAlbum)), this);
     collapseBox.clicked.add(() => (this.isCollapseChosen = collapseBox.checked), this);
   }
-  showTutorial(cardName: string, setNumber: number) {
+  showTutorial(cardName: string, setName: string, setNumber: number) {
     this.isTutorialChest = true;
-    this.nodes.hintText.text = formatComposite(this.hintPattern, cardName, setNumber);
+    this.nodes.hintText.text = formatComposite(this.hintPattern, cardName, setName, setNumber);
     this.nodes.hintText.hidden = false;
   }
   disableClosing(isDisabled: boolean) {
@@ -124,8 +124,11 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
       this.collapse.collapseChestOptionState,
     );
     const best = this.chestCards.findLast(({ isNew }) => isNew);
-    if (chest.source === 'TUTORIAL' && best)
-      view.showTutorial(best.cardName, best.setId - this.settings.firstAlbumSetId + 1);
+    if (chest.source === 'TUTORIAL' && best) {
+      const sets = await this.data.getGroupCollectedStates(this.data.currentAlbumId, false);
+      const setName = sets.find(({ id }) => id === best.setId)?.name ?? '';
+      view.showTutorial(best.cardName, setName, best.setId - this.settings.firstAlbumSetId + 1);
+    }
     await whenAll([
       this.setAnimatedBackgroundChestTypeAsync(info.chestInfo.typeId),
       this.setChestBackground(),

@@ -1,19 +1,21 @@
 import { button, row, scene, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
+/** As narrow as it can be, since it opens over the jackpots of a machine. */
+const size = [232, 56] as const;
 const tooltipScene = (path: string, about: string) =>
   scene({
     path,
-    size: [330, 60],
+    size,
     nodes: {
       bubble: row(
-        { look: 'panel', size: [330, 60], gap: 6, motion: 'springIn' },
+        { look: 'panel', size, gap: 6, padding: 0, motion: 'springIn' },
         {
-          about: thing(about, 40),
-          wordsText: text('You have saved 2,000,000 coins', { size: [170, 44], fontSize: 16, lines: 2 }),
+          about: thing(about, 30),
+          wordsText: text('You have saved 2,000,000 coins', { size: [104, 48], fontSize: 14, lines: 2 }),
           offer: states(['Hide', 'Show'], {
-            unlockBtn: button().with({ tint: 'go', size: [84, 38], fontSize: 16 }),
-          }).with({ size: [84, 38] }),
+            unlockBtn: button().with({ tint: 'go', size: [72, 40], fontSize: 15, padding: 0 }),
+          }).with({ size: [72, 40] }),
         },
       ),
     },

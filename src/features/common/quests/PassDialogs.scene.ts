@@ -9,7 +9,7 @@ export const regularDialog = scene({
   about: 'crown',
   flow: 'column',
   nodes: {
-    promise: label('Every milestone gives you a second prize, also those that you have passed.', {
+    promise: label('Every milestone gives you a second prize, even those you have passed.', {
       size: [440, 60],
       lines: 2,
       fontSize: 22,

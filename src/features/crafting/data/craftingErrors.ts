@@ -16,5 +16,5 @@ export { CraftingErrorsEventStream as ICraftingErrorsEventStream };
 
 export class CraftingExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.CraftingSubstage,
-  feature: 'Crafting',
+  feature: 'The kitchen',
 }) {}

@@ -8,7 +8,7 @@ const words = (state: string) =>
 
 export const dragonRunPanel = gamePanelScene(
   'DragonRun/ProgressionPanel/progressionPanel.object',
-  { title: 'Dragon', pick: 'ferris wheel', picks: 'wheels' },
+  { title: 'Dragon', verb: 'Run', pick: 'ferris wheel', picks: 'wheels' },
   {
     openGameBtn: button()
       .with({ look: 'none', size: [60, 52], padding: 0, ...fromTop(36) })

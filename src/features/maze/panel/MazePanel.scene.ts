@@ -6,7 +6,7 @@ import { panelTimer } from '../../common/barGames/panel/panelTimer';
 const panelOf = <const F extends string>(folder: F, title: string) =>
   gamePanelScene(
     `${folder}/ProgressionPanel/progressionPanel.object`,
-    { title, pick: 'key', picks: 'keys' },
+    { title, verb: 'Enter', pick: 'key', picks: 'keys' },
     {
       itemAppear: timed(
         { Rest: 0, ProgressUpdated: 700 },

@@ -6,7 +6,7 @@ import { panelTimer } from '../../common/barGames/panel/panelTimer';
 const memoryPanel = (theme: 'RozudevOzederiz' | 'RidoVozud', hero: string) =>
   gamePanelScene(
     `${theme}/MemoryBoardGameProgressionPanel/progressionPanel.object`,
-    { title: 'Match', pick: 'pick', picks: 'picks' },
+    { title: 'Match', verb: 'Match', pick: 'pick', picks: 'picks' },
     {
       itemCollect: timed(
         { Rest: 0, Fake: 500, Collect: 350 },

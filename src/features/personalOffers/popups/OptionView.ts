@@ -3,6 +3,7 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { SkuId } from '#framework/enums/SkuId';
 import type { BenefitTooltipController, BenefitsController } from '../../common/benefits/benefitControllers';
+import { MegaBombBenefitIconState } from '../../common/benefits/benefitStates';
 import { BoostType } from '../../common/boost/boostRecords';
 import { itemOf } from '../../common/payments/pages/PurchaseGoods';
 import type { BoostOfferBenefit, IOfferBenefitsProvider } from '../benefits/offerBenefits';
@@ -30,6 +31,8 @@ export class OptionView {
   constructor(
     private readonly nodes: OptionNodes,
     readonly option: PaymentOptionDto,
+    /** Mega bombs stand above the price, and so not among the benefits. */
+    private readonly showsBombsApart = false,
   ) {
     const coins = itemOf(option, SkuId.Coins);
     this.setAmountOfCoins(coins?.quantity ?? 0, coins?.quantityWithoutDiscount ?? 0);
@@ -54,6 +57,9 @@ export class OptionView {
     );
   }
   showBenefitsAsync({ benefits, tooltip }: BenefitControllers, provider: IOfferBenefitsProvider) {
-    return benefits.showAsync(this.nodes.benefitsHolder, provider.statesOf(this.option.pageAttributeId), tooltip);
+    const states = provider
+      .statesOf(this.option.pageAttributeId)
+      .filter((state) => !(this.showsBombsApart && state instanceof MegaBombBenefitIconState));
+    return benefits.showAsync(this.nodes.benefitsHolder, states, tooltip);
   }
 }

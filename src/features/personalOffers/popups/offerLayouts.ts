@@ -176,7 +176,7 @@ export class PersonalOfferOptionItemUiControl extends ui(SceneUiControlBase, opt
   view!: OptionView;
 
   postInitialize(option: PaymentOptionDto) {
-    this.view = new OptionView(this.nodes, option);
+    this.view = new OptionView(this.nodes, option, true);
     this.nodes.buyBtn.clicked.add(() => this.acceptOfferClicked.emit(option), this);
   }
   setUpgradeButtonState(price: number, text: string) {

@@ -65,7 +65,7 @@ export const skinSpinGalleryItem = scene({
           { Off: 0, On: 400 },
           {
             nodes: {
-              choose: label('Wear it', {
+              choose: label('Use', {
                 size: [150, 38],
                 look: 'tile',
                 tint: 'go',
@@ -75,7 +75,7 @@ export const skinSpinGalleryItem = scene({
               }),
               worn: row(
                 { size: [150, 34], gap: 6, pin: 'center', shownIn: ['On'] },
-                { check: thing('check mark button', 28), wornWords: label('Worn', { size: [70, 30], fontSize: 20 }) },
+                { check: thing('check mark button', 28), wornWords: label('In use', { size: [70, 30], fontSize: 20 }) },
               ),
               stars: sparks({ size: [150, 60], pin: 'center', shownIn: ['On'] }),
             },

@@ -19,8 +19,8 @@ import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
 export const snapsTabButton = tabButtonScene('UserCenterTabButtons/Snaps/icon.object', 'framed picture', 'Photos');
 
 const line = (words: string, width: number, fontSize = 20) => text(words, { size: [width, fontSize + 8], fontSize });
-const round = (words: string, at: [number, number], pin: 'topLeft' | 'topRight') =>
-  button().with({ size: [44, 44], label: words, look: 'circle', fontSize: 22, padding: 0, pin, at });
+const corner = (words: string, fontSize: number, away: number) =>
+  button().with({ size: [44, 44], label: words, fontSize, padding: 0, pin: 'topRight', at: [away, 14] });
 const arrow = (pin: 'left' | 'right') =>
   button('Up', 'Dis').with({
     size: [46, 64],
@@ -77,8 +77,8 @@ export const snapsAlbumScreen = scene({
       { Hidden: 0, Intro: 250 },
       {
         nodes: {
-          infoBtn: round('i', [72, 14], 'topRight'),
-          closeBtn: round('X', [18, 14], 'topRight'),
+          infoBtn: corner('i', 24, 72),
+          closeBtn: corner('×', 34, 18),
           arrowLeftBtn: arrow('left'),
           arrowRightBtn: arrow('right'),
         },

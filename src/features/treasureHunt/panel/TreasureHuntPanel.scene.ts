@@ -4,7 +4,7 @@ import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelSc
 
 export const treasureHuntPanel = gamePanelScene(
   'TreasureHunt/ProgressionPanel/progressionPanel.object',
-  { title: 'Treasure', pick: 'ferris wheel', picks: 'wheels' },
+  { title: 'Treasure', verb: 'Hunt', pick: 'ferris wheel', picks: 'wheels' },
   {
     progressUpdated: timed(
       { Rest: 0, On: 400 },

@@ -195,7 +195,7 @@ export const vipCenterSidebarItem = scene({
         },
       ),
       dayText: text('2 Days', { look: 'pill', size: [100, 22], fontSize: 14, color: 'gold', shownIn: ['Day'] }),
-    }).with({ size: [100, 22], at: [4, 25], flow: 'stack' }),
+    }).with({ size: [100, 22], at: [27, -10], flow: 'stack', overlaps: true }),
   },
 });
 

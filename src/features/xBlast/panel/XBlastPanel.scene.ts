@@ -4,7 +4,7 @@ import { fromTop, gamePanelScene } from '../../common/barGames/panel/gamePanelSc
 
 export const xBlastProgressionPanel = gamePanelScene(
   'XBlast/XBlastProgressionPanel2/progressionPanel.object',
-  { title: 'XBlast', pick: 'pick', picks: 'picks' },
+  { title: 'XBlast', verb: 'Blast', pick: 'pick', picks: 'picks' },
   {
     itemProgression: timed(
       { Rest: 0, Anim: 400 },

@@ -52,7 +52,8 @@ export const slot340Sounds = scene({
   nodes: { ...landingSoundsScene.nodes, icon_diamond_land: sound(), wild_transform_sound: sound() },
 });
 
-const card = [104, 150] as const;
+/** It stands between the reels and the widgets. */
+const card = [84, 134] as const;
 
 export const slot340Scene = scene({
   path: 'slot/scene.object',
@@ -76,13 +77,13 @@ export const slot340Scene = scene({
         nodes: {
           rim: outline(reelsBox.size, 'stop', { at: [0, 0], shownIn: ['show', 'win'], motion: 'blink' }),
           clock: box(
-            { size: card, at: [769, 40], shownIn: ['show', 'win'] },
+            { size: card, at: [774, 40], shownIn: ['show', 'win'] },
             {
               plate: picture('window', { size: card, at: [0, 0] }),
-              rays: turningRays(190, { at: [0, -26], shownIn: ['win'] }),
-              heart: thing('heart on fire', 76, { at: [14, 8], motion: 'pulse' }),
-              words: label('FRENZY', { size: [96, 24], at: [4, 86], fontSize: 19, color: 'gold' }),
-              frenzy_txt: text('01:00', { size: [92, 32], at: [6, 112], fontSize: 26 }),
+              rays: turningRays(170, { at: [0, -26], shownIn: ['win'] }),
+              heart: thing('heart on fire', 62, { at: [11, 8], motion: 'pulse' }),
+              words: label('FRENZY', { size: [74, 22], at: [5, 72], fontSize: 17, color: 'gold' }),
+              frenzy_txt: text('01:00', { size: [74, 30], at: [5, 96], fontSize: 24 }),
             },
           ),
         },

@@ -22,6 +22,8 @@ const play = { size: [108, 46], tint: 'go', fontSize: 24, padding: 0, pin: 'bott
 
 interface PanelWords {
   readonly title: string;
+  /** What the player does in the game. "Play" would be taken for the machine beside it. */
+  readonly verb: string;
   /** The picture of a pick, and what several of them are called. */
   readonly pick: string;
   readonly picks: string;
@@ -35,7 +37,7 @@ interface PanelWords {
  */
 export const gamePanelScene = <const N extends NodeContracts>(
   path: string,
-  { title, pick, picks, goal = `more ${picks}` }: PanelWords,
+  { title, verb, pick, picks, goal = `more ${picks}` }: PanelWords,
   nodes: N,
 ) =>
   scene({
@@ -47,8 +49,8 @@ export const gamePanelScene = <const N extends NodeContracts>(
       logo: picture({ words: title }, { size: [108, 36], ...fromTop(4) }),
       gameProgress: states(['Active', 'LowBet', 'FullBar'], {
         rays: picture('rays', { size: [112, 112], motion: 'turn', shownIn: ['FullBar'], ...fromTop(12) }),
-        goPlayBtn: button('Up', 'Dis').with({ ...play, label: 'Play', shownIn: ['Active', 'LowBet'] }),
-        tapToPlayBtn: button('Up', 'Dis').with({ ...play, label: 'Play!', shownIn: ['FullBar'] }),
+        goPlayBtn: button('Up', 'Dis').with({ ...play, label: verb, shownIn: ['Active', 'LowBet'] }),
+        tapToPlayBtn: button('Up', 'Dis').with({ ...play, label: `${verb}!`, shownIn: ['FullBar'] }),
         lock: thing('locked', 28, { at: [6, 68], shownIn: ['LowBet'] }),
       }).with({ size: gamePanelSize, at: [0, 0] }),
       infoBtn: button('Up', 'Dis').with({

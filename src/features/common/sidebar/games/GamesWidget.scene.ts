@@ -7,7 +7,7 @@ export const gamesWidget = widgetScene(
   {
     gameStates: states(['Available', 'Play'], {
       progressBarContainer: holder(70, 18).with({ pin: 'bottom', at: [0, 7], shownIn: ['Available'] }),
-      playWords: label('PLAY', {
+      playWords: label('GO!', {
         fontSize: 18,
         color: 'gold',
         size: [70, 22],
