@@ -3,6 +3,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { DragonRunApi } from './DragonRunApi';
 import { DragonRunService } from './DragonRunService';
 import {
@@ -17,7 +18,7 @@ import { DragonRunTutorialVideoUrlProvider } from './DragonRunTutorialVideoUrlPr
 export class DragonRunModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(DragonRunApi).singleInstance();
-    builder.registerType(DragonRunService).singleInstance();
+    builder.registerType(DragonRunService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(DragonRunGate).singleInstance();
     builder.registerType(DragonRunDynamicResourceProvider).externallyOwned();
     builder.registerType(DragonRunTutorialVideoUrlProvider);

@@ -4,6 +4,7 @@ import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IMemoryBoardGameButtonSource } from '../common/bottomPanel/buttonSources';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { MemoryBoardGameAssetsProvider } from './MemoryBoardGameAssetsProvider';
 import { MemoryBoardGameButtonSource } from './MemoryBoardGameButtonSource';
 import { MemoryBoardGameLauncher, MemoryBoardGameOpener } from './MemoryBoardGameLauncher';
@@ -22,7 +23,7 @@ import {
 
 export class MemoryBoardModule extends Module {
   load(builder: ContainerBuilder) {
-    builder.registerType(MemoryBoardGameService).singleInstance();
+    builder.registerType(MemoryBoardGameService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(MemoryBoardGameFeatureChecker).singleInstance();
     builder.registerType(MemoryBoardGameFeatureReadyController).singleInstance();
     builder.registerType(MemoryBoardGameUiControlFactory).singleInstance();

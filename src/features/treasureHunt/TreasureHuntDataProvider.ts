@@ -3,7 +3,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../common/turns/UnseenTurn';
 import {
   GuardianGameApi,
   type GuardianShotDto,
@@ -23,10 +23,14 @@ export class TreasureHuntDataProvider {
   private readonly api = inject(TreasureHuntApi);
   private readonly rewardsReader = inject(IRewardsReader);
   private spots: ReadonlyMap<number, SkuRewards> = new Map();
-  readonly lastSpin = new UnseenTurn('TreasureHunt', async (id, gameId: number): Promise<TreasureHuntSpinResult> => {
-    const answer = await this.api.spinAsync(gameId, id);
-    const reward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    return Object.assign(answer, { reward });
+  private readonly spins = new UnseenTurn('TreasureHunt', {
+    send: async (id: string, gameId: number): Promise<TreasureHuntSpinResult> => {
+      const answer = await this.api.spinAsync(gameId, id);
+      const reward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+      return Object.assign(answer, { reward });
+    },
+    rewardsOf: ({ reward }) => reward,
+    belongsTo: (gameId) => gameId,
   });
 
   async updateGameInfoAsync(gameId: number, token: CancellationToken) {
@@ -38,8 +42,8 @@ export class TreasureHuntDataProvider {
     this.spots = new Map(await whenAll(spots));
     this.gameInfo = info;
   }
-  async spinAsync(gameId: number) {
-    return (this.spinResult = await this.lastSpin.playAsync(gameId));
+  async spinAsync(gameId: number, show: ShowTurn<TreasureHuntSpinResult>, token: CancellationToken) {
+    return (this.spinResult = await this.spins.runAsync([gameId], show, token));
   }
   getSpotsRewards(spotId: number) {
     return this.spots.get(spotId);
@@ -51,14 +55,14 @@ export class GuardianGameDataProvider {
   private readonly api = inject(GuardianGameApi);
   private readonly rewardsReader = inject(IRewardsReader);
 
-  readonly lastShots = new UnseenTurn('GuardianGame', async (id, gameId: number): Promise<GuardianShotInfo> => {
-    const answer = await this.api.getShotInfoAsync(gameId, id);
-    const spinRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    return Object.assign(answer, { spinRewards });
+  readonly shots = new UnseenTurn('GuardianGame', {
+    send: async (id: string, gameId: number): Promise<GuardianShotInfo> => {
+      const answer = await this.api.getShotInfoAsync(gameId, id);
+      const spinRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+      return Object.assign(answer, { spinRewards });
+    },
+    rewardsOf: ({ spinRewards }) => spinRewards,
+    belongsTo: (gameId) => gameId,
   });
-
-  getShotInfoAsync(gameId: number) {
-    return this.lastShots.playAsync(gameId);
-  }
 }
 export { GuardianGameDataProvider as IGuardianGameDataProvider };

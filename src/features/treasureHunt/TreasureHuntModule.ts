@@ -3,6 +3,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import {
   TreasureHuntExtraWheelsBuyLauncher,
   TreasureHuntPaymentPageOpener,
@@ -22,8 +23,8 @@ export class TreasureHuntModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(TreasureHuntApi).singleInstance();
     builder.registerType(GuardianGameApi).singleInstance();
-    builder.registerType(TreasureHuntDataProvider).singleInstance();
-    builder.registerType(GuardianGameDataProvider).singleInstance();
+    builder.registerType(TreasureHuntDataProvider).asSelf().as(IPlaysTurns).singleInstance();
+    builder.registerType(GuardianGameDataProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(TreasureHuntDynamicResourceProvider).externallyOwned();
     builder.registerType(TreasureHuntLauncher).keyed(IBoardGameLauncher, FeatureType.TreasureHunt);
     builder.registerType(TreasureHuntExtraWheelsBuyLauncher).singleInstance();

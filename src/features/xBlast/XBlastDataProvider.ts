@@ -4,21 +4,24 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { XBlastGameItem as ItemRecord } from '#framework/api/boardGames/xBlastRecords';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../common/turns/UnseenTurn';
 import { XBlastApi } from './XBlastApi';
 import { XBlastBoardInfo, XBlastBoardModel, XBlastGameItem, XBlastPickItemModel } from './xBlastModels';
 
 export class XBlastDataProvider {
   private readonly api = inject(XBlastApi);
   private readonly rewardsReader = inject(IRewardsReader);
-  readonly lastPick = new UnseenTurn('XBlast', async (id, position: number) => {
-    const { item, extraPickUsed, extraPickBalance } = await this.api.pickAsync(position, id);
-    if (!item) throw new FormatException('The pick has no item');
-    return new XBlastPickItemModel(
-      await this.toItemAsync(item),
-      extraPickUsed,
-      extraPickBalance?.totalExtraPicksCount ?? 0,
-    );
+  private readonly picks = new UnseenTurn('XBlast', {
+    send: async (id: string, position: number) => {
+      const { item, extraPickUsed, extraPickBalance } = await this.api.pickAsync(position, id);
+      if (!item) throw new FormatException('The pick has no item');
+      return new XBlastPickItemModel(
+        await this.toItemAsync(item),
+        extraPickUsed,
+        extraPickBalance?.totalExtraPicksCount ?? 0,
+      );
+    },
+    rewardsOf: ({ item }) => item.skuRewards,
   });
   private gameId = 0;
 
@@ -47,13 +50,15 @@ export class XBlastDataProvider {
     return (await this.api.getBoardAsync(gameId, token)).extraPickBalance;
   }
   /** A second try may tell of the first one's item. */
-  async pickAsync(position: number) {
-    const isSecondTry = this.lastPick.isOpen;
-    const pick = await this.lastPick.playAsync(position);
-    // The answer to the first try is as old as that try, and the player may have bought picks since.
-    const balance = isSecondTry ? await this.getPickBalanceAsync(this.gameId).catch(() => undefined) : undefined;
-    pick.extraPicksAmount = balance?.totalExtraPicksCount ?? pick.extraPicksAmount;
-    return pick;
+  pickAsync(position: number, show: ShowTurn<XBlastPickItemModel>, token: CancellationToken) {
+    const isSecondTry = this.picks.isOpen;
+    const showAsync = async (pick: XBlastPickItemModel) => {
+      // The answer to the first try is as old as that try, and the player may have bought picks since.
+      const balance = isSecondTry ? await this.getPickBalanceAsync(this.gameId).catch(() => undefined) : undefined;
+      pick.extraPicksAmount = balance?.totalExtraPicksCount ?? pick.extraPicksAmount;
+      await show(pick, token);
+    };
+    return this.picks.runAsync([position], showAsync, token);
   }
 
   private async toItemAsync({ position, type, rewards }: ItemRecord) {

@@ -3,6 +3,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { XBlastApi } from './XBlastApi';
 import { XBlastAssetsProvider } from './XBlastAssetsProvider';
 import { XBlastBoardLauncher } from './XBlastBoardLauncher';
@@ -12,7 +13,7 @@ import { RushWidgetFactory, XBlastFeatureReadyController, XBlastPanelFactory } f
 export class XBlastModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(XBlastApi).singleInstance();
-    builder.registerType(XBlastDataProvider).singleInstance();
+    builder.registerType(XBlastDataProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(XBlastFeatureReadyController).singleInstance();
     builder.registerType(XBlastAssetsProvider).externallyOwned();
     builder.registerType(XBlastBoardLauncher).keyed(IBoardGameLauncher, FeatureType.BlastGameFeature);

@@ -20,10 +20,13 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly send: (id: string, ...values: V) => Promise<A>;
   readonly rewardsOf: (answer: A, ...values: V) => SkuRewards | Promise<SkuRewards>;
   /** The words over a prize that is told later. */
-  readonly title: string | ((answer: A, ...values: V) => string);
+  readonly title?: string | ((answer: A, ...values: V) => string);
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
   readonly belongsTo?: (...values: V) => string | number;
 }
+
+/** Plays the answer out, until the player sees what the turn has won. */
+export type ShowTurn<A> = (answer: A, token: CancellationToken) => unknown;
 
 /** What this client knows of a turn that is open. */
 class KnownTurn<A> {
@@ -39,7 +42,7 @@ class KnownTurn<A> {
  *
  * ```ts
  * readonly picks = new UnseenTurn('Maze', {
- *   send: (id, door: number) => this.api.pickAsync(door, id),
+ *   send: (id: string, door: number) => this.api.pickAsync(door, id),
  *   rewardsOf: ({ rewards }) => rewards,
  *   title: 'From your last door',
  * });
@@ -62,15 +65,15 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     this.notes.add(this);
   }
 
+  /** Whether there are turns that the player has not seen. A press may then tell of one of them. */
+  get isOpen() {
+    return this.open.length > 0;
+  }
   /**
    * Plays a turn, and returns its answer when `show` has played it out. What fails there costs no prize. It is cancelled
    * when the player leaves before the end, or signs out: the prize is then told later.
    */
-  async runAsync(
-    values: V,
-    show: (answer: A, token: CancellationToken) => unknown,
-    token: CancellationToken,
-  ): Promise<A> {
+  async runAsync(values: V, show: ShowTurn<A>, token: CancellationToken): Promise<A> {
     const { player } = this.notes;
     const isGone = () => token.isCancellationRequested || player !== this.notes.player;
     const throwIfGone = () => {
@@ -122,7 +125,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const { player } = this.notes;
     const answer = await this.answerOfAsync(turn);
     if (!answer) return;
-    const { title, rewardsOf } = this.rules;
+    const { title = 'From your last turn', rewardsOf } = this.rules;
     const values = turn.values as V;
     const rewards = await rewardsOf(answer.value, ...values);
     const known = this.knownOf(turn);

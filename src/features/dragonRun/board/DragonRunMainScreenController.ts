@@ -71,7 +71,6 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     const token = this.disposeToken;
     using preloader = await this.controlFactory.createAndInitializeAsync(DragonRunPreloaderPopup, { token });
     this.runAndForget(this.screen.showModalScreenV3Async(preloader, token), 'Could not show the preloader');
-    await this.recallAsync(this.dragonRunService.lastSpin, ({ rewards }) => rewards);
     const [game, progress] = await whenAll([
       this.readGameAsync(),
       this.dragonRunService.getMilestonesDataAsync(token),
@@ -177,10 +176,7 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     {
       using _hold = this.balanceController.holdBalance();
       this.view.wheel.start();
-      spin = await this.dragonRunService.spinAsync();
-      await this.dragonRunService.lastSpin.showAsync(this, 'Could not move the figure', this.stopToken, () =>
-        this.showSpinAsync(spin),
-      );
+      spin = await this.dragonRunService.spins.runAsync([], (one) => this.showSpinAsync(one), this.stopToken);
       await this.handOverAsync(spin);
     }
     this.stopToken.throwIfCancellationRequested();

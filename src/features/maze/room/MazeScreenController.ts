@@ -78,7 +78,6 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
 
   private async buildScreenAsync() {
     const token = this.disposeToken;
-    await this.recallAsync(this.mazeGameService.lastPick, ({ rewards }) => rewards);
     const [state] = await whenAll([this.readStateAsync(), this.createScreenAsync()]);
     const { view } = this;
     this.topPanel = await this.controllerFactory.createEx(MazeTopPanelController, view).buildAsync(token);
@@ -140,12 +139,12 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     {
       using _hold = this.balanceController.holdBalance();
       this.doors.rattle(position);
-      this.pick = await this.mazeGameService.pickDoorAsync(this.gameId, position);
-      const { mazeDoorStateVo, extraPicksAmount } = this.pick;
-      await this.mazeGameService.lastPick.showAsync(this, 'Could not open the door', this.stopToken, async () => {
+      const openAsync = async ({ mazeDoorStateVo: door, extraPicksAmount }: MazePickDoorModel) => {
         this.setKeys(extraPicksAmount);
-        await this.doors.openDoorAsync(mazeDoorStateVo);
-      });
+        await this.doors.openDoorAsync(door);
+      };
+      this.pick = await this.mazeGameService.picks.runAsync([this.gameId, position], openAsync, this.stopToken);
+      const { mazeDoorStateVo } = this.pick;
       await this.handleDoorEvent(new DoorOpenedEvent(mazeDoorStateVo.state, mazeDoorStateVo.position));
     }
     this.stopToken.throwIfCancellationRequested();

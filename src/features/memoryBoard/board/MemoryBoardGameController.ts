@@ -92,7 +92,6 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
       { token },
     );
     this.runAndForget(this.screen.showModalScreenV3Async(preloader, token), 'Could not show the preloader');
-    await this.recallAsync(this.boardMemoryGameService.lastPick, ({ rewards }) => rewards);
     await whenAll([this.refreshBoardAsync(), this.createScreenAsync()]);
     const { view } = this;
     this.topPanel = await this.controllerFactory.createEx(MemoryBoardGameTopPanelController, view).buildAsync(token);
@@ -152,14 +151,11 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
     using _hold = this.balance.holdBalance();
     item.turn();
     const pickInfo = await this.boardMemoryGameService
-      .pickAsync(this.boardModel, item.position)
+      .pickAsync(this.boardModel, item.position, (pick) => this.openItemAsync(item, pick), this.stopToken)
       .catch((error: unknown) => {
         if (!this.view.isDisposed) item.close();
         throw error;
       });
-    await this.boardMemoryGameService.lastPick.showAsync(this, 'Could not turn the card', this.stopToken, () =>
-      this.openItemAsync(item, pickInfo),
-    );
     if (pickInfo.isMatch) await this.matchFlowAsync(pickInfo);
     return pickInfo.isMatch;
   }

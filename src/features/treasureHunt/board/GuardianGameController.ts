@@ -71,9 +71,10 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.scene.walkthrough_Hide();
     this.userSettings.treasureHuntGuardianShown = true;
     this.wheel.start();
-    const shots = await this.guardianGameDataProvider.getShotInfoAsync(this.gameId);
-    await this.guardianGameDataProvider.lastShots.showAsync(this, 'Could not show the shots', this.stopToken, (token) =>
-      this.doShotsAsync(shots, token),
+    const shots = await this.guardianGameDataProvider.shots.runAsync(
+      [this.gameId],
+      (one, token) => this.doShotsAsync(one, token),
+      this.stopToken,
     );
     const showing = { token: this.disposeToken, title: 'Guardian defeated!', context: this.screen };
     if (shots.isDefeated) await this.rewardsPresenter.showAsync(shots.spinRewards, showing);

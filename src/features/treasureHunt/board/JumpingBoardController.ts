@@ -51,10 +51,8 @@ export class JumpingBoardController extends TreasureHuntGameController {
   override async spinAsync() {
     using _hold = this.balanceController.holdBalance();
     this.wheel.start();
-    const result = await this.treasureHuntDataProvider.spinAsync(this.gameId);
-    await this.treasureHuntDataProvider.lastSpin.showAsync(this, 'Could not move the figure', this.stopToken, (token) =>
-      this.startJumpingAsync(result, token),
-    );
+    const jumpAsync = (spin: TreasureHuntSpinResult, token: CancellationToken) => this.startJumpingAsync(spin, token);
+    const result = await this.treasureHuntDataProvider.spinAsync(this.gameId, jumpAsync, this.stopToken);
     const { claimHolder } = this.spots.currentSpot.nodes;
     await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken });
     if (result.reward.existingRewards.includes(SkuId.GuardianUpgradedPrize))

@@ -54,8 +54,6 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     if (!isBuilt) this.dropScreen();
   }
   private async buildScreenAsync() {
-    await this.recallAsync(this.treasureHuntDataProvider.lastSpin, ({ reward }) => reward);
-    await this.recallAsync(this.guardianGameDataProvider.lastShots, ({ spinRewards }) => spinRewards);
     await whenAll([this.readGameAsync(), this.createScreenAsync()]);
     const { view } = this;
     await this.createGameAsync();

@@ -91,7 +91,6 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     const token = this.disposeToken;
     using loader = await this.controls.createAndInitializeAsync(XBlastLoaderUiControl, { token });
     this.runAndForget(this.screen.showModalScreenV3Async(loader, token), 'Could not show the loader');
-    await this.recallAsync(this.xBlastDataProvider.lastPick, ({ item }) => item.skuRewards);
     await this.refreshBoardAsync();
     await whenAll([this.checkArtAsync(), this.createScreenAsync()]);
     this.isLastBoard = this.boardModel.isLastBoard;

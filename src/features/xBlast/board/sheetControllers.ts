@@ -100,15 +100,16 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     if (this.parameters.boardModel.extraPicksAmount < 1) return this.bubbleEvent(new OutOfPicksEvent());
     using _hold = this.balance.holdBalance();
     const blast = guardAsync(this, 'Could not show the blast', () => pressed.blastAsync(this.stopToken));
-    const pick = await this.dataProvider.pickAsync(pressed.position).catch(async (error: unknown) => {
+    const showAsync = async (one: XBlastPickItemModel) => {
+      await blast;
+      await this.uncoverAsync(pressed, one);
+    };
+    const picking = this.dataProvider.pickAsync(pressed.position, showAsync, this.stopToken);
+    const pick = await picking.catch(async (error: unknown) => {
       await blast;
       if (!this.view.isDisposed) pressed.setWaitingState();
       throw error;
     });
-    await blast;
-    await this.dataProvider.lastPick.showAsync(this, 'Could not uncover the item', this.stopToken, () =>
-      this.uncoverAsync(pressed, pick),
-    );
     const event = new PickResultBubbleEvent(pick);
     this.dispatchBubblingEvent(event);
     await event.outcome;
