@@ -151,11 +151,16 @@ test('a contest that ends while the player is in the lobby is told and paid at t
 });
 
 test('after a night, the lobby of the new sign-in begins with the contest that runs by then', async () => {
-  const { scope, stages, play, reach, lobby } = await start(false);
+  const { scope, server, player, stages, walk, until, reach, takeErrors } = await start(false);
+  const lobby = stages.currentStage;
+  await until(() => scope.resolve(IContestsController).contests.length);
   vi.setSystemTime(Date.now() + 25 * HOUR);
-  await play(stages.reloadGame());
-  expect(await reach(LobbyStage)).not.toBe(lobby);
+  server.accounts.expireSession(player);
+  await walk(['GenericPopup.okBtn']);
+  await until(() => stages.currentStage !== lobby);
+  await reach(LobbyStage);
   expect(scope.resolve(IContestsController).contests).toHaveLength(1);
+  takeErrors();
 });
 
 test.each([
