@@ -3,6 +3,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { BombStrikeApi } from './BombStrikeApi';
 import { BombStrikeService } from './BombStrikeService';
 import {
@@ -19,7 +20,7 @@ import { CartavelStrikeShop } from './shop/CartavelStrikeShop';
 export class CartavelStrikeModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(BombStrikeApi).singleInstance();
-    builder.registerType(BombStrikeService).singleInstance();
+    builder.registerType(BombStrikeService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(CartavelStrikeGate).singleInstance();
     builder.registerType(CartavelStrikeWalkthroughController).singleInstance();
     builder.registerType(CartavelStrikeShop).singleInstance();

@@ -1,4 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { DropBallApiService } from './data/DropBallApiService';
 import { PachinkoDataProvider } from './data/PachinkoDataProvider';
 import { PachinkoEventStream, PachinkoGate, PachinkoPaymentProvider } from './data/pachinkoServices';
@@ -7,7 +8,7 @@ import { PachinkoLauncher } from './PachinkoLauncher';
 export class PachinkoModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(DropBallApiService).singleInstance();
-    builder.registerType(PachinkoDataProvider).singleInstance();
+    builder.registerType(PachinkoDataProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(PachinkoGate).singleInstance();
     builder.registerType(PachinkoEventStream).singleInstance();
     builder.registerType(PachinkoPaymentProvider);

@@ -55,7 +55,7 @@ export class GuardianGameDataProvider {
   private readonly api = inject(GuardianGameApi);
   private readonly rewardsReader = inject(IRewardsReader);
 
-  readonly shots = new UnseenTurn('GuardianGame', {
+  private readonly shots = new UnseenTurn('GuardianGame', {
     send: async (id: string, gameId: number): Promise<GuardianShotInfo> => {
       const answer = await this.api.getShotInfoAsync(gameId, id);
       const spinRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
@@ -64,5 +64,9 @@ export class GuardianGameDataProvider {
     rewardsOf: ({ spinRewards }) => spinRewards,
     belongsTo: (gameId) => gameId,
   });
+
+  getShotInfoAsync(gameId: number, show: ShowTurn<GuardianShotInfo>, token: CancellationToken) {
+    return this.shots.runAsync([gameId], show, token);
+  }
 }
 export { GuardianGameDataProvider as IGuardianGameDataProvider };

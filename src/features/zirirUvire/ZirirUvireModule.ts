@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { ZirirUvireApi } from './data/ZirirUvireApi';
 import { ZirirUvireService } from './data/ZirirUvireService';
 import {
@@ -16,7 +17,7 @@ import { ZirirUvireLauncher } from './ZirirUvireLauncher';
 export class ZirirUvireModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(ZirirUvireApi).singleInstance();
-    builder.registerType(ZirirUvireService).singleInstance();
+    builder.registerType(ZirirUvireService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(ZirirUvireAssetsChecker).singleInstance();
     builder.registerType(ZirirUvireGate).singleInstance();
     builder.registerType(ZirirUvireAssetsProvider).externallyOwned();

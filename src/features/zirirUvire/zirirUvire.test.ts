@@ -104,12 +104,12 @@ test('a bag whose answers were lost is told when the map opens again', async () 
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a grand prize is told when the map opens again after a restart at the bag that won it', async () => {
+test('the lobby tells of a grand prize after a restart at the bag that won it', async () => {
   const { walk, game, server, storage, player } = await start();
   await walk([...toBoard, 'ZirirUvireBoard.bagBtns[0]', { see: 'ZirirUvireBoardCompletePopup' }]);
   game.dispose();
   const next = await featureClient(undefined, { modules: [new ZirirUvireModule()], server, storage });
-  await next.walk([...intoMachine, 'ZirirUvireProgressionPanel.offerBtn', 'RewardsPopup.collectBtn']);
+  await next.walk(['RewardsPopup.collectBtn']);
   await next.see(RewardsPopupUiControl, ({ nodes }) => nodes.titleText.text === 'The whole town!');
   expect(next.shownCoins()).toBe(player.coins);
 });

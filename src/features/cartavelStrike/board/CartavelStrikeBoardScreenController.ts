@@ -154,11 +154,11 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       const dropping = guardAsync(this, 'Could not show the bomb', () => this.board.dropAsync(shipId));
       if (!isMega) await this.multiBombPanel.adjustBombMultiplier(this.progress.totalBombs);
       const isSeveral = this.progress.bombMultiplier > 1;
-      const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega);
-      await dropping;
-      await this.bombStrikeService.lastStrike.showAsync(this, 'Could not show the shot', this.stopToken, () =>
-        this.showShotsAsync(outcome.shots, isMega),
-      );
+      const showAsync = async ({ shots }: CartavelStrikeOutcome) => {
+        await dropping;
+        await this.showShotsAsync(shots, isMega);
+      };
+      const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega, showAsync, this.stopToken);
       await this.handOverAsync(outcome);
       this.stopToken.throwIfCancellationRequested();
       await this.learnAsync(isMega, isSeveral);

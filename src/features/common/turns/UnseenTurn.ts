@@ -6,7 +6,7 @@ import { newGuid } from '#core/guid';
 import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
-import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../rewards/collecting/RewardsPresenter';
 import { inLobby } from '../rewards/collecting/UntoldPrizes';
@@ -15,12 +15,20 @@ import { type ITurnsOfGame, TurnNote, UnseenTurns } from './UnseenTurns';
 /** A game that is opened waits no longer for a turn of earlier. */
 const patience = 5 * SECOND;
 
+/** A popup that tells what a turn has won. */
+export interface TurnPrize {
+  /** By default that of the game. */
+  readonly title?: string;
+  readonly rewards: SkuRewards;
+}
+type Prizes = SkuRewards | readonly TurnPrize[];
+
 export interface TurnRules<V extends readonly unknown[], A> {
   /** Plays the turn. The server books it once for its id, and answers a repeat as it answered at first. */
   readonly send: (id: string, ...values: V) => Promise<A>;
-  readonly rewardsOf: (answer: A, ...values: V) => SkuRewards | Promise<SkuRewards>;
+  readonly rewardsOf: (answer: A, ...values: V) => Prizes | Promise<Prizes>;
   /** The words over a prize that is told later. */
-  readonly title?: string | ((answer: A, ...values: V) => string);
+  readonly title?: string;
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
   readonly belongsTo?: (...values: V) => string | number;
 }
@@ -125,15 +133,15 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const { player } = this.notes;
     const answer = await this.answerOfAsync(turn);
     if (!answer) return;
-    const { title = 'From your last turn', rewardsOf } = this.rules;
-    const values = turn.values as V;
-    const rewards = await rewardsOf(answer.value, ...values);
+    const prizes = await this.rules.rewardsOf(answer.value, ...(turn.values as V));
     const known = this.knownOf(turn);
     if (known.isShown || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
     known.isShown = true;
     try {
-      const words = typeof title === 'string' ? title : title(answer.value, ...values);
-      await this.presenter().showAsync(rewards, { title: words, context, token, isBooked: true });
+      const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
+      for (const { title = this.rules.title ?? 'From your last turn', rewards } of popups)
+        if (!token.isCancellationRequested)
+          await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
       // Whoever signs out has not read it to the end.
       if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
     } finally {

@@ -7,8 +7,9 @@ import {
   type PlayType,
   PlayTypeTools,
 } from '#framework/api/miniGames/pachinkoRecords';
-import { UnseenTurn } from '../../common/UnseenTurn';
-import { IDropBallApiService } from './DropBallApiService';
+import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
+import { IDropBallApiService, type PachinkoRewardDto } from './DropBallApiService';
 
 /** Reads the server's record whenever it is asked. */
 export class PachinkoGameConfiguration {
@@ -49,17 +50,23 @@ export class PachinkoDropBallResult {
 
 export class PachinkoDataProvider {
   private readonly apiService = inject(IDropBallApiService);
-  readonly lastDrop = new UnseenTurn('Pachinko', (id) => this.apiService.rewardUserAsync(id));
+  private readonly rewardsReader = inject(IRewardsReader);
+  private readonly drops = new UnseenTurn('Pachinko', {
+    send: (id: string) => this.apiService.rewardUserAsync(id),
+    rewardsOf: ({ rewards }) => this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
+    title: 'From your last pearl',
+  });
 
   /** The flag asks for the tubes of a drop that is bought. */
   async getGameConfigurationAsync(isRedrop = false, token?: CancellationToken) {
-    return new PachinkoGameConfiguration(await this.apiService.getGameConfigurationAsync(isRedrop, token));
+    const read = () => this.apiService.getGameConfigurationAsync(isRedrop, token);
+    return new PachinkoGameConfiguration(await this.drops.readAsync(read));
   }
   getDropBallResultAsync(token?: CancellationToken) {
     return this.apiService.getDropBallResultAsync(token);
   }
-  rewardUserAsync() {
-    return this.lastDrop.playAsync();
+  rewardUserAsync(show: ShowTurn<PachinkoRewardDto>, token: CancellationToken) {
+    return this.drops.runAsync([], show, token);
   }
   getMaxPrizeInfoAsync(type: PlayType, token?: CancellationToken) {
     return this.apiService.getMaxPrizeInfoAsync(PlayTypeTools.toString(type), token);

@@ -71,11 +71,8 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.scene.walkthrough_Hide();
     this.userSettings.treasureHuntGuardianShown = true;
     this.wheel.start();
-    const shots = await this.guardianGameDataProvider.shots.runAsync(
-      [this.gameId],
-      (one, token) => this.doShotsAsync(one, token),
-      this.stopToken,
-    );
+    const showAsync = (one: GuardianShotInfo, token: CancellationToken) => this.doShotsAsync(one, token);
+    const shots = await this.guardianGameDataProvider.getShotInfoAsync(this.gameId, showAsync, this.stopToken);
     const showing = { token: this.disposeToken, title: 'Guardian defeated!', context: this.screen };
     if (shots.isDefeated) await this.rewardsPresenter.showAsync(shots.spinRewards, showing);
     else await this.rewardsPresenter.collectAsync(shots.spinRewards, this.scene.nodes.shotPrizeHolder, showing);

@@ -6,7 +6,7 @@ import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IZirirUvireApi, ZirirUvireStateDto } from './ZirirUvireApi';
 import {
   ZirirUvireBag,
@@ -24,13 +24,17 @@ export class ZirirUvireService extends MessageListenerBase {
   private readonly api = inject(IZirirUvireApi);
   private readonly events = inject(IEventAggregator);
   private readonly rewardsReader = inject(IRewardsReader);
-  readonly lastPick = new UnseenTurn('ZirirUvire', async (id) => {
-    const { bagId, rewards, grandRewards } = await this.api.pickAsync(id);
-    const [won, grand] = await whenAll([
-      this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
-      this.rewardsReader.getSkuRewardsFromBenefitsAsync(grandRewards),
-    ]);
-    return new ZirirUvirePickInfo(bagId, won, grand);
+  readonly picks = new UnseenTurn('ZirirUvire', {
+    send: async (id: string) => {
+      const { bagId, rewards, grandRewards } = await this.api.pickAsync(id).finally(() => this.progress.outdate());
+      const [won, grand] = await whenAll([
+        this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
+        this.rewardsReader.getSkuRewardsFromBenefitsAsync(grandRewards),
+      ]);
+      return new ZirirUvirePickInfo(bagId, won, grand);
+    },
+    rewardsOf: ({ rewards, grandRewards }) => [{ rewards }, { title: 'The whole town!', rewards: grandRewards }],
+    title: 'From your last bag',
   });
   private readonly progress = new PlayerState({
     read: (token) => this.api.getProgressAsync(token),
@@ -63,11 +67,12 @@ export class ZirirUvireService extends MessageListenerBase {
       );
     });
   }
-  /** Gives nothing when it has failed. */
-  async pickBagAsync(): Promise<ZirirUvirePickInfo | undefined> {
-    return await guardAsync(this, 'Could not pick a bag', () =>
-      this.lastPick.playAsync().finally(() => this.progress.outdate()),
-    );
+  /** Gives nothing when it has failed, or when the player has left. */
+  async pickBagAsync(
+    show: ShowTurn<ZirirUvirePickInfo>,
+    token: CancellationToken,
+  ): Promise<ZirirUvirePickInfo | undefined> {
+    return await guardAsync(this, 'Could not pick a bag', () => this.picks.runAsync([], show, token));
   }
 
   private async takeProgressAsync(state: ZirirUvireStateDto) {
