@@ -98,6 +98,16 @@ test('a last find whose answer was cut off is paid once, at the second try', asy
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });
 });
 
+test('whoever leaves while the last find is still applauded is told of the prize', async () => {
+  const { walk, player, shownCoins, wait } = await start();
+  const before = player.coins;
+  await walk([...intoStage, 'SpotTheDiffMainPage.leftFakeBtn']);
+  await wait(500);
+  await walk(['SpotTheDiffMainPage.closeBtn', 'RewardsPopup.collectBtn']);
+  await wait(1000);
+  expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 50_000, shown: before + 50_000 });
+});
+
 test('a stage whose last answer was cut off is done also for a player who leaves it, and who is told of the prize', async () => {
   const { walk, server, player, shownCoins, wait, takeErrors } = await start();
   const before = player.coins;

@@ -4,6 +4,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { guardAsync, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -33,7 +34,7 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly belongsTo?: (...values: V) => string | number;
 }
 
-/** Plays the answer out, until the player sees what the turn has won. */
+/** Plays the answer out, until the player sees what the turn has won. A page that closes then does so after `runAsync`. */
 export type ShowTurn<A> = (answer: A, token: CancellationToken) => unknown;
 
 /** What this client knows of a turn that is open. */
@@ -41,7 +42,15 @@ class KnownTurn<A> {
   asking: Promise<A> | undefined;
   answer: { readonly value: A } | undefined;
   /** The game plays it out, or a popup tells it. */
-  isShown = false;
+  shownBy: Handle | undefined;
+
+  /** Until the handle is disposed, nobody else shows the turn. */
+  show(): Handle {
+    const handle = new Handle(() => {
+      if (this.shownBy === handle) this.shownBy = undefined;
+    });
+    return (this.shownBy = handle);
+  }
 }
 
 /**
@@ -91,21 +100,21 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     for (const one of this.open)
       // A press does not wait for what the opening of the game has not waited for.
       if (one.owner !== owner && !this.knownOf(one).asking) await this.tellOneAsync(one, undefined, token);
+    // When the server refuses what it was asked for earlier, this press is a new turn.
+    await Promise.allSettled(this.open.flatMap((one) => (one.owner === owner && this.knownOf(one).asking) || []));
     throwIfGone();
-    const turn = await this.takeAsync(owner, values, throwIfGone);
-    const known = this.knownOf(turn);
-    try {
-      const answer = await this.askAsync(turn);
-      if (!isGone()) await guardAsync(this, `Could not show the turn of ${this.game}`, () => show(answer, token));
-      // The coins are on the server, and the screen follows at once.
-      if (isGone())
-        await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
-      throwIfGone();
-      this.end(turn, player);
-      return answer;
-    } finally {
-      known.isShown = false;
-    }
+    const turn = this.take(owner, values);
+    using showing = this.knownOf(turn).show();
+    // Whoever leaves may be told at once.
+    using _ = token.register(() => showing.dispose());
+    const answer = await this.askAsync(turn);
+    if (!isGone()) await guardAsync(this, `Could not show the turn of ${this.game}`, () => show(answer, token));
+    // The coins are on the server, and the screen follows at once.
+    if (isGone())
+      await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
+    throwIfGone();
+    this.end(turn, player);
+    return answer;
   }
   /** Reads what a turn changes. The server may book the last one only now, so that is asked for first. */
   async readAsync<T>(read: () => Promise<T>): Promise<T> {
@@ -135,17 +144,15 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     if (!answer) return;
     const prizes = await this.rules.rewardsOf(answer.value, ...(turn.values as V));
     const known = this.knownOf(turn);
-    if (known.isShown || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
-    known.isShown = true;
-    try {
+    if (known.shownBy || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
+    {
+      using _ = known.show();
       const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
       for (const { title = this.rules.title ?? 'From your last turn', rewards } of popups)
         if (!token.isCancellationRequested)
           await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
       // Whoever signs out has not read it to the end.
       if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
-    } finally {
-      known.isShown = false;
     }
   }
   /** Nothing while the server does not answer. */
@@ -162,7 +169,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
 
   /** The turns that nobody shows just now. */
   private get open() {
-    return this.notes.open.filter((one) => one.game === this.game && !this.known.get(one.id)?.isShown);
+    return this.notes.open.filter((one) => one.game === this.game && !this.known.get(one.id)?.shownBy);
   }
   private ownerOf(values: V) {
     return String(this.rules.belongsTo?.(...values) ?? '');
@@ -173,19 +180,9 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     return known;
   }
   /** A press repeats the last turn of the same card, stage or wheel, if the player has not seen that. */
-  private async takeAsync(owner: string, values: V, throwIfGone: () => void): Promise<TurnNote> {
-    const earlier = this.open.find((one) => one.owner === owner);
-    if (earlier) {
-      const known = this.knownOf(earlier);
-      known.isShown = true;
-      // When the server refuses what it was asked then, this press is a new turn.
-      await Promise.allSettled([known.asking]);
-      known.isShown = false;
-      throwIfGone();
-    }
-    const id = earlier && this.notes.isOpen(earlier) ? earlier.id : newGuid();
+  private take(owner: string, values: V): TurnNote {
+    const { id = newGuid() } = this.open.find((one) => one.owner === owner) ?? {};
     const turn = Object.assign(new TurnNote(), { id, game: this.game, owner, values });
-    this.knownOf(turn).isShown = true;
     this.notes.note(turn);
     return turn;
   }

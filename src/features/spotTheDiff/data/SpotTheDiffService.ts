@@ -5,6 +5,7 @@ import { FormatException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { SpotTheDiffFeatureInfoResponse } from '#framework/api/miniGames/spotTheDiffRecords';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -12,7 +13,7 @@ import { BookedCall } from '../../common/BookedCall';
 import { ClearBundlesCacheEvent } from '../../common/bundles/bundleModels';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { ISpotTheDiffApi } from './SpotTheDiffApi';
 import {
   SpotTheDiffElementCoordinates,
@@ -38,14 +39,21 @@ export class SpotTheDiffService extends MessageListenerBase {
     'SpotTheDiff.StateUpdated': [SpotTheDiffFeatureInfoResponse, this.takeStateAsync],
   });
   private readonly starting = new BookedCall();
-  readonly lastTap = new UnseenTurn('SpotTheDiff', async (id, x: number, y: number) => {
-    const answer = await this.api.spotDifferenceAsync(x, y, id);
-    if (!answer) throw new FormatException('Invalid response for spotting the difference');
-    const { coordinates: at, foundElements, isStageFinished } = answer;
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
-    const place = at && new SpotTheDiffElementCoordinates(at.coordinateX, at.coordinateY, at.width, at.height);
-    return new SpotTheDiffFoundElement(place, foundElements, isStageFinished, rewards);
+  private readonly taps = new UnseenTurn('SpotTheDiff', {
+    send: async (id: string, x: number, y: number, _stage: string) => {
+      const answer = await this.api.spotDifferenceAsync(x, y, id);
+      if (!answer) throw new FormatException('Invalid response for spotting the difference');
+      const { coordinates: at, foundElements, isStageFinished } = answer;
+      const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
+      const place = at && new SpotTheDiffElementCoordinates(at.coordinateX, at.coordinateY, at.width, at.height);
+      return new SpotTheDiffFoundElement(place, foundElements, isStageFinished, rewards);
+    },
+    rewardsOf: ({ isStageFinished, rewards }) => (isStageFinished ? rewards : new SkuRewards()),
+    title: 'All found!',
+    belongsTo: (_x, _y, stage) => stage,
   });
+  /** The one that is played. */
+  private stage = '';
 
   constructor() {
     super();
@@ -74,18 +82,15 @@ export class SpotTheDiffService extends MessageListenerBase {
   async startStageAsync(configId: number, stageId: number) {
     try {
       await this.starting.sendAsync((id) => this.api.startStageAsync(configId, stageId, id));
-      this.lastTap.end();
+      this.stage = `${configId} ${stageId}`;
     } finally {
       // Also a start without an answer may have taken the tiles.
       await this.refreshAsync();
     }
   }
   /** A second try may tell of the first one's difference. */
-  async spotDifferenceAsync(x: number, y: number): Promise<SpotTheDiffFoundElement> {
-    const found = await this.lastTap.playAsync(x, y);
-    // The prize of the stage is still to be shown.
-    if (!found.isStageFinished) this.lastTap.end();
-    return found;
+  spotDifferenceAsync(x: number, y: number, show: ShowTurn<SpotTheDiffFoundElement>, token: CancellationToken) {
+    return this.taps.runAsync([x, y, this.stage], show, token);
   }
   async quitLevelAsync() {
     await this.api.quitAsync();
