@@ -92,10 +92,9 @@ export class BonusGameController implements IBonusGameController {
   }
   /** Lights the pots that the game has won. Override it for a machine that shows them in its own way. */
   protected async showResultAsync({ wonJackpots }: BonusGameData, token: CancellationToken) {
-    const pots = wonJackpots.flatMap((jackpot) => {
-      const id = this.tiers?.names.indexOf(NamedJackpot[jackpot].toLowerCase()) ?? -1;
-      return this.jackpotPanel?.getItem(id) ?? [];
-    });
+    // A server may have jackpots that the machine does not show.
+    const names = wonJackpots.map((jackpot) => NamedJackpot[jackpot]?.toLowerCase() ?? '');
+    const pots = names.flatMap((name) => this.jackpotPanel?.getItem(this.tiers?.names.indexOf(name) ?? -1) ?? []);
     if (!pots.length) return;
     const lighting = new ParallelInterval(pots.map((pot) => pot.getWinAction()));
     await ActionExtensions.startActionAsync(this.framePulse, lighting, token).finally(() => {

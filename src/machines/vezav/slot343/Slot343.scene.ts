@@ -43,23 +43,35 @@ export const slot343Icons = scene({
 const potSize = [188, 46] as const;
 const tints: readonly Tint[] = ['go', 'sky', 'accent'];
 const pot = (id: number) =>
-  states(['default', 'dimmed'], {
-    [`plate ${id}`]: box(
-      { size: potSize, at: [0, 0], look: 'tile', tint: tints[id] },
-      {
-        [`name ${id}`]: label(slot343Jackpots[id]!.toUpperCase(), { size: [188, 18], at: [0, 0], fontSize: 15 }),
-        [`back ${id}`]: picture('pill', { size: [180, 26], at: [4, 17] }),
-        [`amount ${id}`]: text('0', {
-          id: 'symbol_holder',
-          size: [172, 26],
-          at: [8, 17],
-          fontSize: 21,
-          color: 'gold',
+  timed(
+    { default: 0, dimmed: 0, win: 1500 },
+    {
+      nodes: {
+        [`plate ${id}`]: box(
+          { size: potSize, at: [0, 0], look: 'tile', tint: tints[id], motion: 'pulse', movesIn: ['win'] },
+          {
+            [`name ${id}`]: label(slot343Jackpots[id]!.toUpperCase(), { size: [188, 18], at: [0, 0], fontSize: 15 }),
+            [`back ${id}`]: picture('pill', { size: [180, 26], at: [4, 17] }),
+            [`amount ${id}`]: text('0', {
+              id: 'symbol_holder',
+              size: [172, 26],
+              at: [8, 17],
+              fontSize: 21,
+              color: 'gold',
+            }),
+          },
+        ),
+        [`shade ${id}`]: picture('tile', {
+          size: potSize,
+          at: [0, 0],
+          tint: 'black',
+          opacity: 0.6,
+          shownIn: ['dimmed'],
         }),
+        [`stars ${id}`]: sparks({ size: potSize, at: [0, 0], shownIn: ['win'] }),
       },
-    ),
-    [`shade ${id}`]: picture('tile', { size: potSize, at: [0, 0], tint: 'black', opacity: 0.6, shownIn: ['dimmed'] }),
-  }).with({ size: potSize, at: [(slot343Jackpots.length - 1 - id) * 196, 0] });
+    },
+  ).with({ size: potSize, at: [(slot343Jackpots.length - 1 - id) * 196, 0] });
 
 const item = timed(
   { default: 0, win: 400 },

@@ -5,6 +5,8 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { BonusGameController } from '../../bonus/external/BonusGameController';
+import type { BonusGameData } from '../../bonus/external/BonusGameData';
 import * as kit from '../../kit';
 import { slot343Jackpots } from './Slot343Config';
 
@@ -22,6 +24,20 @@ export class Slot343JackpotItemsPanel {
   setItemsMultiplier(texts: readonly string[]) {
     for (const [id, text] of texts.entries())
       kit.requiredNode(this.getItemObjectById(id), TextRendererNode, 'symbol_holder').text = text;
+  }
+}
+
+/** Lights the pot that the bonus wheel has won. */
+export class Slot343BonusGameController extends BonusGameController {
+  private readonly panel = inject(Slot343JackpotItemsPanel);
+
+  protected override async showResultAsync({ wonJackpots }: BonusGameData, token: CancellationToken) {
+    for (const jackpot of wonJackpots) {
+      const id = slot343Jackpots.indexOf(kit.NamedJackpot[jackpot]?.toLowerCase() ?? '');
+      if (id < 0) continue;
+      const pot = this.panel.getItemObjectById(id);
+      await pot.postStateMachineEventAsync('win', token).finally(() => pot.postStateMachineEvent('default'));
+    }
   }
 }
 

@@ -5,7 +5,7 @@ import { bonus343 } from '../../bonus/further/bonus343';
 import * as kit from '../../kit';
 import * as freeSpins from './freeSpins';
 import { Slot343SpinProgressUiControl, SpinProgressBarComponent } from './honeyBar';
-import { Slot343JackpotsComponent } from './jackpots';
+import { Slot343BonusGameController, Slot343JackpotsComponent } from './jackpots';
 import { beeIcon, bonusIcon, IBeeIconsConfig, Slot343Config, slot343Jackpots } from './Slot343Config';
 
 const States = kit.GameStateMachineStates;
@@ -40,6 +40,7 @@ export class Slot343Module extends kit.StandardSlotModule {
   }
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, bonus343);
+    builder.registerType(Slot343BonusGameController).as(kit.IBonusGameController);
     builder.registerModule(new kit.ExternalBonusGameModule(ExternalBonusGameType.Slot343Bonus));
   }
   protected registerSounds(builder: ContainerBuilder) {
