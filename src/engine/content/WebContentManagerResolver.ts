@@ -37,6 +37,8 @@ export class WebContentManagerResolver extends Disposable {
   private readonly contentMap = new Map<string, ContentNode>();
   /** The folders that are loaded or on their way. */
   private readonly processedPaths = new Map<string, Promise<ContentNode>>();
+  /** The folders that were released on their way, and that nobody has asked for since. */
+  private readonly unwantedPaths = new Set<string>();
   private readonly loadItemsQueue: LoadItem[] = [];
   private currentLoadItem: LoadItem | undefined;
   /** By folder, the loaders whose files are on their way and that no load item has taken yet. */
@@ -63,6 +65,7 @@ export class WebContentManagerResolver extends Disposable {
   /** All who ask share one download. After a failure the next caller tries again. */
   loadFolderContentAsync(path: string): Promise<ContentNode> {
     const id = idOf(path);
+    this.unwantedPaths.delete(id);
     const known = this.processedPaths.get(id);
     if (known) return known;
     const wrappingTcs = new TaskCompletionSource<ContentNode>();
@@ -110,8 +113,13 @@ export class WebContentManagerResolver extends Disposable {
   /** Lets go of the folder and those below it. What a scene or a sound still needs of them goes with its last holder. */
   releaseFolderContent(path: string) {
     const top = idOf(path);
-    for (const [id, content] of [...this.contentMap]) {
+    for (const id of [...this.processedPaths.keys()]) {
       if (id !== top && !id.startsWith(`${top}/`)) continue;
+      const content = this.contentMap.get(id);
+      if (!content) {
+        this.unwantedPaths.add(id);
+        continue;
+      }
       this.contentMap.delete(id);
       this.processedPaths.delete(id);
       DisposableExtension.release(content);
@@ -167,13 +175,15 @@ export class WebContentManagerResolver extends Disposable {
   private async downloadAsync(id: string, request: Promise<ContentNode>): Promise<ContentNode> {
     const loader = this.loadersAhead.get(id) ?? this.createLoader(id);
     this.loadersAhead.delete(id);
+    if (this.unwantedPaths.has(id)) loader.cancel();
     this.currentLoader = loader;
     const { content, error } = await loader.loadAsync();
     this.currentLoader = undefined;
-    const isWanted = this.processedPaths.get(id) === request;
+    const isCurrent = this.processedPaths.get(id) === request;
+    const isWanted = isCurrent && !this.unwantedPaths.delete(id);
     if (!content || !isWanted) {
       content?.dispose();
-      if (isWanted) this.processedPaths.delete(id);
+      if (isCurrent) this.processedPaths.delete(id);
       const type = loader.isUnreachable ? ContentUnreachableException : ContentException;
       throw new type(`Could not load folder '${id}': ${error ?? 'it was unloaded meanwhile'}`);
     }

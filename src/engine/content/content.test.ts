@@ -166,6 +166,18 @@ describe('folders', () => {
     expect(await content.loadByNameAsync(Note, 'A/B/held')).not.toBe(held);
   });
 
+  test('that are released on their way do not stay, unless somebody asks for them again', async () => {
+    const { resolver } = gameOver({ ...folder('A', []), ...folder('A/B', []), ...folder('A/C', []) });
+    const paths = ['A', 'A/B', 'A/C'];
+    const loading = Promise.allSettled(paths.map((path) => resolver.loadFolderContentAsync(path)));
+    resolver.releaseFolderContent('A');
+    const again = resolver.loadFolderContentAsync('A/B');
+    expect((await loading).map(({ status }) => status)).toEqual(['rejected', 'fulfilled', 'rejected']);
+    expect(paths.map((path) => !!resolver.getFolderContent(path))).toEqual([false, true, false]);
+    expect(await again).toBe(resolver.getFolderContent('A/B'));
+    expect(await resolver.loadFolderContentAsync('A')).toBe(resolver.getFolderContent('A'));
+  });
+
   test('tell what those not yet loaded would cost', async () => {
     const { resolver } = gameOver({ ...folder('A', ['a']), ...folder('A/B', ['a', 'b']), ...folder('C', []) });
     const structure = resolver.assetsStorageStructure;
