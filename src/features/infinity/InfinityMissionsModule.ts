@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IChallengeIndicatorController } from '../common/quests/missions/ChallengeIndicatorController';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { InfinityUiControlFactoryResolver } from './board/InfinityUiControlFactoryResolver';
 import { ProgressReducerController } from './board/ProgressReducerController';
 import { BoardGameApi, ProgressReducerApi } from './data/BoardGameApi';
@@ -25,11 +26,11 @@ export class InfinityMissionsModule extends Module {
     builder.registerType(BoardGameApi).singleInstance();
     builder.registerType(ProgressReducerApi).singleInstance();
     builder.registerType(ProgressReducerService).singleInstance();
-    builder.registerType(ProgressReducerController).singleInstance();
+    builder.registerType(ProgressReducerController).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(BoardGameDataProvider).singleInstance();
     builder.registerType(InfinityAssetsChecker).singleInstance();
     builder.registerType(InfinityGate).singleInstance();
-    builder.registerType(InfinityChallengeController).singleInstance();
+    builder.registerType(InfinityChallengeController).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(InfinityUiControlFactoryResolver).singleInstance();
     builder.registerType(InfinityChallengeLauncher).singleInstance().autoActivate();
     builder.registerType(ChallengeContentProvider);

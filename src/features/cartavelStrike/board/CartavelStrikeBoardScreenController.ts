@@ -156,7 +156,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       const isSeveral = this.progress.bombMultiplier > 1;
       const showAsync = async ({ shots }: CartavelStrikeOutcome) => {
         await dropping;
-        await this.showShotsAsync(shots, isMega);
+        await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(shots, isMega));
       };
       const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega, showAsync, this.stopToken);
       await this.handOverAsync(outcome);

@@ -87,8 +87,8 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     return this.open.length > 0;
   }
   /**
-   * Plays a turn, and returns its answer when `show` has played it out. What fails there costs no prize. It is cancelled
-   * when the player leaves before the end, or signs out: the prize is then told later.
+   * Plays a turn, and returns its answer when `show` has played it out. When that fails, or is cancelled since the player
+   * leaves, the prize is told later.
    */
   async runAsync(values: V, show: ShowTurn<A>, token: CancellationToken): Promise<A> {
     const { player } = this.notes;
@@ -108,11 +108,15 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     // Whoever leaves may be told at once.
     using _ = token.register(() => showing.dispose());
     const answer = await this.askAsync(turn);
-    if (!isGone()) await guardAsync(this, `Could not show the turn of ${this.game}`, () => show(answer, token));
-    // The coins are on the server, and the screen follows at once.
-    if (isGone())
+    try {
+      throwIfGone();
+      await show(answer, token);
+      throwIfGone();
+    } catch (error) {
+      // The coins are on the server, and the screen follows at once.
       await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
-    throwIfGone();
+      throw error;
+    }
     this.end(turn, player);
     return answer;
   }

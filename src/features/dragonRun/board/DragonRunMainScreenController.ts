@@ -176,7 +176,9 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     {
       using _hold = this.balanceController.holdBalance();
       this.view.wheel.start();
-      spin = await this.dragonRunService.spins.runAsync([], (one) => this.showSpinAsync(one), this.stopToken);
+      const showAsync = (one: DragonRunSpin) =>
+        guardAsync(this, 'Could not move the figure', () => this.showSpinAsync(one));
+      spin = await this.dragonRunService.spins.runAsync([], showAsync, this.stopToken);
       await this.handOverAsync(spin);
     }
     this.stopToken.throwIfCancellationRequested();

@@ -224,7 +224,7 @@ export abstract class BoardControllerBase<
     try {
       const info = this.provider.getSpinBoardInfoByType(this.boardInfo.boardType);
       const place = info && { ...info, locationId: this.currentSpotId };
-      const spin = await this.moveAsync(() => this.challengeController.spinBoardWheel(place));
+      const spin = await this.moveAsync(() => this.challengeController.spinBoardWheel(place, this.stopToken));
       if (!spin) return this.closeScreen();
       // Only prizes are shown before the balance is.
       if (spin.option !== BundleReward && spin.option !== Finish) hold.dispose();
@@ -244,6 +244,7 @@ export abstract class BoardControllerBase<
     });
     this.currentSpotId = spin.spotId;
     await this.handleSpin(spin);
+    await this.challengeController.endMoveAsync();
     if (spin.option === Finish) this.closeScreen(new BoardCloseParams(false, this.boardInfo.boardType));
   }
   private async moveCharacter(landing: number) {
@@ -253,8 +254,6 @@ export abstract class BoardControllerBase<
       await board.ring.jumpToAsync(position, stopToken);
   }
   private async handleSpin({ option, info }: SpinResult) {
-    // Whoever has left is told at the next visit.
-    if (!this.stopToken.isCancellationRequested) this.challengeController.lastMove.end();
     if (option === Mission || option === MegaMission) {
       this.openMission = readAs(ChallengeMission, info);
       this.openMissionOption = option;

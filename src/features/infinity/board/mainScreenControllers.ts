@@ -5,6 +5,7 @@ import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, type IListener, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { UnseenTurns } from '../../common/turns/UnseenTurns';
 import { type InfinityBoard, InfinityChallengeBoardType } from '../data/BoardGameApi';
 import { BoardGameDataProvider } from '../data/BoardGameDataProvider';
 import { InfinityChallengeController } from '../data/InfinityChallengeController';
@@ -15,7 +16,6 @@ import { BoardCloseParams } from './boardControls';
 import { BoardGameBoardController } from './BoardGameBoardController';
 import { InfinityChallengeBoardController } from './InfinityChallengeBoardController';
 import { IInfinityUiControlFactoryResolver } from './InfinityUiControlFactoryResolver';
-import { RewardSpinHandler } from './spinHandlers';
 
 type BoardClass = new (board: InfinityBoard) => BoardControllerBase<any, any>;
 
@@ -33,7 +33,7 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   private readonly challengeController = inject(InfinityChallengeController);
   private readonly uiControlFactory = inject(IInfinityUiControlFactoryResolver).infinityUiControlFactory;
   private readonly screens = inject(IScreenFactory);
-  private readonly lastLanding = new RewardSpinHandler();
+  private readonly turns = inject(UnseenTurns);
   private readonly listening = this.owns(inject(IEventAggregator).addListener(this));
   private board: BoardControllerBase<any, any> | undefined;
   private isClosing = false;
@@ -49,12 +49,8 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   }
   private async playAsync() {
     let showsMap = !this.openActiveBoard;
-    // It comes before the boards are read, since the server may book the move only now.
-    const unseen = await this.challengeController.lastMove.recallAsync();
-    if (unseen) {
-      this.challengeController.lastMove.end();
-      await this.lastLanding.tellAsync(unseen, this.viewContext, this.stopToken);
-    }
+    // It comes before the boards are read, since the server may book the last move only now.
+    await this.turns.tellAsync(this.viewContext, this.stopToken);
     while (!this.isClosing && (await this.challengeController.updateInfinityChallengeProgress())) {
       if (showsMap && !(await this.showMapAsync())) return;
       const board = this.boardGameDataProvider.getCurrentBoard();

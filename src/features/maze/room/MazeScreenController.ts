@@ -141,7 +141,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       this.doors.rattle(position);
       const openAsync = async ({ mazeDoorStateVo: door, extraPicksAmount }: MazePickDoorModel) => {
         this.setKeys(extraPicksAmount);
-        await this.doors.openDoorAsync(door);
+        await guardAsync(this, 'Could not open the door', () => this.doors.openDoorAsync(door));
       };
       this.pick = await this.mazeGameService.picks.runAsync([this.gameId, position], openAsync, this.stopToken);
       const { mazeDoorStateVo } = this.pick;

@@ -150,8 +150,10 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private async pickAsync(item: MemoryBoardGameItemController) {
     using _hold = this.balance.holdBalance();
     item.turn();
+    const showAsync = (pick: MemoryBoardGamePickInfo) =>
+      guardAsync(this, 'Could not turn the card', () => this.openItemAsync(item, pick));
     const pickInfo = await this.boardMemoryGameService
-      .pickAsync(this.boardModel, item.position, (pick) => this.openItemAsync(item, pick), this.stopToken)
+      .pickAsync(this.boardModel, item.position, showAsync, this.stopToken)
       .catch((error: unknown) => {
         if (!this.view.isDisposed) item.close();
         throw error;

@@ -71,7 +71,8 @@ export class GuardianGameController extends TreasureHuntGameController {
     this.scene.walkthrough_Hide();
     this.userSettings.treasureHuntGuardianShown = true;
     this.wheel.start();
-    const showAsync = (one: GuardianShotInfo, token: CancellationToken) => this.doShotsAsync(one, token);
+    const showAsync = (one: GuardianShotInfo, token: CancellationToken) =>
+      guardAsync(this, 'Could not show the shots', () => this.doShotsAsync(one, token));
     const shots = await this.guardianGameDataProvider.getShotInfoAsync(this.gameId, showAsync, this.stopToken);
     const showing = { token: this.disposeToken, title: 'Guardian defeated!', context: this.screen };
     if (shots.isDefeated) await this.rewardsPresenter.showAsync(shots.spinRewards, showing);

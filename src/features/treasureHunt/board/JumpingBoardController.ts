@@ -2,7 +2,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { SkuId } from '#framework/enums/SkuId';
 import type { TreasureHuntSpinResult } from '../TreasureHuntDataProvider';
@@ -51,7 +51,8 @@ export class JumpingBoardController extends TreasureHuntGameController {
   override async spinAsync() {
     using _hold = this.balanceController.holdBalance();
     this.wheel.start();
-    const jumpAsync = (spin: TreasureHuntSpinResult, token: CancellationToken) => this.startJumpingAsync(spin, token);
+    const jumpAsync = (spin: TreasureHuntSpinResult, token: CancellationToken) =>
+      guardAsync(this, 'Could not move the figure', () => this.startJumpingAsync(spin, token));
     const result = await this.treasureHuntDataProvider.spinAsync(this.gameId, jumpAsync, this.stopToken);
     const { claimHolder } = this.spots.currentSpot.nodes;
     await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken });

@@ -102,7 +102,7 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     const blast = guardAsync(this, 'Could not show the blast', () => pressed.blastAsync(this.stopToken));
     const showAsync = async (one: XBlastPickItemModel) => {
       await blast;
-      await this.uncoverAsync(pressed, one);
+      await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, one));
     };
     const picking = this.dataProvider.pickAsync(pressed.position, showAsync, this.stopToken);
     const pick = await picking.catch(async (error: unknown) => {
