@@ -3,9 +3,12 @@ import { ResourceObjectFactory } from '#app/ui/resources/ResourceObjectFactory';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { ISlotComponent } from '../core/components/ISlotComponent';
+import { ISlotParams } from '../core/config/ISlotParams';
+import { FooterType } from '../core/config/StandardSlotParams';
 import { SlotGame } from '../core/game/SlotGame';
 import { GameFeatureManager } from './bets/GameFeatureManager';
 import { GameFeaturesBetManager } from './bets/GameFeaturesBetManager';
+import { MaxLinesBetManager } from './bets/MaxLinesBetManager';
 import { CustomCheatPanelComponent } from './cheats/CustomCheatPanelComponent';
 import { ReelCheatNameConvention } from './cheats/ReelCheatNameConvention';
 import { SlotCheatSynchronizer } from './cheats/SlotCheatSynchronizer';
@@ -35,7 +38,11 @@ import { ITouchAreaProvider, TouchAreaHolder } from './touch/TouchAreaHolder';
 /** What the slot screen adds to the scope of every machine. A machine's own registrations come later and win. */
 export class SlotScreenModule extends Module {
   load(builder: ContainerBuilder) {
-    builder.registerType(GameFeaturesBetManager).asSelf().as(GameFeatureManager);
+    // Large buttons leave no room for those of the lines, so a lowered count could not be raised again.
+    builder.register(GameFeatureManager, (scope) => {
+      const hasLineButtons = scope.resolve(ISlotParams).footerType !== FooterType.BigButtons;
+      return scope.create(hasLineButtons ? GameFeaturesBetManager : MaxLinesBetManager);
+    });
     builder.registerType(SlotPopupManager).as(ISlotPopupManager);
     // With this, every factory of the machine's scope finds the machine's scenes, that of its popups too.
     builder.registerType(SlotResourceObjectFactory).as(ResourceObjectFactory);

@@ -9,7 +9,7 @@ import { featureBetPopupScene, featureBetReelScene } from './Slot221.scene';
 const largestReelOf = ({ reels }: Pick<FeatureBetValue, 'reels'>) => Math.max(0, ...(reels ?? []));
 
 /** Knows a feature bet by the largest reel that it plays. */
-export class Slot221FeatureBetManager extends kit.GameFeaturesBetManager {
+export class Slot221FeatureBetManager extends kit.MaxLinesBetManager {
   private currentFeatureBetId = 0;
 
   get currentFeatureBet() {

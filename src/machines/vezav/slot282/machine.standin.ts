@@ -6,6 +6,7 @@ import { slotGame } from '#standin/slots/slotGame';
 
 export default slotGame({
   id: 282,
+  playsAllLines: true,
   name: 'Turkey Trot',
   theme: theme('orange', 'turkey, pie, ear of corn, maple leaf, mushroom, grapes', { 12: 'puzzle piece' }),
   icons: [3, 4, 5, 6, 7, 8, 9],

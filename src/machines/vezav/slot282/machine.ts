@@ -74,6 +74,7 @@ export class Slot282Module extends kit.StandardSlotModule {
     builder.registerType(Slot282StackedIconControlFactory).as(kit.IBigIconControlFactory);
     builder.registerModule(new kit.PuzzleProgressModule());
     builder.registerType(kit.FooterComponent, kit.Slot253Footer).as(kit.FreeSpinsFooterController);
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     builder.registerType(Slot282PuzzleProgressIconsController).as(kit.PuzzleProgressPanel);
   }
 }
