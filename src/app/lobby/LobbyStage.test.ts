@@ -161,15 +161,15 @@ test.each([
 });
 
 test.each([
-  ['the player asked for it', { opens: true }],
+  ['the player asked for it', { opens: 'at once' }],
   ['it came in the background', { ids: [108] }],
   ['it has no id', { ids: [] }],
   ['it is unknown', { ids: [9999] }],
-  ['a queued popup is open', { isBlocked: true }],
+  ['a queued popup is open', { opens: 'later', isBlocked: true }],
   ['the user centre is open', { isMinimized: false }],
   ['it belongs to the mission map', { roomType: RoomType.AdventureQuest }],
 ])('a downloaded machine opens by itself, or not, when %s', async (_when, differences) => {
-  const usual = { opens: false, ids: [105], isBlocked: false, isMinimized: true, roomType: RoomType.Lobby };
+  const usual = { opens: 'never', ids: [105], isBlocked: false, isMinimized: true, roomType: RoomType.Lobby };
   const { opens, ids, isBlocked, isMinimized, roomType } = { ...usual, ...differences };
   const { lobby, scope, changeMachines, wait } = await lobbyClient({
     features: [FeatureType.DownloadedMachineAutorun],
@@ -181,9 +181,10 @@ test.each([
   const popup = isBlocked && scope.resolve(IPopupQueue).runAsync(order, () => delay(200));
   await wait(100);
   scope.resolve(IEventAggregator).sendMessage(new MachineDownloadFinishEvent(ids));
-  expect(lobby.isCompleted).toBe(opens);
-  await wait(200);
+  const atOnce = lobby.isCompleted;
+  await wait(2000);
   await popup;
+  expect(atOnce ? 'at once' : lobby.isCompleted ? 'later' : 'never').toBe(opens);
 });
 
 const milestone = (status: MilestoneStatuses) => ({

@@ -165,6 +165,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.inboxGifts?.update(elapsed);
     this.screen.update(elapsed);
     this.topPanel?.update(elapsed);
+    this.machines.update();
     super.update(elapsed);
   }
   override async onUnload() {
@@ -327,9 +328,10 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     const page = this.screen.roomBuilder.gamePages.get(gameSubTypeId);
     if (page !== undefined) this.screen.scrollToPage(page);
   }
-  /** Its icon shows how far it is. */
+  /** Its icon shows how far it is, where the room has one. */
   protected override showDownload(game: GameSubType) {
-    return this.scrollToMachine(game);
+    const isHere = this.screen.roomBuilder.gamePages.has(game.gameSubTypeId);
+    return isHere ? this.scrollToMachine(game) : this.showItsOnTheWay();
   }
   /** A lobby that fails to load is disposed without being unloaded. */
   protected override onDisposing() {

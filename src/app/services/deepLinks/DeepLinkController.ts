@@ -119,6 +119,7 @@ export class DeepLinkController implements IDeepLinkController {
         }
         this.applyNavigation(link);
         await this.openMachineAsync(link);
+        this.forgetSent(item);
       }
     } finally {
       for (const item of unanswered.reverse()) this.addItem(item);
@@ -132,7 +133,12 @@ export class DeepLinkController implements IDeepLinkController {
     const link = new DeepLinkManager(item.link);
     if (!link.getValue(DeepLinkType.ReferralsCouponToken)) return;
     this.removeItem(item);
-    if (!(await this.applyCouponsAsync(link, token))) this.addItem(item);
+    if (await this.applyCouponsAsync(link, token)) this.forgetSent(item);
+    else this.addItem(item);
+  }
+  /** From now on the same link is a new one: the host may announce one twice, but the player may also follow it again. */
+  private forgetSent({ link }: DeepLinkItem) {
+    if (this.lastSendedLink?.link === link) this.lastSendedLink = undefined;
   }
 
   /** Resolves to false when the server's answer did not arrive, so that the link must be tried again. */

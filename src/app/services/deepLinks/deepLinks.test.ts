@@ -40,9 +40,12 @@ test('a link applies its coupon, place and machine in this order, once however o
   const { applied, followAsync, analytics } = await open();
   const query = 'MachineId=7&Navigation=inbox&CouponToken=secret1&cmp=spring';
   await followAsync(query, query);
-  expect(applied).toEqual(['coupon secret1', 'place Inbox', 'machine 7']);
+  const steps = ['coupon secret1', 'place Inbox', 'machine 7'];
+  expect(applied).toEqual(steps);
   const tracked = analytics.map((event) => inspect(event, { depth: 4 })).filter((text) => text.includes('spring'));
   expect(tracked).toEqual([expect.not.stringContaining('secret1')]);
+  await followAsync(query); // the player has pressed it again
+  expect(applied).toEqual([...steps, ...steps]);
 });
 
 test.each(['Navigation=https://evil.test', 'Navigation=99', 'MachineId=1e9'])('"%s" is refused', async (query) => {
