@@ -4,6 +4,7 @@ import { IAssetsChecker } from '#framework/assets/IAssetsChecker';
 import { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynamicAssetContentParser';
 import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { DavaZiridContentParser } from './art/DavaZiridContentParser';
 import { DavaZiridFeatureAssetsProvider } from './art/DavaZiridFeatureAssetsProvider';
 import {
@@ -21,7 +22,7 @@ export class DavaZiridFeatureModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(DavaZiridApi).singleInstance();
     builder.registerType(DavaZiridDataProvider).singleInstance();
-    builder.registerType(DavaZiridService).singleInstance();
+    builder.registerType(DavaZiridService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(DavaZiridAssetsChecker).asSelf().keyed(IAssetsChecker, 'DavaZirid').singleInstance();
     builder.registerType(DavaZiridFeatureReadyController).singleInstance();
     builder.registerType(DavaZiridFeatureAssetsProvider);

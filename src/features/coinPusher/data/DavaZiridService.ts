@@ -1,44 +1,86 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { UnseenTurn } from '../../common/UnseenTurn';
-import { DavaZiridApi, type DavaZiridFallenChip, type DavaZiridStateResponse } from './DavaZiridApi';
+import { whenAll } from '#core/tasks/tasks';
+import { AmountSkuData } from '#framework/api/rewards/skuData';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { IBundlesService } from '../../common/bundles/BundlesService';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
+import {
+  DavaZiridApi,
+  type DavaZiridFallenChip,
+  type DavaZiridMovesResponse,
+  type DavaZiridStateResponse,
+} from './DavaZiridApi';
 import { IDavaZiridDataProvider } from './DavaZiridDataProvider';
+
+type Dividers = Pick<DavaZiridStateResponse, 'leftDivider' | 'rightDivider'>;
+
+/** What a drop can win. The answer names only the coins that fall. */
+export interface DavaZiridDropBoard extends Dividers {
+  /** By the ids of the coins. */
+  readonly bundleIds: Readonly<Record<number, number>>;
+}
 
 /** The server pays by this rule: a coin that hits a divider is lost. */
 export const isWon = (
   { fallenPosition: { oxPosition } }: DavaZiridFallenChip,
-  { leftDivider, rightDivider }: Pick<DavaZiridStateResponse, 'leftDivider' | 'rightDivider'>,
+  { leftDivider, rightDivider }: Dividers,
 ) => oxPosition > leftDivider && oxPosition < rightDivider;
 
 /** Reads the board and drops chips on it. */
 export class DavaZiridService {
-  /** The bundles that an earlier drop has won without the player seeing it, as of the last reading of the board. */
-  unseenBundleIds: readonly number[] = [];
   private readonly api = inject(DavaZiridApi);
   private readonly dataProvider = inject(IDavaZiridDataProvider);
-  /** It notes the bundle of each coin on the board, because the answer names only the coins that fall. */
-  readonly lastDrop = new UnseenTurn(
-    'DavaZirid',
-    async (id, position: number, chips: number, _bundleIds: Readonly<Record<number, number>>) => {
+  private readonly bundlesService = inject(IBundlesService);
+  private readonly drops = new UnseenTurn('DavaZirid', {
+    send: async (id: string, position: number, chips: number, _board: DavaZiridDropBoard) => {
       const answer = await this.api.dropAsync(position, chips, id);
       await this.dataProvider.receiveAsync(answer.chips);
       return answer;
     },
-  );
+    rewardsOf: async ({ moves, droppedChip }, _position, _chips, board) => {
+      const won = (moves ?? []).flatMap(({ fallenChips }) => fallenChips ?? []).filter((one) => isWon(one, board));
+      const ids = won.flatMap(({ id }) => (id === droppedChip.id ? droppedChip.bundleId : board.bundleIds[id]) || []);
+      return (await this.getPrizesAsync(ids)).map((rewards) => ({ rewards }));
+    },
+    title: 'From your last chip',
+  });
 
   async getStateAsync(token?: CancellationToken): Promise<DavaZiridStateResponse> {
-    const [, , bundleIds = {}] = this.lastDrop.openValues ?? [];
-    // It comes first, since the server may book the drop only now.
-    const unseen = await this.lastDrop.recallAsync();
-    const state = await this.api.getStateAsync(token);
+    const state = await this.drops.readAsync(() => this.api.getStateAsync(token));
     await this.dataProvider.receiveAsync(state.chips);
-    const won = (unseen?.moves ?? [])
-      .flatMap(({ fallenChips }) => fallenChips ?? [])
-      .filter((one) => isWon(one, state));
-    const { id, bundleId = 0 } = unseen?.droppedChip ?? {};
-    this.unseenBundleIds = won.flatMap((one) => (one.id === id ? bundleId : bundleIds[one.id]) || []);
-    if (unseen && !this.unseenBundleIds.length) this.lastDrop.end();
     return state;
+  }
+  dropAsync(
+    position: number,
+    board: DavaZiridDropBoard,
+    show: ShowTurn<DavaZiridMovesResponse>,
+    token: CancellationToken,
+  ) {
+    return this.drops.runAsync([position, 1, board], show, token);
+  }
+  /** What these bundles hold, each popup for itself. */
+  async getPrizesAsync(bundleIds: readonly number[]): Promise<readonly SkuRewards[]> {
+    const bundles = await whenAll(bundleIds.map((id) => this.bundlesService.getBundleWithResultAsync(id)));
+    return together(bundles.flatMap((bundle) => bundle?.rewards ?? []));
   }
 }
 export { DavaZiridService as IDavaZiridService };
+
+/** All prizes of one drop. Amounts of the same kind are added up; a second chest has a popup of its own. */
+function together(all: readonly SkuRewards[]): readonly SkuRewards[] {
+  const popups = [new SkuRewards()];
+  for (const rewards of all)
+    for (const skuId of rewards.existingRewards) {
+      const held = popups[0]!.getRewardByType(AmountSkuData, skuId)?.amount;
+      const more = rewards.getRewardByType(AmountSkuData, skuId)?.amount;
+      if (held && more) {
+        popups[0]!.attachReward(skuId, { amount: held + more });
+        continue;
+      }
+      let popup = popups.find((one) => !one.containsReward(skuId));
+      if (!popup) popups.push((popup = new SkuRewards()));
+      popup.attachReward(skuId, rewards.getFilledSkuModel(skuId)!);
+    }
+  return popups;
+}
