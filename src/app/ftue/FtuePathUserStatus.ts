@@ -4,11 +4,11 @@ import { SkuReward } from '#framework/api/rewards/SkuReward';
 import { UserMission } from './ftueRecords';
 
 export enum FtueMissionStatus {
-  Locked,
-  Active,
+  Locked = 0,
+  Active = 1,
   /** The goal is reached, and the reward waits. */
-  Achieved,
-  Completed,
+  Achieved = 2,
+  Completed = 3,
 }
 const FtueMissionStatusTools = enumTools('FtueMissionStatus', FtueMissionStatus);
 

@@ -6,9 +6,9 @@ import { SkuReward } from '#framework/api/rewards/SkuReward';
 
 export enum CartavelStrikeRewardType {
   /** The prize of the current board. */
-  Board,
+  Board = 0,
   /** The prize of the whole game. */
-  Grand,
+  Grand = 1,
 }
 export const CartavelStrikeRewardTypeTools = enumTools('CartavelStrikeRewardType', CartavelStrikeRewardType);
 

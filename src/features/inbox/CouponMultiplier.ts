@@ -2,9 +2,9 @@ import { enumTools } from '#core/records/enumTools';
 import { enumOf } from '#core/records/fields';
 
 export enum CouponMultiplierName {
-  Unknown,
+  Unknown = 0,
   /** Multiplies the coins of gifts from friends. */
-  FriendsGift,
+  FriendsGift = 1,
 }
 export const CouponMultiplierNameTools = enumTools('CouponMultiplierName', CouponMultiplierName);
 

@@ -6,12 +6,12 @@ import { SkuReward } from '#framework/api/rewards/SkuReward';
 
 /** Only a closed door can be picked. The others show what was behind it. */
 export enum MazeDoorState {
-  Closed,
-  Empty,
-  Coins,
-  Reward,
-  Multiplier,
-  NextRoom,
+  Closed = 0,
+  Empty = 1,
+  Coins = 2,
+  Reward = 3,
+  Multiplier = 4,
+  NextRoom = 5,
 }
 export const MazeDoorStateTools = enumTools('MazeDoorState', MazeDoorState);
 

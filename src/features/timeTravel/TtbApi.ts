@@ -4,9 +4,9 @@ import { TtbCollectResult, TtbHistoryResult } from '#framework/api/bonus/timeTra
 import { get, post, restApi } from '#framework/api/pipeline/restApi';
 
 export enum TtbSpinType {
-  Free_Spin,
-  Re_Spin,
-  Fill_Spin,
+  Free_Spin = 0,
+  Re_Spin = 1,
+  Fill_Spin = 2,
 }
 export const TtbSpinTypeTools = enumTools('TtbSpinType', TtbSpinType);
 

@@ -11,8 +11,8 @@ import { SkuReward } from '#framework/api/rewards/SkuReward';
 
 /** `Boss` is the game against the guardian. */
 export enum TreasureHuntGameType {
-  Jumping,
-  Boss,
+  Jumping = 0,
+  Boss = 1,
 }
 export const TreasureHuntGameTypeTools = enumTools('TreasureHuntGameType', TreasureHuntGameType);
 

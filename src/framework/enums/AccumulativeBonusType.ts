@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Bonuses that grow with time. */
 export enum AccumulativeBonusType {
-  Undefined,
-  PalaceTimeBonus,
+  Undefined = 0,
+  PalaceTimeBonus = 1,
 }
 export const AccumulativeBonusTypeTools = enumTools('AccumulativeBonusType', AccumulativeBonusType);

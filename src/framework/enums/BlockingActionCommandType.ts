@@ -114,5 +114,9 @@ export enum BlockingActionCommandType {
   ZirirUvire_SubStage,
   ScratchCard_Popup,
   RorurOrizedo_Popup,
+  SlotStage_LevelUpPopup,
+  SlotStage_NewMachinePopup,
+  Jackpots_MiniGame,
+  Jackpots_EligibilityPopup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

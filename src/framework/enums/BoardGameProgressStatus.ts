@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** State of a bar. */
 export enum BoardGameProgressStatus {
-  Unknown,
-  Completed,
+  Unknown = 0,
+  Completed = 1,
 }
 export const BoardGameProgressStatusTools = enumTools('BoardGameProgressStatus', BoardGameProgressStatus);

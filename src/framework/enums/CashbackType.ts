@@ -2,12 +2,12 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Variants of cashback. */
 export enum CashbackType {
-  Unknown,
-  LoseSpins,
-  MaxWin,
-  XLWins,
-  Leprechaun,
-  PetWashMe,
-  Zazo,
+  Unknown = 0,
+  LoseSpins = 1,
+  MaxWin = 2,
+  XLWins = 3,
+  Leprechaun = 4,
+  PetWashMe = 5,
+  Zazo = 6,
 }
 export const CashbackTypeTools = enumTools('CashbackType', CashbackType);

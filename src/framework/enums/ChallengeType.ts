@@ -2,9 +2,9 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Missions and boards. */
 export enum ChallengeType {
-  None,
-  Infinity,
-  Custom,
+  None = 0,
+  Infinity = 1,
+  Custom = 2,
 }
 export const ChallengeTypeTools = enumTools('ChallengeType', ChallengeType, {
   None: 'NONE',

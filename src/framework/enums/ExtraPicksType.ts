@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Kinds of extra picks. */
 export enum ExtraPicksType {
-  FREE,
-  PAID,
+  FREE = 0,
+  PAID = 1,
 }
 export const ExtraPicksTypeTools = enumTools('ExtraPicksType', ExtraPicksType);

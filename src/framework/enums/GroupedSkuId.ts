@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Groups of SKU ids. */
 export enum GroupedSkuId {
-  None,
-  PowerPlaySpins,
+  None = 0,
+  PowerPlaySpins = 1,
 }
 export const GroupedSkuIdTools = enumTools('GroupedSkuId', GroupedSkuId);

@@ -2,17 +2,17 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Events of in-app messages. */
 export enum InAppEvents {
-  CashbackTeaser,
-  Chase,
-  EnterSpotTheDiff,
-  Journey,
-  OnClick,
-  OpenInAppByIdInsideVipCenter,
-  PetLevelUp,
-  VipCenter,
-  Login,
-  CloseAnyPaymentPage,
-  AfterHourlyBonusCollected,
-  OpenGameRoom,
+  CashbackTeaser = 0,
+  Chase = 1,
+  EnterSpotTheDiff = 2,
+  Journey = 3,
+  OnClick = 4,
+  OpenInAppByIdInsideVipCenter = 5,
+  PetLevelUp = 6,
+  VipCenter = 7,
+  Login = 8,
+  CloseAnyPaymentPage = 9,
+  AfterHourlyBonusCollected = 10,
+  OpenGameRoom = 11,
 }
 export const InAppEventsTools = enumTools('InAppEvents', InAppEvents);

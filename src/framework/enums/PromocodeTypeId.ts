@@ -2,8 +2,8 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Kinds of promocodes. */
 export enum PromocodeTypeId {
-  CONVERTER_DEFAULT_ZERO,
-  Vault,
-  Vault2,
+  CONVERTER_DEFAULT_ZERO = 0,
+  Vault = 1,
+  Vault2 = 2,
 }
 export const PromocodeTypeIdTools = enumTools('PromocodeTypeId', PromocodeTypeId);

@@ -2,9 +2,9 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Rooms of the lobby. */
 export enum RoomType {
-  Lobby,
-  GoldenRoom,
-  HighLimit,
-  AdventureQuest,
+  Lobby = 0,
+  GoldenRoom = 1,
+  HighLimit = 2,
+  AdventureQuest = 3,
 }
 export const RoomTypeTools = enumTools('RoomType', RoomType);

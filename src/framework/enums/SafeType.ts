@@ -2,7 +2,7 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Safes of the safe heist. */
 export enum SafeType {
-  Regular,
-  Secret,
+  Regular = 0,
+  Secret = 1,
 }
 export const SafeTypeTools = enumTools('SafeType', SafeType);

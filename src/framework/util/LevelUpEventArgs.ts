@@ -2,8 +2,8 @@ import { enumTools } from '#core/records/enumTools';
 
 /** Whether the player is to be asked to rate the game. */
 export enum RateStatus {
-  DontNeedToShow,
-  NeedToShow,
+  DontNeedToShow = 0,
+  NeedToShow = 1,
 }
 export const RateStatusTools = enumTools('RateStatus', RateStatus);
 

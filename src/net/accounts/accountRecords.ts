@@ -26,9 +26,9 @@ export class AuthorizationContext {
 
 export enum ConnectType {
   /** The credential has an account of its own, which is joined with the player's. */
-  Merge,
+  Merge = 0,
   /** The credential is new to the game. */
-  Attach,
+  Attach = 1,
 }
 export const ConnectTypeTools = enumTools('ConnectType', ConnectType);
 

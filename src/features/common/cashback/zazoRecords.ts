@@ -6,11 +6,11 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 
 /** The order counts: from `SPIN_AVAILABLE` on, the spin is paid for. */
 export enum CashbackWheelStatusType {
-  None,
-  Inactive,
-  Completed,
-  SPIN_AVAILABLE,
-  SPUN,
+  None = 0,
+  Inactive = 1,
+  Completed = 2,
+  SPIN_AVAILABLE = 3,
+  SPUN = 4,
 }
 export const CashbackWheelStatusTypeTools = enumTools('CashbackWheelStatusType', CashbackWheelStatusType);
 

@@ -8,8 +8,8 @@ import { type MilestoneData, MilestoneBarModel } from '../progress/bar/milestone
 
 /** Whose points they are. Those of the palace are its leaves. */
 export enum CraftPointsType {
-  Crafting,
-  Palace,
+  Crafting = 0,
+  Palace = 1,
 }
 export const CraftPointsTypeTools = enumTools('CraftPointsType', CraftPointsType);
 

@@ -18,13 +18,13 @@ export enum InfinityChallengeGameType {
 export const InfinityChallengeGameTypeTools = enumTools('InfinityChallengeGameType', InfinityChallengeGameType);
 
 export enum InfinityChallengeBoardType {
-  Undefined,
-  BorinFirstBoard,
-  BorinSecondBoard,
-  BorinThirdBoard,
-  SpiritsFirstBoard,
-  SpiritsSecondBoard,
-  SpiritsThirdBoard,
+  Undefined = 0,
+  BorinFirstBoard = 1,
+  BorinSecondBoard = 2,
+  BorinThirdBoard = 3,
+  SpiritsFirstBoard = 4,
+  SpiritsSecondBoard = 5,
+  SpiritsThirdBoard = 6,
 }
 export const InfinityChallengeBoardTypeTools = enumTools('InfinityChallengeBoardType', InfinityChallengeBoardType);
 

@@ -56,9 +56,9 @@ export class SnapsTrailSegmentName {
 }
 
 export enum TutorialRewardType {
-  None,
-  Set,
-  Album,
+  None = 0,
+  Set = 1,
+  Album = 2,
 }
 const TutorialRewardTypeTools = enumTools('TutorialRewardType', TutorialRewardType);
 
@@ -90,11 +90,11 @@ export class SnapsReCompletePopupTexts {
 }
 
 export enum SnapsPaymentPageTriggerType {
-  FirstLobby,
+  FirstLobby = 0,
   /** The footprints have faded before the character got there. */
-  ChaseLost,
+  ChaseLost = 1,
   /** The player has been following footprints for a while. */
-  Momentum,
+  Momentum = 2,
 }
 export const SnapsPaymentPageTriggerTypeTools = enumTools('SnapsPaymentPageTriggerType', SnapsPaymentPageTriggerType);
 

@@ -7,10 +7,10 @@ import { SafeType, SafeTypeTools } from '#framework/enums/SafeType';
 
 export enum SafeState {
   /** Its code is not complete. */
-  Closed,
+  Closed = 0,
   /** It can be robbed. */
-  Opened,
-  Robbed,
+  Opened = 1,
+  Robbed = 2,
 }
 export const SafeStateTools = enumTools('SafeState', SafeState);
 

@@ -6,8 +6,8 @@ import { CollectiblesPayload, CollectiblesSetGroup, CollectiblesUserState, Power
 import { StarsAddedDto } from './starRecords';
 
 export enum CardType {
-  Common,
-  Coins,
+  Common = 0,
+  Coins = 1,
 }
 export const CardTypeTools = enumTools('CardType', CardType);
 

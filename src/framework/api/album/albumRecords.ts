@@ -42,9 +42,9 @@ export class CollectiblesSetGroup extends CollectiblesSetInfo {
 }
 
 export enum PowerItemStatusType {
-  None,
-  Gold,
-  Diamond,
+  None = 0,
+  Gold = 1,
+  Diamond = 2,
 }
 export const PowerItemStatusTypeTools = enumTools('PowerItemStatusType', PowerItemStatusType);
 

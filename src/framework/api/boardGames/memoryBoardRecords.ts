@@ -5,9 +5,9 @@ import { SkuReward } from '../rewards/SkuReward';
 import type { SkuRewards } from '../rewards/SkuRewards';
 
 export enum MemoryGameItemState {
-  CLOSED,
-  OPENED,
-  MATCHED,
+  CLOSED = 0,
+  OPENED = 1,
+  MATCHED = 2,
 }
 export const MemoryGameItemStateTools = enumTools('MemoryGameItemState', MemoryGameItemState);
 

@@ -3,10 +3,10 @@ import { enumOf, list } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 
 export enum XBlastGameItemType {
-  Unknown,
-  Empty,
-  Reward,
-  FinalReward,
+  Unknown = 0,
+  Empty = 1,
+  Reward = 2,
+  FinalReward = 3,
 }
 export const XBlastGameItemTypeTools = enumTools('XBlastGameItemType', XBlastGameItemType);
 

@@ -84,7 +84,7 @@ export class AccumulativeBonusInfo {
 }
 
 export enum AutoCollectBonusType {
-  Special_Bonus,
+  Special_Bonus = 0,
 }
 export const AutoCollectBonusTypeTools = enumTools('AutoCollectBonusType', AutoCollectBonusType);
 

@@ -2,36 +2,36 @@ import { enumTools } from '#core/records/enumTools';
 import { enumOf, list, nullable, record, string } from '#core/records/fields';
 
 export enum TtbSequenceItemType {
-  NO_SEQUENCE,
-  SAME_GROUP,
-  DIFFERENT_GROUPS,
+  NO_SEQUENCE = 0,
+  SAME_GROUP = 1,
+  DIFFERENT_GROUPS = 2,
 }
 export const TtbSequenceItemTypeTools = enumTools('TtbSequenceItemType', TtbSequenceItemType);
 
 export enum TtbHistoryItemType {
-  NONE,
-  BLANK,
-  NOT_BLANK,
+  NONE = 0,
+  BLANK = 1,
+  NOT_BLANK = 2,
 }
 export const TtbHistoryItemTypeTools = enumTools('TtbHistoryItemType', TtbHistoryItemType);
 
 export enum TtbBenefitType {
-  EVENT,
-  FRIENDS,
-  GALLERY_COMPLETION,
-  SEQUENCE,
-  STATUS,
-  TOTAL,
+  EVENT = 0,
+  FRIENDS = 1,
+  GALLERY_COMPLETION = 2,
+  SEQUENCE = 3,
+  STATUS = 4,
+  TOTAL = 5,
 }
 export const TtbBenefitTypeTools = enumTools('TtbBenefitType', TtbBenefitType);
 
 export enum TtbEventGroup {
   EarlyDays = 1,
-  VivaLasVegas,
-  RisingStars,
-  BrightLightsCity,
-  VirtualHighlights,
-  Wild,
+  VivaLasVegas = 2,
+  RisingStars = 3,
+  BrightLightsCity = 4,
+  VirtualHighlights = 5,
+  Wild = 6,
 }
 export const TtbEventGroupTools = enumTools('TtbEventGroup', TtbEventGroup);
 

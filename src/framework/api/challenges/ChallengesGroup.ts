@@ -1,8 +1,8 @@
 import { enumTools } from '#core/records/enumTools';
 
 export enum ChallengesGroup {
-  Undefined,
-  Custom,
-  XmasInfinity,
+  Undefined = 0,
+  Custom = 1,
+  XmasInfinity = 2,
 }
 export const ChallengesGroupTools = enumTools('ChallengesGroup', ChallengesGroup);

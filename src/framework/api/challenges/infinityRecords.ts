@@ -5,12 +5,12 @@ import type { SkuRewards } from '../rewards/SkuRewards';
 
 /** What a spot of the infinity board holds. */
 export enum InfinityChallengeSpinOption {
-  Unknown,
-  Mission,
-  MegaMission,
-  Finish,
-  BundleReward,
-  ProgressReducer,
+  Unknown = 0,
+  Mission = 1,
+  MegaMission = 2,
+  Finish = 3,
+  BundleReward = 4,
+  ProgressReducer = 5,
 }
 export const InfinityChallengeSpinOptionTools = enumTools('InfinityChallengeSpinOption', InfinityChallengeSpinOption);
 

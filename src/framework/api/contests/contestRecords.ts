@@ -9,8 +9,8 @@ export class ContestsSettings extends BaseResponse {
 }
 
 export enum ContestOpenStatus {
-  OPENED,
-  CLOSED,
+  OPENED = 0,
+  CLOSED = 1,
 }
 export const ContestOpenStatusTools = enumTools('ContestOpenStatus', ContestOpenStatus, {
   OPENED: 'open',

@@ -3,8 +3,8 @@ import { enumOf, json, list, string } from '#core/records/fields';
 import { CouponsGiftType, CouponsGiftTypeTools } from './CouponsGiftType';
 
 export enum CouponType {
-  CONVERTER_DEFAULT_ZERO,
-  Coins,
+  CONVERTER_DEFAULT_ZERO = 0,
+  Coins = 1,
 }
 export const CouponTypeTools = enumTools('CouponType', CouponType);
 
@@ -15,9 +15,9 @@ export enum CouponsGroupType {
 export const CouponsGroupTypeTools = enumTools('CouponsGroupType', CouponsGroupType);
 
 export enum SenderSnType {
-  CONVERTER_DEFAULT_ZERO,
-  ViaSocialNetwork,
-  ViaInternalSocialService,
+  CONVERTER_DEFAULT_ZERO = 0,
+  ViaSocialNetwork = 1,
+  ViaInternalSocialService = 2,
 }
 export const SenderSnTypeTools = enumTools('SenderSnType', SenderSnType);
 
@@ -49,8 +49,8 @@ export class CouponGroup {
 }
 
 export enum InboxItemCollectionResultType {
-  Success,
-  Failure,
+  Success = 0,
+  Failure = 1,
 }
 export const InboxItemCollectionResultTypeTools = enumTools(
   'InboxItemCollectionResultType',

@@ -69,9 +69,9 @@ export class CraftCategory {
 }
 
 export enum JarStatusEnum {
-  NotStarted,
-  InProgress,
-  Filled,
+  NotStarted = 0,
+  InProgress = 1,
+  Filled = 2,
 }
 export const JarStatusEnumTools = enumTools('JarStatusEnum', JarStatusEnum);
 
@@ -124,10 +124,10 @@ export class CraftingUserStateResponse {
 }
 
 export enum CraftingRewardType {
-  Individual,
-  CategoryCompletion,
-  StageCompletion,
-  AlbumCompletion,
+  Individual = 0,
+  CategoryCompletion = 1,
+  StageCompletion = 2,
+  AlbumCompletion = 3,
 }
 export const CraftingRewardTypeTools = enumTools('CraftingRewardType', CraftingRewardType);
 

@@ -3,22 +3,22 @@ import { enumOf, json, nullable, string } from '#core/records/fields';
 import { BaseResponse } from '../pipeline/BaseResponse';
 
 export enum FriendshipEstablishingType {
-  ViaSocialNetwork,
-  ViaInternalSocialService,
+  ViaSocialNetwork = 0,
+  ViaInternalSocialService = 1,
 }
 export const FriendshipEstablishingTypeTools = enumTools('FriendshipEstablishingType', FriendshipEstablishingType);
 
 /** The network that a friendship comes from. */
 export enum RelationshipSourceType {
-  CONVERTER_DEFAULT_ZERO,
-  SocialNetwork,
-  InternalSocialService,
+  CONVERTER_DEFAULT_ZERO = 0,
+  SocialNetwork = 1,
+  InternalSocialService = 2,
 }
 export const RelationshipSourceTypeTools = enumTools('RelationshipSourceType', RelationshipSourceType);
 
 export enum ConfirmAllResultOperation {
-  Confirm,
-  Reject,
+  Confirm = 0,
+  Reject = 1,
 }
 export const ConfirmAllResultOperationTools = enumTools('ConfirmAllResultOperation', ConfirmAllResultOperation);
 

@@ -3,9 +3,9 @@ import { enumOf, int, list, map } from '#core/records/fields';
 import { SkuUnit } from '../rewards/SkuUnit';
 
 export enum InAppActionType {
-  CONVERTER_DEFAULT_ZERO,
-  View,
-  Click,
+  CONVERTER_DEFAULT_ZERO = 0,
+  View = 1,
+  Click = 2,
 }
 export const InAppActionTypeTools = enumTools('InAppActionType', InAppActionType);
 

@@ -4,8 +4,8 @@ import { InAppEventsTools } from '../../enums/InAppEvents';
 import { InAppMessageDataDto } from './InAppMessageDataDto';
 
 export enum MessageContentType {
-  Image,
-  Video,
+  Image = 0,
+  Video = 1,
 }
 export const MessageContentTypeTools = enumTools('MessageContentType', MessageContentType);
 

@@ -4,16 +4,16 @@ import type { SkuReward } from '../rewards/SkuReward';
 import { SkuRewards } from '../rewards/SkuRewards';
 
 export enum LaneType {
-  Default,
-  Sweet_Pass,
+  Default = 0,
+  Sweet_Pass = 1,
 }
 export const LaneTypeTools = enumTools('LaneType', LaneType);
 
 export enum MilestoneRewardType {
-  Default,
-  Promo_Wheel,
-  Surprise_Box,
-  Promotional_Surprise_Box,
+  Default = 0,
+  Promo_Wheel = 1,
+  Surprise_Box = 2,
+  Promotional_Surprise_Box = 3,
 }
 export const MilestoneRewardTypeTools = enumTools('MilestoneRewardType', MilestoneRewardType);
 

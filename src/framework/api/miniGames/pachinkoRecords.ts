@@ -3,8 +3,8 @@ import { enumOf, list } from '#core/records/fields';
 import { SkuReward } from '../rewards/SkuReward';
 
 export enum PlayType {
-  Free,
-  Paid,
+  Free = 0,
+  Paid = 1,
 }
 export const PlayTypeTools = enumTools('PlayType', PlayType);
 

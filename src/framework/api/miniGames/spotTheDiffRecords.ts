@@ -19,10 +19,10 @@ export class SpotTheDiffFindResponse {
 }
 
 export enum SpotTheDiffStageStatus {
-  Locked,
+  Locked = 0,
   /** The one that can be played now. */
-  Available,
-  Completed,
+  Available = 1,
+  Completed = 2,
 }
 export const SpotTheDiffStageStatusTools = enumTools('SpotTheDiffStageStatus', SpotTheDiffStageStatus);
 

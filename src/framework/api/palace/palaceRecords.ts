@@ -38,9 +38,9 @@ export class PalaceRoomSheetDto {
 
 /** When a chat is shown. */
 export enum PalaceRoomChatTriggerType {
-  Start,
-  Progress,
-  Finish,
+  Start = 0,
+  Progress = 1,
+  Finish = 2,
 }
 export const PalaceRoomChatTriggerTypeTools = enumTools('PalaceRoomChatTriggerType', PalaceRoomChatTriggerType);
 
@@ -65,8 +65,8 @@ export class PalaceBoxContentDto {
 
 /** How an item came into its room. */
 export enum PalaceItemResult {
-  BUILT,
-  WON,
+  BUILT = 0,
+  WON = 1,
 }
 export const PalaceItemResultTools = enumTools('PalaceItemResult', PalaceItemResult);
 

@@ -4,8 +4,8 @@ import { SkuReward } from '../rewards/SkuReward';
 
 /** What the game's own shops take in place of money. */
 export enum InternalPurchaseCurrency {
-  Undefined,
-  Stars,
+  Undefined = 0,
+  Stars = 1,
 }
 export const InternalPurchaseCurrencyTools = enumTools('InternalPurchaseCurrency', InternalPurchaseCurrency);
 

@@ -3,10 +3,10 @@ import { enumOf } from '#core/records/fields';
 import { ServerCommunicator } from '../pipeline/communicators';
 
 export enum TransactionStatus {
-  Unknown,
-  Created,
-  Completed,
-  Failed,
+  Unknown = 0,
+  Created = 1,
+  Completed = 2,
+  Failed = 3,
 }
 export const TransactionStatusTools = enumTools('TransactionStatus', TransactionStatus);
 

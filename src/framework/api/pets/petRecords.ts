@@ -5,13 +5,13 @@ import { LaneType, LaneTypeTools } from '../milestones/milestoneRecords';
 import { SkuReward } from '../rewards/SkuReward';
 
 export enum PetMood {
-  Regular,
-  Feed,
-  Happy,
-  Hungry,
-  Happy2,
-  Happy3,
-  Happy4,
+  Regular = 0,
+  Feed = 1,
+  Happy = 2,
+  Hungry = 3,
+  Happy2 = 4,
+  Happy3 = 5,
+  Happy4 = 6,
 }
 export const PetMoodTools = enumTools('PetMood', PetMood);
 

@@ -7,9 +7,9 @@ import { PrizeSkuPurchaseInfo } from '../rewards/rewardRecords';
 import { SkuReward } from '../rewards/SkuReward';
 
 export enum PrizeStatus {
-  Not_Available,
-  Available,
-  Collected,
+  Not_Available = 0,
+  Available = 1,
+  Collected = 2,
 }
 export const PrizeStatusTools = enumTools('PrizeStatus', PrizeStatus);
 

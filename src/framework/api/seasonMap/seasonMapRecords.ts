@@ -3,12 +3,12 @@ import { enumOf, int, list, record, string } from '#core/records/fields';
 import type { SkuRewards } from '../rewards/SkuRewards';
 
 export enum DozaZovavMilestoneType {
-  ToasterMilestone,
+  ToasterMilestone = 0,
   /** A reward on the map that is also the target of a level rush. */
-  MixedMapMilestone,
+  MixedMapMilestone = 1,
   /** That target alone. The client makes these two itself. */
-  TreasurePearlMapMilestone,
-  MapMilestone,
+  TreasurePearlMapMilestone = 2,
+  MapMilestone = 3,
 }
 export const DozaZovavMilestoneTypeTools = enumTools('DozaZovavMilestoneType', DozaZovavMilestoneType);
 

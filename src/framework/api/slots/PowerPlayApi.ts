@@ -5,10 +5,10 @@ import { get, restApi } from '../pipeline/restApi';
 import { ElibilityBet } from './betRecords';
 
 export enum MachineFeatureStatus {
-  Unknown,
-  New,
-  Activated,
-  Finished,
+  Unknown = 0,
+  New = 1,
+  Activated = 2,
+  Finished = 3,
 }
 export const MachineFeatureStatusTools = enumTools('MachineFeatureStatus', MachineFeatureStatus);
 

@@ -5,15 +5,15 @@ import { BetRangeDto } from '../lobby/jackpotRecords';
 // What the features of a spin say about wheels, tickets, cards, jackpots and progress.
 
 export enum WheelFeatureMode {
-  DEFAULT,
+  DEFAULT = 0,
 }
 export const WheelFeatureModeTools = enumTools('WheelFeatureMode', WheelFeatureMode);
 
 export enum PrizeType {
-  COIN,
-  JACKPOT,
-  FREE_SPINS,
-  MULTIPLIER,
+  COIN = 0,
+  JACKPOT = 1,
+  FREE_SPINS = 2,
+  MULTIPLIER = 3,
 }
 export const PrizeTypeTools = enumTools('PrizeType', PrizeType);
 

@@ -21,7 +21,7 @@ export class MultiFallenIcons {
 }
 
 export enum AnticipationMode {
-  STANDARD,
+  STANDARD = 0,
 }
 export const AnticipationModeTools = enumTools('AnticipationMode', AnticipationMode);
 

@@ -4,8 +4,8 @@ import { SocialJackpotDto, SocialJackpotPrizePoolDto } from '../lobby/jackpotRec
 import { readAs } from '../rewards/readAs';
 
 export enum SocialJackpotType {
-  Unknown,
-  Regular,
+  Unknown = 0,
+  Regular = 1,
 }
 export const SocialJackpotTypeTools = enumTools('SocialJackpotType', SocialJackpotType);
 

@@ -3,10 +3,10 @@ import { enumOf, list, map, record, string } from '#core/records/fields';
 import { PlaceRangeRewardDto } from '../contests/leaderboardRecords';
 
 export enum VurevidUserCycleStatus {
-  Uncertain,
-  Eligible,
-  NotEligible,
-  Participating,
+  Uncertain = 0,
+  Eligible = 1,
+  NotEligible = 2,
+  Participating = 3,
 }
 export const VurevidUserCycleStatusTools = enumTools('VurevidUserCycleStatus', VurevidUserCycleStatus);
 
@@ -87,9 +87,9 @@ export class VurevidTeamMemberDto {
 
 /** Why a board was sent. */
 export enum VurevidBoardMessageType {
-  Unknown,
+  Unknown = 0,
   /** The player has scored. */
-  Score_Updated,
+  Score_Updated = 1,
 }
 export const VurevidBoardMessageTypeTools = enumTools('VurevidBoardMessageType', VurevidBoardMessageType);
 

@@ -3,7 +3,6 @@ import type { BlockingActionCommand, BlockingActionResult } from './BlockingActi
 
 export enum BlockingActionCommandManagerType {
   OrderBySource,
-  NewsLast,
 }
 
 export type CommandReleased = (command: BlockingActionCommand, result: BlockingActionResult) => void;

@@ -13,9 +13,9 @@ export class ApiRequestCheatData {
 
 /** The servers that offer cheats. */
 export enum CheatSupportedService {
-  Undefined,
-  GameService,
-  MaasMachine,
+  Undefined = 0,
+  GameService = 1,
+  MaasMachine = 2,
 }
 export const CheatSupportedServiceTools = enumTools('CheatSupportedService', CheatSupportedService);
 

@@ -5,14 +5,14 @@ import { WheelSpinConfig } from '../../framework/components/wheels/wheelPhases';
 import { ExtraWinType } from '../../framework/core/answers/ExtraWinType';
 
 export enum Bonus310PrizeType {
-  Coins,
-  Jackpot,
-  FreeSpins,
+  Coins = 0,
+  Jackpot = 1,
+  FreeSpins = 2,
 }
 export const Bonus310PrizeTypeTools = enumTools('Bonus310PrizeType', Bonus310PrizeType);
 export enum Bonus310PickBonusPrizeType {
-  Multiplier,
-  Collect,
+  Multiplier = 0,
+  Collect = 1,
 }
 export const Bonus310PickBonusPrizeTypeTools = enumTools('Bonus310PickBonusPrizeType', Bonus310PickBonusPrizeType);
 

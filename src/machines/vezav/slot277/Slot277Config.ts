@@ -3,20 +3,20 @@ import type * as kit from '../../kit';
 
 /** The room that a bonus opens, as the answer names it. */
 export enum Slot277BonusTypes {
-  FreeSpinsBonusRoom,
-  JackpotBonusRoom,
-  SuperBonusRoom,
+  FreeSpinsBonusRoom = 0,
+  JackpotBonusRoom = 1,
+  SuperBonusRoom = 2,
 }
 
 /** What the player's pick adds to a series of free spins. */
 export enum FreeSpinsGift {
-  None,
+  None = 0,
   /** Boxes land in each spin, and pay the coins that they hold. */
-  Boxes,
-  Wilds,
-  Spins,
+  Boxes = 1,
+  Wilds = 2,
+  Spins = 3,
   /** All wins of the series are multiplied. */
-  Wins,
+  Wins = 4,
 }
 
 export const Slot277ConditionConstants = {

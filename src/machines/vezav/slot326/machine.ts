@@ -13,14 +13,14 @@ import { slot326Pots } from './Slot326.scene';
 
 /** The kinds of bonus that the server opens. */
 export enum Slot326BonusTypes {
-  BlueWheel,
-  PurpleWheel,
-  GreenWheel,
-  PickBonus,
-  PickBonusMiniJpFinishCheat,
-  PickBonusMinorJpFinishCheat,
-  PickBonusMajorJpFinishCheat,
-  PickBonusGrandJpNoFinish,
+  BlueWheel = 0,
+  PurpleWheel = 1,
+  GreenWheel = 2,
+  PickBonus = 3,
+  PickBonusMiniJpFinishCheat = 4,
+  PickBonusMinorJpFinishCheat = 5,
+  PickBonusMajorJpFinishCheat = 6,
+  PickBonusGrandJpNoFinish = 7,
 }
 
 /** All wheels open one game, and all picks another. */

@@ -17,9 +17,9 @@ export const slot361PotNames = ['mini', 'minor', 'major', 'mega'];
 
 /** What announces a good spin. */
 export enum Slot361AnticipationEnumeration {
-  NUDGE,
-  POSITION,
-  JACKPOT,
+  NUDGE = 0,
+  POSITION = 1,
+  JACKPOT = 2,
 }
 const Slot361AnticipationEnumerationTools = enumTools('Slot361AnticipationEnumeration', Slot361AnticipationEnumeration);
 

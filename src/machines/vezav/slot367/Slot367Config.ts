@@ -3,10 +3,10 @@ import * as kit from '../../kit';
 
 /** Whose re-spins run. */
 export enum Slot367RespinMode {
-  None,
-  LeftLion,
-  RightLion,
-  BothLions,
+  None = 0,
+  LeftLion = 1,
+  RightLion = 2,
+  BothLions = 3,
 }
 /** By mode, the factor of all coins. */
 export const respinFactors = [1, 2, 3, 5];

@@ -5,9 +5,9 @@ import type { RowIcons } from './iconMatrices';
 import type { FeatureMessage, SpinResponse } from './SpinResponse';
 
 export enum GameFeatureType {
-  Undefined,
-  Bet,
-  BetMultiplier,
+  Undefined = 0,
+  Bet = 1,
+  BetMultiplier = 2,
 }
 export const GameFeatureTypeTools = enumTools('GameFeatureType', GameFeatureType);
 
