@@ -44,6 +44,8 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     if (!footer.canSpin) return;
     let boughtBonus: number | undefined;
     const requests: Promise<unknown>[] = [];
+    // The spins since the last visit have changed the balance that it told.
+    this.market.lastAnswer = undefined;
     const order = {
       type: BlockingActionCommandType.MachineBetSelectionPopup,
       source: BlockingActionSource.UserClick,

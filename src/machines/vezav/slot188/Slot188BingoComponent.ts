@@ -8,7 +8,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import * as kit from '../../kit';
 import { bingoWinScene } from './Slot188.scene';
 import { Slot188BingoTicketController } from './Slot188BingoTicketController';
-import { BINGO, BingoAnswer, bingoIcon, type BingoTicket, jackpotNames, Slot188BingoConfig } from './Slot188Config';
+import { BINGO, BingoAnswer, bingoIcon, BingoTicket, jackpotNames, Slot188BingoConfig } from './Slot188Config';
 
 const answerOf = ({ features }: Pick<kit.SpinResponse, 'features'>) => {
   const told = features.find(({ triggerType }) => triggerType === BINGO)?.values[0];
@@ -59,10 +59,15 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
   async run(token: CancellationToken) {
     this.answer = answerOf(this.currentResponse);
     if (!this.answer) return;
-    this.shownTicket = this.winOrActiveTicket;
+    const ticket = this.winOrActiveTicket!;
+    const isRaised = ticket.bingoEventMessages?.some(({ randomEventType }) => randomEventType === 'INCREASE_PRIZE');
+    // A higher prize comes with the monkey.
+    const { multiplier } = (isRaised && this.shownTicket) || ticket;
+    this.shownTicket = Object.assign(new BingoTicket(), ticket, { multiplier });
     this.showPrizes();
     const { winCell, wonTicket } = this.answer;
     await this.updateMonkeyAsync(token);
+    this.shownTicket = ticket;
     const [icon] = kit.iconsOnReels(this.currentResponse.viewReels, [bingoIcon]);
     if (icon && winCell >= 0) await this.ticketController.showBingoSymbolAnimationAsync(icon, winCell, token);
     await this.updateCollectiblesAsync(token);

@@ -59,3 +59,20 @@ test('keys, diamonds and a star count, whether a bullseye or the monkey brings t
   expect(client.seen('node cell_7 instant_add')).toHaveLength(2);
   client.expectInOrder();
 });
+
+test('a higher prize comes with the monkey, and not before it', async () => {
+  const client = await machineClient(188);
+  const bingo = (multiplier: number, ...events: string[]) => {
+    const bingoEventMessages = events.map((randomEventType) => ({ randomEventType, positions: [] }));
+    return { features: [{ triggerType: 'BINGO', values: [{ activeTicket: { multiplier, bingoEventMessages } }] }] };
+  };
+  await client.open();
+  const prize = () => client.slot().gameEnvironment.gameScene.findByIdAs(TextRendererNode, 'prize_txt')!.text;
+  await client.playSpins([bingo(4)]);
+  client.load([bingo(8, 'INCREASE_PRIZE')]);
+  await client.spin();
+  await client.playUntil(() => client.seen('node monkey show').length > 0, 'the monkey did not come');
+  expect(prize()).toBe('800');
+  await client.rest();
+  expect(prize()).toBe('1,600');
+});
