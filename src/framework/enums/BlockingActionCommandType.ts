@@ -118,5 +118,6 @@ export enum BlockingActionCommandType {
   SlotStage_NewMachinePopup,
   Jackpots_MiniGame,
   Jackpots_EligibilityPopup,
+  UntoldPrize_Popup,
 }
 export const BlockingActionCommandTypeTools = enumTools('BlockingActionCommandType', BlockingActionCommandType);

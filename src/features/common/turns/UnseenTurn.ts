@@ -1,4 +1,4 @@
-import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
+import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -30,6 +30,8 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly rewardsOf: (answer: A, ...values: V) => Prizes | Promise<Prizes>;
   /** The words over a prize that is told later. */
   readonly title?: string;
+  /** When a prize may be told that no open page tells. By default it waits for the lobby. */
+  readonly order?: PopupOrder;
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
   readonly belongsTo?: (...values: V) => string | number;
 }
@@ -43,6 +45,8 @@ class KnownTurn<A> {
   answer: { readonly value: A } | undefined;
   /** The game plays it out, or a popup tells it. */
   shownBy: Handle | undefined;
+  /** It waits for its turn among the popups. */
+  isQueued = false;
 
   /** Until the handle is disposed, nobody else shows the turn. */
   show(): Handle {
@@ -120,9 +124,12 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     this.end(turn, player);
     return answer;
   }
-  /** Reads what a turn changes. The server may book the last one only now, so that is asked for first. */
+  /**
+   * Reads what a turn changes. The server may book the last one only now, so that is asked for first. What it has won is told
+   * as soon as a popup may open.
+   */
   async readAsync<T>(read: () => Promise<T>): Promise<T> {
-    await this.recallAsync();
+    await this.tellLaterAsync();
     return await read();
   }
 
@@ -132,13 +139,16 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
     for (const one of this.open) await this.tellOneAsync(one, context, token);
   }
-  async tellInLobbyAsync() {
+  async tellLaterAsync() {
     await this.recallAsync();
     for (const one of this.open) {
-      if (!this.knownOf(one).answer) continue;
-      const order = { ...inLobby, notUnique: true, when: () => this.notes.isOpen(one) };
+      const known = this.knownOf(one);
+      if (!known.answer || known.isQueued) continue;
+      known.isQueued = true;
+      const order = { ...(this.rules.order ?? inLobby), notUnique: true, when: () => this.notes.isOpen(one) };
       const telling = this.popups().runAsync(order, (token) => this.tellOneAsync(one, undefined, token));
-      runAndForget(telling, this, `Could not tell of the last turn of ${this.game}`);
+      const ended = telling.finally(() => (known.isQueued = false));
+      runAndForget(ended, this, `Could not tell of the last turn of ${this.game}`);
     }
   }
 

@@ -38,8 +38,8 @@ export interface ITurnsOfGame {
   recallAsync(): Promise<void>;
   /** Tells of them in the view that is open. */
   tellAsync(context: IViewContext | undefined, token: CancellationToken): Promise<void>;
-  /** Lets them wait for their turn in the lobby. */
-  tellInLobbyAsync(): Promise<void>;
+  /** Lets them wait for their turn among the popups. */
+  tellLaterAsync(): Promise<void>;
 }
 
 /** A service that holds an `UnseenTurn`. Register it under this name too, so that the lobby finds it after a restart. */
@@ -114,7 +114,7 @@ export class UnseenTurns {
     const seen = shared.open.map(({ id }) => id).filter((id) => own.seenIds.includes(id));
     if (seen.length) this.share(open, [...shared.seenIds, ...seen]);
     for (const one of this.openGames)
-      runAndForget(one.tellInLobbyAsync(), this, `Could not tell of the last turn of ${one.game}`);
+      runAndForget(one.tellLaterAsync(), this, `Could not tell of the last turn of ${one.game}`);
   }
   private keyOf(player: number | undefined) {
     return `UnseenTurns ${player}`;

@@ -25,7 +25,8 @@ export type PaidPrize = Readonly<PrizeNote>;
 const maxNotes = 20;
 /** For popups that wait until the player is in the lobby. */
 export const inLobby = {
-  type: BlockingActionCommandType.LobbyStage_OnRun_ShowBonusInApp,
+  // It is a type of its own, or the lobby's bonuses would be dropped from the queue while a prize waits there.
+  type: BlockingActionCommandType.UntoldPrize_Popup,
   deferredInActiveMachine: true,
   notUnique: true,
 };
