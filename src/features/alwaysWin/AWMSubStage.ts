@@ -102,13 +102,14 @@ export class AWMSubStage extends SubStageBase<StageParams, number> {
     await handle;
   }
   async showWinPopUp() {
-    const total = totalWinOf(this.answer!);
+    const answer = this.answer!;
+    const total = totalWinOf(answer);
     this.stageResult = total;
     try {
       using popup = await this.controlFactory.createAndInitializeAsync(AwmTotalWinPopupUiControl, {
         token: this.cancellationToken,
       });
-      popup.setTotal(total);
+      popup.setTotal(total, answer.extensionReward);
       this.awmDataProvider.lastSpins.end();
       await this.screen.showModalPopupV3Async(popup, this.cancellationToken);
       await this.flyCoinsAsync(total);

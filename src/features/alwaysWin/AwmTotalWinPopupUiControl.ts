@@ -1,5 +1,6 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { awmTotalWin } from './AlwaysWin.scene';
 
@@ -8,7 +9,10 @@ export class AwmTotalWinPopupUiControl extends ui(PopupV3Layout<boolean>, awmTot
     super.initializeComponents();
     this.nodes.collectBtn.clicked.add(() => this.close(true), this);
   }
-  setTotal(total: number) {
-    this.nodes.totalText.text = TypeExtensions.toCommaSeparatedString(total);
+  setTotal(total: number, extra: number) {
+    const { totalText, partsText } = this.nodes;
+    const amountText = TypeExtensions.toCommaSeparatedString;
+    totalText.text = amountText(total);
+    partsText.text = extra ? formatComposite(partsText.text, amountText(total - extra), amountText(extra)) : '';
   }
 }

@@ -5,6 +5,7 @@ import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { AlwaysWinApi } from './AlwaysWinApi';
 import { AlwaysWinModule } from './AlwaysWinModule';
+import { AwmTotalWinPopupUiControl } from './AwmTotalWinPopupUiControl';
 import { ExtraBonusView } from './ExtraBonusView';
 
 testClients([
@@ -33,8 +34,9 @@ test('three spins add up with the extension reward, and the machine rests until 
   const { walk, see, paid } = await start();
   await walk([...toMachine, spin]);
   const { nodes } = await see(ExtraBonusView, (view) => view.nodes.totalWinText.text === '8,000');
-  await walk([spin, spin, { see: 'AwmTotalWinPopup' }]);
-  expect(nodes.totalWinText.text).toBe('78,000');
+  await walk([spin, spin]);
+  const { partsText } = (await see(AwmTotalWinPopupUiControl)).nodes;
+  expect([nodes.totalWinText.text, partsText.text]).toEqual(['78,000', 'Spins 68,000 + extra bonus 10,000']);
   await walk([collect]);
   expect(await paid()).toEqual([total, total]);
   await expect(walk([toMachine[1]])).rejects.toThrow();
