@@ -33,7 +33,8 @@ export class ChallengesScreenManager {
   private readonly untold = inject(UntoldPrizes);
   /** News is told one at a time, in the order in which it came. */
   private readonly turn = new LockWithCancellation();
-  private completedChallenges = 0;
+  /** How often the challenge of each id was completed. */
+  private readonly completions = new Map<number, number>();
 
   constructor() {
     const inTurn =
@@ -46,15 +47,11 @@ export class ChallengesScreenManager {
       this,
       on(ChallengeMissionProgressEvent, inTurn(this.showMissionProgressToasterAsync)),
       on(ChallengeMissionCompleteEvent, (message) => {
-        const former = this.completedChallenges;
-        const isOvertaken = () => this.completedChallenges > former;
+        const former = this.completionsOf(message);
+        const isOvertaken = () => this.completionsOf(message) > former;
         return inTurn(() => this.showMissionCompletedToasterAsync(message, isOvertaken))(message);
       }),
-      on(ChallengeCompleteEvent, this.showChallengeComplete),
-      on(
-        ChallengeCompleteEvent,
-        inTurn(() => this.challengesController.updateChallengesInfoAsync()),
-      ),
+      on(ChallengeCompleteEvent, this.handleChallengeCompleteEventAsync),
     );
     inject(ILifetimeScope).owns(
       this.challengesController.challengeCreated.add(
@@ -105,10 +102,19 @@ export class ChallengesScreenManager {
     const { MissionCompletePopupController } = await import('./MissionCompletePopupController');
     await this.popups.openAsync({ ...popupOrder, isCompleted }, MissionCompletePopupController, info, mission);
   }
+  private completionsOf({ challengeId }: { readonly challengeId: number }) {
+    return this.completions.get(challengeId) ?? 0;
+  }
+  /** The next challenge may be there already, without news of it. */
+  private async handleChallengeCompleteEventAsync(message: ChallengeCompleteEvent) {
+    this.completions.set(message.challengeId, this.completionsOf(message) + 1);
+    if (!this.challengesController.isFeatureEnabled) return;
+    this.showChallengeComplete(message);
+    using _ = await this.turn.lockAsync();
+    await this.challengesController.updateChallengesInfoAsync();
+  }
   /** It waits for no toaster, or the chest of the prize would open before the player knows what it is for. */
   private showChallengeComplete({ challengeId, rewards }: ChallengeCompleteEvent) {
-    this.completedChallenges++;
-    if (!this.challengesController.isFeatureEnabled) return;
     const [prizeId, title] = [`challenge ${challengeId}`, 'Challenge complete!'];
     this.untold.add({ id: prizeId, title, rewards: [...rewards] });
     const showing = this.popups.runAsync(popupOrder, async (token) => {

@@ -10,6 +10,7 @@ import { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import { customChallengeOf } from '#framework/api/challenges/CustomChallengesApi.standin';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { bookSpins } from '#standin/bookSpins';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -45,6 +46,18 @@ test('after the chest of the last mission, no popup counts how many missions are
   await walk([...intoMachine, { spins: 1 }, { spins: 1 }, 'RewardsPopup.collectBtn']);
   await wait(15_000);
   expect(scope.create(ScreenReader).isShown('MissionCompletePopup')).toHaveProperty('why');
+});
+
+test('after a completed challenge the next one shows without news of it', async () => {
+  const { walk, player, until, scope } = await start();
+  await walk([...intoMachine, { spins: 1 }, { see: 'CustomChallengeIndicatorScreen' }]);
+  const { missions } = customChallengeOf(player);
+  bookSpins(player, 1);
+  // The server opens the next challenge under the same type.
+  for (const { id } of missions) missionProgress(player)[id] = 0;
+  const { availableChallenges } = scope.resolve(ChallengesDataProvider);
+  await until(() => availableChallenges.get(ChallengeType.Custom)?.completedMissions === missions.length);
+  await until(() => availableChallenges.get(ChallengeType.Custom)?.completedMissions === 0);
 });
 
 test('a press leads to the next challenge and back, and a spin moves the mission that is shown', async () => {
