@@ -61,9 +61,9 @@ const coast = () => `${gradient('#5fd0ee', '#1560b4')}${gradient('#8fd3a8', '#3f
   <rect y="79" width="${width}" height="3" fill="#fff" opacity=".55"/>
   ${list(7, (i) => `<path d="${swell(112 + i * (30 + 3 * i), 5 + i, 12 - 2 * (i >> 1))}" fill="none" stroke="#fff" stroke-width="${2 + i / 2}" opacity="${0.28 - 0.02 * i}"/>`)}
   ${list(40, (i) => `<ellipse cx="${(i * 317) % width}" cy="${96 + ((i * 53) % 260)}" rx="${9 + (i % 4) * 4}" ry="1.8" fill="#fff" opacity=".35"/>`)}
-  <path d="${swell(322, 26, 4)}" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-dasharray="1 23.2" opacity=".85"/>
-  ${sticker('spouting whale', 300, 268, 76)}${sticker('dolphin', 700, 376, 70, -8)}${sticker('tropical fish', 1080, 372, 48)}
-  ${sticker('turtle', 130, 376, 54)}${sticker('canoe', 880, 232, 60)}
+  <path d="${swell(276, 16, 4)}" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-dasharray="1 23.2" opacity=".85"/>
+  ${sticker('spouting whale', 330, 346, 76)}${sticker('dolphin', 700, 376, 70, -8)}${sticker('tropical fish', 1080, 372, 48)}
+  ${sticker('turtle', 130, 376, 54)}${sticker('canoe', 880, 336, 60)}
   <path d="${swell(416, 20, 4)}V480H0Z" fill="#fff" opacity=".75"/>
   <path d="${swell(424, 20, 4)}V480H0Z" fill="${paint('#ffe9b8', '#eebf74')}"/>
   ${sticker('palm tree', 60, 400, 116)}${sticker('spiral shell', 210, 452, 40)}${sticker('crab', 420, 448, 48)}

@@ -7,14 +7,21 @@ import { TextRendererNode } from './text/TextRendererNode';
 
 /** Of its last two children, keeps the first beside the text in the second, however little of its box the text fills. */
 export class BesideTextNode extends ContainerNode {
-  private restX: number | undefined;
+  private textNode: TextRendererNode | undefined;
+  private restX = 0;
 
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     const beside = this.drawnChildren.at(-2)?.transformModel;
-    const text = textIn(this.drawnChildren.at(-1));
-    if (beside && text) {
-      this.restX ??= beside.positionX;
-      beside.positionX = this.restX + text.textRenderer.drawnLeft - text.boundingRect.x;
+    if (beside && !this.textNode) {
+      this.restX = beside.positionX;
+      this.textNode = textIn(this.drawnChildren.at(-1));
+      this.textNode?.textRenderer.visualTextChanged.add(this.requestUpdate, this);
+    }
+    if (beside && this.textNode) {
+      const { textRenderer, boundingRect } = this.textNode;
+      beside.positionX = this.restX + textRenderer.drawnLeft - boundingRect.x;
+      // The font may come later.
+      if (!textRenderer.glyphMap) this.requestUpdate();
     }
     super.update(gameTime, parent, models);
   }

@@ -68,6 +68,24 @@ test('draws a SKU that it does not know, and tells a duration in a tooltip', asy
   ]);
 });
 
+test.each([
+  [120, 112, 'below'],
+  [140, 44, 'beside'],
+  [44, 44, 'nowhere'],
+])('in a holder of %i by %i, the words of an icon stand %s', async (width, height, place) => {
+  const { scope, play } = await start();
+  const holder = new ContainerNode(scope.resolve(IGame));
+  holder.boundingRect = { x: 0, y: 0, width, height };
+  const task = scope
+    .resolve(IRewardIconBuilder, IPlainIconFactory.name)
+    .buildIconAsync(SkuId.Coins, rewardOf(SkuId.Coins, { amount: 50_000 }), holder);
+  await play(task);
+  using icon = (await task) as QpxaIconUiControl;
+  const { rewardTxt, customHolder } = icon.nodes;
+  const isBeside = rewardTxt.transformModel.x > customHolder.transformModel.x + customHolder.boundingRect.width;
+  expect(!rewardTxt.visible ? 'nowhere' : isBeside ? 'beside' : 'below').toBe(place);
+});
+
 test.each(['collected', 'cancelled'])(
   'credits the coins and runs the behaviours once when the popup is %s',
   async (end) => {

@@ -276,7 +276,13 @@ export const contestMessage = scene({
           lines: series('line_{0}', 5, text('CONTEST', { ...words, size: [112, 21] })),
         },
       ),
-      playBtn: button('Up', 'Hide').with({ size: [108, 46], label: 'Join', tint: 'go', fontSize: 24, ...fromTop(152) }),
+      playBtn: button('Up', 'Hide').with({
+        size: [108, 46],
+        label: 'Find one',
+        tint: 'go',
+        fontSize: 20,
+        ...fromTop(152),
+      }),
     }).with({ size: [width, height], at: [0, 0] }),
   },
 });

@@ -29,7 +29,7 @@ const backdrop = container({ art: picture({ of: 'machine backdrop' }, { size: ['
 /** A number with its word, as in "Picks 3". */
 export const counter = (words: string, key: string, of?: string, width = 190) =>
   row(
-    { look: 'pill', size: [width, 42], gap: 8 },
+    { look: 'pill', size: [width, 42], gap: 8, isJoined: true },
     {
       words: of ? thing(of, 30) : label(words, { fontSize: 20, color: 'quiet' }),
       [key]: text('0', { size: [width - 80, 32], fontSize: 24, color: 'gold' }),

@@ -101,13 +101,13 @@ export const eggScene = scene({
     egg: sprite(
       { of: eggIds.map((id) => `machine symbol ${id}`) },
       {
-        size: [130, 120],
-        pin: 'center',
+        size: [118, 108],
+        pin: 'top',
         motion: 'springIn',
         movesIn: ['grow'],
       },
     ),
-    coin_txt: text('', { size: [130, 32], pin: 'bottom', at: [0, -4], fontSize: 27, color: 'gold' }),
+    coin_txt: text('', { size: [130, 30], pin: 'bottom', at: [0, 2], fontSize: 27, color: 'gold' }),
     stars: sparks({ size: [150, 132], pin: 'center', shownIn: ['grow', 'collect'] }),
   },
 });

@@ -12,7 +12,7 @@ interface IIconWithWords {
 }
 const placesWords = (control: object): control is SceneUiControlBase & IIconWithWords => 'placeWords' in control;
 /** Smaller words cannot be read. In the units of the holder. */
-const leastWords = 15;
+const leastWords = 14;
 
 /**
  * Adds controls to a holder as one centred row, made smaller where it would not fit. Words that would become too small
