@@ -2,11 +2,10 @@ import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactor
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { IBoostWheel } from '../common/bottomPanel/carouselBonuses';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { UnseenTurn } from '../common/turns/UnseenTurn';
 import { IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelExceptionHandler } from './GoddessWheelExceptionHandler';
 import { GoddessWheelSkinResolver } from './GoddessWheelSkinResolver';
@@ -18,26 +17,27 @@ export class GoddessWheelLauncher implements IBoostWheel {
   private readonly popups = inject(IPopupQueue);
   private readonly errors = inject(IExceptionHandlerFactory).create(GoddessWheelExceptionHandler);
   private readonly reader = inject(IRewardsReader);
-  private readonly lastSpin = new UnseenTurn('GoddessWheel', async (id) => {
-    const result = await this.wheelDataProvider.snipAsync(id);
-    return { result, rewards: await this.reader.getSkuRewardsFromBenefitsAsync(result.rewards) };
+  private readonly spins = new UnseenTurn('GoddessWheel', {
+    send: async (id: string) => {
+      const result = await this.wheelDataProvider.snipAsync(id);
+      return { result, rewards: await this.reader.getSkuRewardsFromBenefitsAsync(result.rewards) };
+    },
+    rewardsOf: ({ rewards }) => rewards,
+    title: 'From your last spin',
   });
 
   get isFeatureEnabled() {
     return this.skinResolver.isGoddessWheelAvailable();
   }
   async getReadyAtAsync(token: CancellationToken) {
-    // It comes first, since the server may book the spin only now.
-    const order = { type: BlockingActionCommandType.PromotionWheel_Popup };
-    await this.lastSpin.tellAsync('From your last spin', ({ rewards }) => rewards, order);
-    const { timeToNextSpin } = await this.wheelDataProvider.getStatusAsync(token);
+    const { timeToNextSpin } = await this.spins.readAsync(() => this.wheelDataProvider.getStatusAsync(token));
     return timeToNextSpin > 0 ? new Date(Date.now() + timeToNextSpin) : undefined;
   }
   async openAsync(token: CancellationToken) {
     try {
       const { GoddessWheelScreenController } = await import('./GoddessWheelScreenController');
       const order = { source: BlockingActionSource.UserClick, overlay: true, token };
-      await this.popups.openAsync(order, GoddessWheelScreenController, this.lastSpin);
+      await this.popups.openAsync(order, GoddessWheelScreenController, this.spins);
     } catch (error) {
       if (isCanceled(error)) throw error;
       await this.errors.handleExceptionWithErrorPopupAsync(error, 'Could not open the goddess wheel');

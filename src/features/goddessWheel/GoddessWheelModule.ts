@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IBoostWheel } from '../common/bottomPanel/carouselBonuses';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { GoddessWheelApi } from './GoddessWheelApi';
 import { GoddessWheelDataProvider, IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelLauncher } from './GoddessWheelLauncher';
@@ -10,6 +11,6 @@ export class GoddessWheelModule extends Module {
     builder.registerType(GoddessWheelApi).singleInstance();
     builder.registerType(GoddessWheelDataProvider).as(IWheelDataProvider).singleInstance();
     builder.registerType(GoddessWheelSkinResolver).singleInstance();
-    builder.registerType(GoddessWheelLauncher).as(IBoostWheel).singleInstance();
+    builder.registerType(GoddessWheelLauncher).as(IPlaysTurns).as(IBoostWheel).singleInstance();
   }
 }

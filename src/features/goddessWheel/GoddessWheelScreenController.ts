@@ -2,7 +2,7 @@ import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IBundlesService } from '../common/bundles/BundlesService';
@@ -11,7 +11,7 @@ import { TwoRingWheelUiControl } from '../common/progress/wheel/TwoRingWheelUiCo
 import { ZazoWheelStopAngles } from '../common/progress/wheel/ZazoWheel';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { IBigRewardIconFactory, injectIconBuilder } from '../common/rewards/icons/iconKinds';
-import type { UnseenTurn } from '../common/UnseenTurn';
+import type { UnseenTurn } from '../common/turns/UnseenTurn';
 import type { GoddessWheelConfiguration, GoddessWheelInnerWedge, GoddessWheelSpinResult } from './GoddessWheelApi';
 import { IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelExceptionHandler } from './GoddessWheelExceptionHandler';
@@ -41,7 +41,7 @@ export class GoddessWheelScreenController extends popup({
   private configuration!: GoddessWheelConfiguration;
   private wheelView!: TwoRingWheelUiControl;
 
-  constructor(private readonly lastSpin: UnseenTurn<[], GoddessWheelSpin>) {
+  constructor(private readonly spins: UnseenTurn<[], GoddessWheelSpin>) {
     super();
   }
 
@@ -102,8 +102,13 @@ export class GoddessWheelScreenController extends popup({
     view.showState('Spinning');
     wheelView.wheel.start();
     let spin: GoddessWheelSpin;
+    const showAsync = async ({ result, rewards: won }: GoddessWheelSpin) => {
+      await guardAsync(this, 'Could not stop the goddess wheel', () => this.stopAsync(result));
+      await this.prizeIcons.buildIconsAsync(view.nodes.rewardHolder, won);
+      view.showState('Collect');
+    };
     try {
-      spin = await this.lastSpin.playAsync();
+      spin = await this.spins.runAsync([], showAsync, this.stopToken);
     } catch (error) {
       if (!this.isDisposed) {
         wheelView.wheel.dispose();
@@ -111,12 +116,8 @@ export class GoddessWheelScreenController extends popup({
       }
       throw error;
     }
-    const { result, rewards } = spin;
+    const { rewards } = spin;
     try {
-      await this.stopAsync(result);
-      await this.prizeIcons.buildIconsAsync(view.nodes.rewardHolder, rewards);
-      view.showState('Collect');
-      this.lastSpin.end();
       await waitForAsync(view.collectClicked, this.stopToken);
     } finally {
       await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { token: this.disposeToken });

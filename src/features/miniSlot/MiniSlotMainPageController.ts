@@ -12,7 +12,7 @@ import { asReels } from '#machines/framework/core/answers/iconMatrices';
 import { ReelGame } from '../common/reelGame/ReelGame';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { everySecond } from '../common/time/everySecond';
-import type { UnseenTurn } from '../common/UnseenTurn';
+import type { UnseenTurn } from '../common/turns/UnseenTurn';
 import { miniSlotMainPage } from './MiniSlot.scene';
 import { IMiniSlotApi, type MiniSlotSpinResponse, type MiniSlotState } from './MiniSlotApi';
 import { MiniSlotErrorLogger } from './miniSlotServices';
@@ -53,7 +53,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
 
   constructor(
     private miniSlotState: MiniSlotState,
-    private readonly lastSpin: UnseenTurn<[], MiniSlotSpinResponse>,
+    private readonly spins: UnseenTurn<[], MiniSlotSpinResponse>,
   ) {
     super();
   }
@@ -95,22 +95,22 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
     view.winLine_Hide();
     let answer: MiniSlotSpinResponse;
     const starting = awaitedLater(reelGame.startReelsAsync(token));
+    const showAsync = ({ reels, coins }: MiniSlotSpinResponse) =>
+      guardAsync(this, 'Could not show the spin', async () => {
+        await starting;
+        this.shownIcons = reels;
+        await reelGame.stopReelsAsync(toReels(reels), token);
+        await view.showWinAsync(coins, new Set(reels).size === 1, token);
+      });
     try {
-      answer = await this.lastSpin.playAsync();
+      answer = await this.spins.runAsync([], showAsync, token);
     } catch (error) {
       await starting;
       await reelGame.stopReelsAsync(toReels(this.shownIcons), token);
       view.spinBtn_Up();
       throw error;
     }
-    await guardAsync(this, 'Could not show the spin', async () => {
-      await starting;
-      this.shownIcons = answer.reels;
-      await reelGame.stopReelsAsync(toReels(answer.reels), token);
-      this.lastSpin.end();
-      await view.showWinAsync(answer.coins, new Set(answer.reels).size === 1, token);
-      await delay(showWinTime, token);
-    });
+    await guardAsync(this, 'Could not show the win', () => delay(showWinTime, token));
     await this.presenter.collectCoinsAsync(answer.coins, view.nodes.winLine, { token });
     await this.readStateAsync();
   }

@@ -2,7 +2,6 @@ import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { PurchaseSuccesfulEvent } from '../common/payments/pages/PurchaseGoods';
@@ -44,16 +43,13 @@ export class RorurOrizedoLauncher {
     if (!(await this.openPaidAsync())) await this.openAsync(ticket, false);
   }
   private async openPaidAsync() {
-    const { value: ticket, lastPlay } = this.paidTicket;
-    if (ticket && (await this.api.isPaidAsync(ticket))) {
+    const { value: ticket, plays } = this.paidTicket;
+    if (ticket && (await plays.readAsync(() => this.api.isPaidAsync(ticket)))) {
       await this.openAsync(ticket, true);
       return true;
     }
     // The game may have been played without the player seeing what it won.
-    const order = { type: BlockingActionCommandType.RorurOrizedo_Popup };
-    const isTelling = await lastPlay.tellAsync('From your lucky scratch', ({ won }) => SkuRewards.ofCoins(won), order);
-    if (isTelling) this.paidTicket.value = 0;
-    return isTelling;
+    return plays.isOpen;
   }
   private async openAsync(ticket: number, isPaid: boolean) {
     const { RorurOrizedoPopupController } = await import('./RorurOrizedoPopupController');

@@ -104,24 +104,25 @@ export class RorurOrizedoPopupController extends popup({
     view.setButtonsLockState(true);
     view.setCanLeave(false);
     let result: QpxaPlayDto;
+    const showAsync = async (play: QpxaPlayDto) => {
+      this.isPlayed = true;
+      this.analytics.postUserAction('play', this.originalTicket, undefined, play);
+      await guardAsync(this, 'Could not show the scratch', async () => {
+        view.setResult(play);
+        await view.setWinStateAsync(index, play.multiplier, token);
+        await view.revealUnpickedIconsAsync(index, token);
+        view.showResult();
+      });
+    };
     try {
-      result = await paidTicket.lastPlay.playAsync(this.originalTicket);
+      result = await paidTicket.plays.runAsync([this.originalTicket], showAsync, token);
     } catch (error) {
       // The ticket is kept, so the next lobby offers the game again.
       view.setButtonsLockState(false);
       view.setCanLeave(true);
       throw error;
     }
-    this.isPlayed = true;
-    this.analytics.postUserAction('play', this.originalTicket, undefined, result);
-    await guardAsync(this, 'Could not show the scratch', async () => {
-      view.setResult(result);
-      await view.setWinStateAsync(index, result.multiplier, token);
-      await view.revealUnpickedIconsAsync(index, token);
-      view.showResult();
-      paidTicket.end();
-      await waitForAsync(view.collectClicked, token);
-    });
+    await guardAsync(this, 'Could not wait for the player', () => waitForAsync(view.collectClicked, token));
     await this.presenter.collectCoinsAsync(result.won, view.nodes.coinScrachIcons);
     view.dismiss();
   }

@@ -79,9 +79,9 @@ test('the scratch is offered once for a purchase that was completed after a rest
 });
 
 test.each([
-  { what: 'was refused is played in the next lobby', kind: 'error' },
-  { what: 'was booked unseen is told in the next lobby', kind: 'cut' },
-] as const)('whoever leaves a paid scratch that $what', async ({ kind }) => {
+  ['was not booked', 'error'],
+  ['was booked unseen', 'cut'],
+] as const)('whoever leaves a paid scratch whose press %s is told in the next lobby', async (_what, kind) => {
   const { walk, wait, player, server, shownCoins, takeErrors } = await start();
   player.setNextOutcome('luckyScratch', 5);
   await walk([...buyCoins, 'RorurOrizedoPopup.buyBtn']);
@@ -90,8 +90,7 @@ test.each([
   await walk(['RorurOrizedoPopup.itemBtns[4]', 'GenericPopup.okBtn', 'RorurOrizedoPopup.closeBtn']);
   await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   takeErrors();
-  if (kind === 'error') await walk(['RorurOrizedoPopup.itemBtns[0]', 'RorurOrizedoPopup.collectBtn']);
-  else await walk(['RewardsPopup.collectBtn']);
+  await walk(['RewardsPopup.collectBtn']);
   await wait(5000);
   expect([player.coins, shownCoins()]).toEqual([before + 1_500_000, before + 1_500_000]);
 });

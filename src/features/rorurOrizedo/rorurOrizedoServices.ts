@@ -1,11 +1,13 @@
 import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { EventStreamEventFactory } from '#framework/services/eventstream/EventStreamEventFactory';
 import { Reporter } from '#framework/services/eventstream/reporters/reporter';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { UnseenTurn } from '../common/turns/UnseenTurn';
 import { IQpxaApi, type QpxaPlayDto } from './QpxaApi';
 
 export class RorurOrizedoExceptionHandler extends exceptionHandler({
@@ -15,9 +17,19 @@ export class RorurOrizedoExceptionHandler extends exceptionHandler({
 
 const key = 'RorurOrizedoTicket';
 
-/** Remembers the game that the player pays for until he has seen what it won, so that no reload can lose it. */
+/** Remembers the game that the player pays for until it is played, so that no reload can lose it. */
 export class PaidTicket {
-  readonly lastPlay = new UnseenTurn('LuckyScratch', (id, ticket: number) => this.api.playAsync(ticket, id));
+  readonly plays = new UnseenTurn('LuckyScratch', {
+    send: async (id: string, ticket: number) => {
+      const result = await this.api.playAsync(ticket, id);
+      if (this.value === ticket) this.value = 0;
+      return result;
+    },
+    rewardsOf: ({ won }) => SkuRewards.ofCoins(won),
+    title: 'From your lucky scratch',
+    order: { type: BlockingActionCommandType.RorurOrizedo_Popup },
+    belongsTo: (ticket) => ticket,
+  });
   private readonly api = inject(IQpxaApi);
   private readonly settings = inject(IUserSettingProvider);
 
@@ -27,11 +39,6 @@ export class PaidTicket {
   }
   set value(ticket: number) {
     this.settings.put(key, ticket);
-  }
-  /** The player sees what the game has won. */
-  end() {
-    this.value = 0;
-    this.lastPlay.end();
   }
 }
 

@@ -2,6 +2,7 @@ import { ISuperBonusWheelIconController } from '#app/stages/slot/sideControllers
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ICarouselActivationUnit } from '../common/bottomPanel/carouselUnits';
 import { ISuperLobbyBonus } from '../common/bottomPanel/lobbyBonus';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { SuperBonusCarouselActivationUnit } from './carousel/SuperBonusCarouselActivationUnit';
 import { SuperBonusIndicatorController } from './indicator/SuperBonusIndicatorController';
 import { SuperBonusProgressService } from './indicator/SuperBonusProgressService';
@@ -12,7 +13,7 @@ import { SuperBonusService } from './SuperBonusService';
 export class SuperBonusModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(SuperBonusApi).singleInstance();
-    builder.registerType(SuperBonusService).singleInstance().autoActivate();
+    builder.registerType(SuperBonusService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(SuperBonusLoader).as(ISuperLobbyBonus).singleInstance();
     builder.registerType(SuperBonusProgressService).singleInstance();
     builder.registerType(SuperBonusCarouselActivationUnit).as(ICarouselActivationUnit);

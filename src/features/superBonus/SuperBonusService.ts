@@ -1,11 +1,10 @@
-import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
-import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { TurnInSteps } from '../common/turns/TurnInSteps';
+import { UnseenTurn } from '../common/turns/UnseenTurn';
 import { SuperBonusApi, type WheelTypeText } from './SuperBonusApi';
 import { SuperBonusSpinResultDto, SuperBonusWheelConfigurationDto } from './superBonusModels';
 
@@ -16,12 +15,14 @@ export class SuperBonusExceptionHandler extends exceptionHandler({
 
 export class SuperBonusService {
   /** The server books the jackpot of the dice together with the wheel's win, before the player has rolled. */
-  readonly lastJackpot = new UnseenTurn('SuperBonusDice', async (_id, coins: number) => coins);
+  private readonly jackpots = new UnseenTurn('SuperBonusDice', {
+    send: async (_id: string, coins: number, _bonusId: number) => coins,
+    rewardsOf: (coins) => SkuRewards.ofCoins(coins),
+    title: 'From your last roll',
+    belongsTo: (_coins, bonusId) => bonusId,
+  });
+  private jackpot: TurnInSteps<number> | undefined;
   private readonly api = inject(SuperBonusApi);
-  private readonly listening = listens(
-    this,
-    on(LobbyStageOnRunEvent, this.tellOfLastJackpotAsync, 'Could not tell of the last jackpot'),
-  );
 
   async getSuperBonusInfoAsync(wheelType: WheelTypeText) {
     return new SuperBonusWheelConfigurationDto(await this.api.getSuperBonusInfoAsync(wheelType));
@@ -33,9 +34,12 @@ export class SuperBonusService {
   acknowledgeDiceExpirationAsync() {
     return this.api.acknowledgeDiceExpirationAsync();
   }
-  private async tellOfLastJackpotAsync() {
-    const order = { type: BlockingActionCommandType.UserCenter_CollectSuperBonus };
-    await this.lastJackpot.tellAsync('From your last roll', (coins) => SkuRewards.ofCoins(coins), order);
+  /** Notes the jackpot of a win until the player has it. */
+  noteJackpot({ jackpotWin, bonusId }: SuperBonusSpinResultDto, token: CancellationToken) {
+    this.jackpot = new TurnInSteps((show) => this.jackpots.runAsync([jackpotWin, bonusId], show, token));
+  }
+  async endJackpotAsync() {
+    await this.jackpot?.endAsync();
   }
 }
 export { SuperBonusService as ISuperBonusService };

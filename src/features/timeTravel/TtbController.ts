@@ -17,7 +17,7 @@ import { EventStreamEventFactory } from '#framework/services/eventstream/EventSt
 import { IEventStream } from '#net/eventstream/IEventStream';
 import type { ITtbCarouselBonus } from '../common/bottomPanel/carouselBonuses';
 import { artNotice, artWaiter } from '../common/popups/artWaiter';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../common/turns/UnseenTurn';
 import { TtbApi, type TtbImages, type TtbSettings } from './TtbApi';
 import { TtbExceptionHandler } from './TtbExceptionHandler';
 import { TtbGate } from './TtbGate';
@@ -28,7 +28,11 @@ const neededShare = 0.9;
 
 /** Knows the bonus for the whole session, and opens it from the carousel. */
 export class TtbController implements ITtbCarouselBonus {
-  readonly lastSpin = new UnseenTurn('TimeTravel', (id) => this.api.getCollect(id));
+  private readonly spins = new UnseenTurn('TimeTravel', {
+    send: (id: string) => this.api.getCollect(id),
+    rewardsOf: ({ benefits }) => SkuRewards.ofCoins(TtbBenefitTools.getBenefitValue(benefits, TtbBenefitType.TOTAL)),
+    title: 'From your last spin',
+  });
   settingsResponse: TtbSettings | undefined;
   imagesResponse: TtbImages | undefined;
   readonly handleError = errorPopup(TtbExceptionHandler);
@@ -85,17 +89,21 @@ export class TtbController implements ITtbCarouselBonus {
     for (const item of history.historyItems ?? []) item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
     return history;
   }
-  async collect() {
+  async collect(show: ShowTurn<TtbCollectResult>, token: CancellationToken) {
     this.eventStream.write(EventStreamEventFactory.legacyBonusAction(1));
-    try {
-      const result = await this.lastSpin.playAsync();
+    let hasAnswer = false;
+    const showAsync = async (result: TtbCollectResult) => {
+      hasAnswer = true;
       for (const item of result.history?.historyItems ?? [])
         item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
       if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);
       this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionSuccess());
-      return result;
+      await show(result, token);
+    };
+    try {
+      return await this.spins.runAsync([], showAsync, token);
     } catch (error) {
-      this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionFail());
+      if (!hasAnswer) this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionFail());
       throw error;
     }
   }
@@ -107,12 +115,7 @@ export class TtbController implements ITtbCarouselBonus {
 
   async getReadyAtAsync(token: CancellationToken) {
     runAndForget(this.initialize(), this.log, 'Error while initializing time travel bonus');
-    // It comes first, since the server may book the spin only now.
-    const wonBy = ({ benefits }: TtbCollectResult) =>
-      SkuRewards.ofCoins(TtbBenefitTools.getBenefitValue(benefits, TtbBenefitType.TOTAL));
-    const order = { type: BlockingActionCommandType.TimeTravelBonus_SubStage };
-    await this.lastSpin.tellAsync('From your last spin', wonBy, order);
-    const { available, nextBonusDate } = await this.getInfo(token);
+    const { available, nextBonusDate } = await this.spins.readAsync(() => this.getInfo(token));
     return available ? undefined : new Date(nextBonusDate * SECOND);
   }
   async openAsync(token: CancellationToken) {

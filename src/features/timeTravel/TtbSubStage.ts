@@ -9,7 +9,12 @@ import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
-import { type TtbHistoryResult, TtbBenefitType, TtbHistoryItemType } from '#framework/api/bonus/timeTravelRecords';
+import {
+  type TtbHistoryResult,
+  TtbBenefitType,
+  TtbHistoryItemType,
+  type TtbCollectResult,
+} from '#framework/api/bonus/timeTravelRecords';
 import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { BuyActionSource } from '#framework/enums/BuyActionSource';
@@ -112,13 +117,11 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     using _ = this.balance.holdBalance();
     screen.spinStateInit();
     const startedAt = Date.now();
-    const result = await this.controller.collect();
+    const showAsync = (spin: TtbCollectResult) => screen.spinStateAfterCollect(spin, startedAt);
+    const result = await this.controller.collect(showAsync, this.cancellationToken);
     const total = TtbBenefitTools.getBenefitValue(result.benefits, TtbBenefitType.TOTAL);
     this.stageResult.balance += total;
     try {
-      if (this.isDisposed) return;
-      await screen.spinStateAfterCollect(result, startedAt);
-      this.controller.lastSpin.end();
       await this.flyCoinsAsync(total);
     } finally {
       this.balance.addCoinsToUserBalance(total);

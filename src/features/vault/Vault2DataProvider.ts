@@ -11,7 +11,7 @@ import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessage
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
 import { PlayerState } from '../common/PlayerState';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../common/UnseenTurn';
+import { UnseenTurn } from '../common/turns/UnseenTurn';
 import { Vault2Config, Vault2CurrencyInfo, Vault2State } from './vaultRecords';
 
 class Vault2Settings extends featureArt(
@@ -31,10 +31,15 @@ export class Vault2DataProvider {
     build: async (info, token) => new Vault2State(info, await this.settings.getConfigAsync(token)),
   });
   readonly stateChanged = this.vault.changed;
-  readonly lastOpening = new UnseenTurn('Vault2', async (id) => {
-    const { rewards, info } = await this.api.openAsync(id);
-    if (info) await this.vault.receiveAsync(info);
-    return this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
+  private readonly openings = new UnseenTurn('Vault2', {
+    send: async (id: string) => {
+      const { rewards, info } = await this.api.openAsync(id);
+      if (info) await this.vault.receiveAsync(info);
+      return this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
+    },
+    rewardsOf: (rewards) => rewards,
+    title: 'From your vault',
+    order: { type: BlockingActionCommandType.Vault2_FinishCollectSubStage },
   });
   private isOpening = false;
 
@@ -46,26 +51,23 @@ export class Vault2DataProvider {
     return this.vault.current;
   }
   refreshAsync(token?: CancellationToken) {
-    this.vault.outdate();
-    return this.vault.refreshAsync(token);
+    return this.openings.readAsync(() => {
+      this.vault.outdate();
+      return this.vault.refreshAsync(token);
+    });
   }
   getPaymentPageAsync(token?: CancellationToken) {
     return this.pages.getPaymentPageAsync({ page: PaymentPageType.Vault2 }, token);
   }
-  /** Breaks a vault that is paid for, and resolves with its coins. A second call meanwhile gets none. */
-  async openAsync(): Promise<number | undefined> {
-    if (this.isOpening) return undefined;
+  /** Breaks a vault that is paid for, and shows its coins. A second call meanwhile does nothing. */
+  async openAsync(show: (coins: number) => unknown, token: CancellationToken) {
+    if (this.isOpening) return;
     this.isOpening = true;
     try {
-      return (await this.lastOpening.playAsync()).getCoinsAmountExt();
+      await this.openings.runAsync([], (rewards) => show(rewards.getCoinsAmountExt()), token);
     } finally {
       this.isOpening = false;
     }
-  }
-  /** Tells of a vault that was broken without the player seeing its coins. Read the vault afterwards. */
-  async tellOfLastOpeningAsync() {
-    const order = { type: BlockingActionCommandType.Vault2_FinishCollectSubStage };
-    if (!this.isOpening) await this.lastOpening.tellAsync('From your vault', (rewards) => rewards, order);
   }
 
   private onSpin({ response }: SpinResponseEvent<{ raw?: { vault2Balance?: unknown } }>) {

@@ -31,10 +31,7 @@ export class Vault2SubStage extends SubStageBase<Vault2SubStageParams, boolean> 
 }
 
 export class Vault2FinishCollectSubStage extends AnswerSubStage<Vault2FinishCollectParams> {
-  private readonly provider = inject(Vault2DataProvider);
-
   protected override async createScreenAsync() {
-    this.provider.lastOpening.end();
     return (await this.controls.createAndInitializeAsync(Vault2FinishCollectScreen)).showCoins(this.parameters.coins);
   }
 }

@@ -1,5 +1,5 @@
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
-import { withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, withCancellation } from '#core/tasks/tasks';
 import type { ShowTurn } from './UnseenTurn';
 
 /**
@@ -15,6 +15,7 @@ import type { ShowTurn } from './UnseenTurn';
  */
 export class TurnInSteps<A> {
   private readonly answering = new TaskCompletionSource<A>();
+  readonly answer = awaitedLater(this.answering.task);
   private readonly seen = new TaskCompletionSource();
   private readonly running: Promise<unknown>;
 
@@ -25,9 +26,6 @@ export class TurnInSteps<A> {
     }).catch((error: unknown) => this.answering.trySetError(error));
   }
 
-  get answer(): Promise<A> {
-    return this.answering.task;
-  }
   /** Before the page closes, or else the player counts as having left. */
   async endAsync() {
     this.seen.trySetResult();

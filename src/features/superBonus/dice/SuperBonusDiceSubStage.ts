@@ -91,7 +91,6 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       );
     const isWon = win.jackpotStatus === 'Won';
     screen.showJackpot(isWon, win.jackpotWin);
-    this.superBonusService.lastJackpot.end();
     await this.waitForAsync(isWon ? screen.jackpotCollectWinClicked : screen.jackpotCollectBustedClicked);
   }
 
@@ -119,7 +118,10 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
   protected override async postCollectAsync(win: SuperBonusSpinResultDto) {
     if (win.diceRollOutcome > 0) {
       await guardAsync(this, 'Could not roll the die', () => this.showDiceAnimationAsync(win));
-      if (win.jackpotWin) await this.payAsync(win.jackpotWin);
+      if (win.jackpotWin) {
+        await this.payAsync(win.jackpotWin);
+        await this.superBonusService.endJackpotAsync();
+      }
       await this.reloadDiceAsync();
     }
     await super.postCollectAsync(win);

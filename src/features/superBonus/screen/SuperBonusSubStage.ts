@@ -238,7 +238,7 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
       return;
     }
     this.winInfo = undefined;
-    if (win.jackpotWin) await this.superBonusService.lastJackpot.playAsync(win.jackpotWin);
+    if (win.jackpotWin) this.superBonusService.noteJackpot(win, this.cancellationToken);
     this.stageResult.success = screen.ignoreBackButton = true;
     screen.collectBtn_Dis();
     try {
