@@ -3,7 +3,7 @@ import { NotSupportedException } from '#core/errors';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { testMachine } from '#test/machines/testMachine';
-import { machineClient } from '#test/playMachine';
+import { lineWin, machineClient } from '#test/playMachine';
 import { Slot326BonusGameTypeProvider, Slot326BonusTypes } from './machine';
 
 testMachine(326);
@@ -18,6 +18,13 @@ test.each([0, 3])('the win box tells once what bonus game %i has won', async (ro
   await client.rest();
   const won = client.player.coins - before + client.seat.lineBet * client.seat.lineCount;
   expect(client.slot().footer.winCounter.currentTotalWin).toBe(won);
+});
+
+test('win lines that were shown before the bonus game do not come again before its re-spins', async () => {
+  const client = await machineClient(326);
+  await client.open();
+  await client.playSpins((game) => [{ ...lineWin(game, 40), bonus: true, reSpinCount: 1 }, {}]);
+  expect(client.seen('lines')).toHaveLength(1);
 });
 
 test('the sums below the boards are what the last re-spin pays for its coins', async () => {

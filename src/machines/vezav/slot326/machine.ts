@@ -64,8 +64,14 @@ export class Slot326ChipIconsComponent extends kit.CashIconsValueComponent {
   }
 }
 
-/** Nothing is shown on the way into the next re-spin. */
+/** Nothing is shown on the way into the next re-spin, nor after the wheel: the way into it has shown the win lines. */
 export class Slot326StopToRespinsTransition extends kit.NextReSpinTransitionControllerBase {
+  override setTransitionAction(definition: kit.IStateMachineDefinition) {
+    super.setTransitionAction(definition);
+    const { BONUS, BEGIN_RESPINS } = kit.GameStateMachineStates;
+    const afterWheel = kit.TransitionIndex.create(BONUS, BEGIN_RESPINS, kit.StopToBeginReSpins);
+    definition.getTransition(afterWheel).setLazyAnimation(() => this.buildTransitionAction());
+  }
   buildTransitionAction() {
     return new EmptyIntervalAction();
   }
