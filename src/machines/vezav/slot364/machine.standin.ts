@@ -1,9 +1,19 @@
 import { theme } from '#standin/art/themes';
+import type { Rule } from '#standin/slots/Rule';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { wildShower } from '#standin/slots/rules/movingIcons';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
+
+/** This machine counts the factor of the free spins from 0. */
+const factorFromZero: Rule = {
+  name: 'factorFromZero',
+  settle({ result }) {
+    const factor = result.increasingFreeSpinMultiplier;
+    if (factor) result.increasingFreeSpinMultiplier = Number(factor) - 1;
+  },
+};
 
 export default slotGame({
   id: 364,
@@ -17,6 +27,7 @@ export default slotGame({
   wilds: [12],
   rules: [
     freeSpins(1, { multiplier: 2 }),
+    factorFromZero,
     wildShower(),
     jackpots({ icon: 11, every: 35, multipliers: [4, 10, 40] }),
     socialJackpot(),

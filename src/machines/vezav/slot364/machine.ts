@@ -13,7 +13,7 @@ const hasSocialJackpot = (response: kit.SpinResponse) =>
   kit.SpinResponseTools.isFeatureExists(response, kit.SpinResultFeatureTypes.SOCIAL_JACKPOT_FEATURE_NAME);
 
 /** The win of a spin with a share of the social jackpot is told after the share. */
-export class Slot364WinMessageSender extends kit.WinMessageComponent {
+export class Slot364WinMessageSender extends kit.FreeSpinsCountMessenger {
   protected override isSilent(response: kit.SpinResponse) {
     return hasSocialJackpot(response);
   }
@@ -63,6 +63,7 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
     await ActionExtensions.startActionAsync(this.machineEnvironment.game.framePulse, lighting, token);
     for (const jackpot of won) this.queue.put(jackpot);
     await this.worker.doWorkAsync(token);
+    this.remember(kit.SpinResponseFeatureExtensions.getCommunalJackpotBonusFeature(this.currentResponse));
     // Pots that come with a share of the social jackpot have still to be shown.
     await this.popups.processAllJackpotPopupsAsync(token);
     for (const pot of pots) pot.stopAnimation();

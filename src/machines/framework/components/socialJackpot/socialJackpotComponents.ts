@@ -64,13 +64,18 @@ export class SocialJackpotWinComponent extends SlotComponentBase {
     return this.showAsync(bonuses, token);
   }
 
+  /** These shares were celebrated, and do not come again when the machine opens anew. */
+  protected remember(bonuses: readonly CommunalJackpotBonusDto[] = []) {
+    if (bonuses.length) this.storage.set(this.key, amountsOf(bonuses));
+    else if (this.storage.contains(this.key)) this.storage.remove(this.key);
+  }
+
   private get key() {
     return `SocialJackpot_${this.jackpotName}_${this.session.sessionInfo?.userDbId}`;
   }
   private async showAsync(bonuses: readonly CommunalJackpotBonusDto[] | undefined, token: CancellationToken) {
     for (const { winAmount } of bonuses ?? []) await this.controller.showWinAsync(winAmount, token);
-    if (bonuses?.length) this.storage.set(this.key, amountsOf(bonuses));
-    else if (this.storage.contains(this.key)) this.storage.remove(this.key);
+    this.remember(bonuses);
   }
 }
 const amountsOf = (bonuses: readonly CommunalJackpotBonusDto[] = []) =>

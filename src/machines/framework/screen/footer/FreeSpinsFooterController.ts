@@ -44,7 +44,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     on(AutoSpinEventsUpdate, ({ spinsLeft }) => this.footer.setAutoSpinsLeft(spinsLeft)),
     on(AutoSpinEventsEnd, () => this.footer.setAutoSpinsLeft(undefined)),
     on(FreeSpinsStarted, this.handleFreeSpinsStarted),
-    on(FreeSpinsUpdateCount, ({ multiplier }) => this.showFreeSpinsCount(0, multiplier)),
+    on(FreeSpinsUpdateCount, ({ freeSpins, multiplier }) => this.footer.setFreeSpinsCount(freeSpins, multiplier)),
     on(FreeSpinsRecoveryData, this.handleFreeSpinsRecovery),
     on(RespinEventsStart, () => this.footer.setReSpinMode(true)),
     on(RespinEventsEnd, () => this.footer.setReSpinMode(false)),
@@ -162,8 +162,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     this.footer.setFreeSpinMode(isOn);
     this.footer.setUpgradeButtonFreeSpinMode(isOn);
   }
-  private showFreeSpinsCount(spinsUnderWay = 0, multiplier?: number) {
-    this.footer.setFreeSpinsCount(this.currentResponse.freeSpins.count - spinsUnderWay, multiplier);
+  private showFreeSpinsCount(spinsUnderWay = 0) {
+    this.footer.setFreeSpinsCount(this.currentResponse.freeSpins.count - spinsUnderWay);
   }
   private onSpinStarted() {
     const { footer } = this;
