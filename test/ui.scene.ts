@@ -12,6 +12,8 @@ export const testScreen = scene({
 
 export const testPopup = scene({ path: 'Test/Ui/popup.object', root: 'popup', max: 3, nodes: { okBtn: button() } });
 
+export const testPage = scene({ path: 'Test/Ui/page.object', nodes: { closeBtn: button() } });
+
 export const testItem = scene({
   path: 'Test/{Ui}/item.object',
   max: 50,

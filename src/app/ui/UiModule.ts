@@ -40,6 +40,7 @@ import { IComponentManager } from './screen/IComponentManager';
 import { INavigationStackService } from './screen/INavigationStackService';
 import { IScreenManager } from './screen/IScreenManager';
 import { ITouchTranslator } from './screen/ITouchTranslator';
+import { KeyboardRoom } from './screen/KeyboardRoom';
 import { LayeredComponentManager } from './screen/LayeredComponentManager';
 import { NavigationStackService } from './screen/NavigationStackService';
 import { ScreenManager } from './screen/ScreenManager';
@@ -71,6 +72,7 @@ export class UiModule extends Module {
     builder
       .register(ITouchTranslator, (scope) => ({ touchPanel: scope.resolve(Game).platform.touchPanel }))
       .singleInstance();
+    builder.registerType(KeyboardRoom).singleInstance().autoActivate();
     builder.registerType(LayeredComponentManager).as(IComponentManager).singleInstance();
     builder.registerType(NavigationStackService).as(INavigationStackService).singleInstance();
     builder.registerType(ViewContextFactory).as(IViewContextFactory).singleInstance();

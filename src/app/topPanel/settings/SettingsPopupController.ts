@@ -78,8 +78,8 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
   async showLogoutConfirmationPopup() {
     const waysBack = accounts.filter(({ type }) => this.authenticationFlow.waysBack.includes(type));
     const question = this.screens.logoutPopup(
-      waysBack.map(({ name }) => name),
       this.stopToken,
+      waysBack.map(({ name }) => name),
     );
     if ((await this.showAsync(question)) !== LogoutPopupResult.Logout) return;
     this.view.dismiss();

@@ -1,4 +1,5 @@
 import { service } from '#core/di/service';
+import type { Signal } from '#core/signals/Signal';
 import type { Handle } from '#core/tasks/Handle';
 import type { OverlaySettings } from './OverlaySettings';
 
@@ -15,6 +16,9 @@ export interface OverlayOrder {
 export interface IOverlayController {
   /** The name of the newest open overlay, or `undefined` when none is open. */
   readonly currentOverlayContext: string | undefined;
+  /** One of the open overlays tells the player to wait; others only take the touches. */
+  readonly tellsToWait: boolean;
+  readonly overlayClosed: Signal;
   /** Covers the screen until the handle is disposed. A popup that opens meanwhile stands above it. */
   showGlobalOverlay(order?: OverlayOrder): Handle;
 }

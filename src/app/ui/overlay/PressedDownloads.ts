@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { Logger } from '#core/logging/Logger';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import { startTimer } from '#core/tasks/startTimer';
 import { awaitedLater, COMPLETED_TASK, runAndForget } from '#core/tasks/tasks';
 import { ContentUnreachableException } from '#engine/content/ContentException';
@@ -75,11 +76,16 @@ export class PressedDownloads {
   }
   private cover(wait: Wait) {
     if (wait.cover || wait !== this.wait) return;
-    wait.cover = new DisposableStore(this.queue.expectPressed());
-    // Somebody else may keep the player waiting already.
-    if (!this.overlays.currentOverlayContext)
-      wait.cover.add(this.overlays.showGlobalOverlay({ name: 'PressedDownloads', delay: unseenTime }));
-    wait.cover.add(startTimer(unseenTime, () => (wait.isSeen = true)));
+    const cover = (wait.cover = new DisposableStore(this.queue.expectPressed()));
+    let overlay: Handle | undefined;
+    const showOverlay = () => {
+      // Somebody else may keep the player waiting already, and end before the download.
+      if (overlay || this.overlays.tellsToWait) return;
+      overlay = cover.add(this.overlays.showGlobalOverlay({ name: 'PressedDownloads', delay: unseenTime }));
+    };
+    cover.add(this.overlays.overlayClosed.add(showOverlay, cover));
+    showOverlay();
+    cover.add(startTimer(unseenTime, () => (wait.isSeen = true)));
   }
   private endWait() {
     this.wait.uncover();

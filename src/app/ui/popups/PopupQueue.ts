@@ -5,11 +5,13 @@ import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BlockingActionCommandBuilder } from '#framework/services/blocking/BlockingActionCommandBuilder';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IToastBlockingQueue } from '#framework/services/blocking/ToastBlockingQueue';
+import { IRequestFacade } from '../../requests/IRequestFacade';
 import { IStageFactory } from '../../stages/IStageFactory';
 import { IStageManager } from '../../stages/IStageManager';
 import type { SubStageBase } from '../../stages/SubStageBase';
@@ -42,6 +44,7 @@ export class PopupQueue implements IPopupQueue {
   private readonly stageFactory = inject(IStageFactory);
   // This is resolved lazily, because services that the stage manager needs also open popups.
   private readonly getStages = inject.lazy(IStageManager);
+  private readonly getRequests = inject.lazy(IRequestFacade);
   private readonly getPassHelper = inject.lazy(PassBaqHelper);
   private readonly createLimit = inject.factory(HiddenTurnLimit);
   private readonly overPage = new AsyncSemaphore();
@@ -131,7 +134,13 @@ export class PopupQueue implements IPopupQueue {
     try {
       return await Promise.race([show({ token: turn.token, scope: ownScope ?? this.scope, overlay }), limit.task]);
     } catch (error) {
-      if (error instanceof TimeoutException) turn.cancel();
+      if (error instanceof TimeoutException) {
+        turn.cancel();
+        // What comes by itself stays away without a word.
+        const view = getCurrentViewContext(this.getStages());
+        if (order.source === BlockingActionSource.UserClick)
+          runAndForget(this.getRequests().showFailureAsync(error, view), this, 'Could not tell the player');
+      }
       throw error;
     }
   }

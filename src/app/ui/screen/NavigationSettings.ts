@@ -7,8 +7,12 @@ export const NavigationModeTools = enumTools('NavigationMode', NavigationMode);
 
 export class NavigationSettings {
   constructor(
-    /** Whether the back key closes the view. */
-    readonly navigationBackSupport: boolean,
+    private readonly supportsBack: boolean | (() => boolean),
     readonly mode = NavigationMode.Normal,
   ) {}
+
+  /** Whether the back key closes the view. */
+  get navigationBackSupport(): boolean {
+    return typeof this.supportsBack === 'function' ? this.supportsBack() : this.supportsBack;
+  }
 }

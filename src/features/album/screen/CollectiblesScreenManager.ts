@@ -6,6 +6,7 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
+import { NavigationSettings } from '#app/ui/screen/NavigationSettings';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -134,7 +135,9 @@ export class CollectiblesScreenManager extends UiController {
   }
 }
 
-export class AlbumScreenUiControl extends ui(PopupV3Layout, albumScreen) {}
+export class AlbumScreenUiControl extends ui(PopupV3Layout, albumScreen) {
+  override readonly navigationSettings = new NavigationSettings(true);
+}
 
 /** The album's window: the top panel over the pages. */
 export class AlbumScreenController extends popup({ view: AlbumScreenUiControl, errors: AlbumExceptionHandler }) {

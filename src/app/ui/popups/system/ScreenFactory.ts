@@ -58,7 +58,7 @@ export class ScreenFactory extends PopupFactoryBase {
     );
   }
   /** `accountNames` are the accounts through which the player can come back. */
-  async logoutPopup(accountNames: readonly string[], token?: CancellationToken) {
+  async logoutPopup(token?: CancellationToken, accountNames: readonly string[] = []) {
     const way = accountNames.length ? [`Sign in with ${accountNames.join(' or ')} to come back to this game.`] : [];
     const lines = ['Do you really want to log out?', ...way];
     const popup = await this.tell(token, 'Log out', lines, ['Log out', 'Cancel']);
