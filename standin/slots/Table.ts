@@ -110,6 +110,11 @@ export class Table {
   state<T extends object>({ name }: Rule, create: () => T): T {
     return (this.seat.states[name] ??= create()) as T;
   }
+  /** For what begins between two spins: the client has shown the wins of the last one, and opens again without them. */
+  dropLastWins() {
+    const none = { winLines: [], winAmount: 0, winType: 'Normal', currentFreeSpins: 0, freeSpinsAmount: 0 };
+    return Object.assign(this.seat.last!, none);
+  }
   /** Pays the win, and gives the fields that end a bonus in the client. */
   closeBonus(totalWin: number) {
     const { seat, player } = this;

@@ -179,7 +179,8 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     if (!answer || !won) return;
     const { currentResponse: current, previousResponse: previous } = this;
     this.averageBetId = answer.machineAverageBetId;
-    if (!current.currentFreeSpins) current.totalFreeSpins = 0;
+    // The book opens only between two spins, so what a former series has counted is over.
+    for (const one of [current, previous]) if (one) Object.assign(one, { currentFreeSpins: 0, totalFreeSpins: 0 });
     const added = answer.freeSpinsCount - current.currentFreeSpins;
     if (previous) {
       const played = current.currentFreeSpins > 0 ? current.currentFreeSpins + 1 : 0;

@@ -129,14 +129,14 @@ function feed(table: Table) {
     table.player.addCoins(eaten);
     return { collectWin: bite + eaten };
   }
-  const { last } = table.seat;
+  const last = table.dropLastWins();
   if (pageId === freeSpinsPage) {
     const count = Math.min(12, Math.max(3, Math.round(eaten / (spinsOfMonster * table.totalBet))));
-    Object.assign(last!, { freeSpins: count, totalFreeSpins: count, currentFreeSpins: 0, scatter: true });
+    Object.assign(last, { freeSpins: count, totalFreeSpins: count, scatter: true });
     return { collectWin: bite, freeSpinsWin: true, freeSpinsCount: count, machineAverageBetId: table.seat.betId };
   }
   kept.bonusBet = Math.max(1, Math.round(eaten / averageWin));
-  Object.assign(last!, { bonus: true, bonusNumber: 0 });
+  Object.assign(last, { bonus: true, bonusNumber: 0 });
   Object.assign(table.seat, { bonusOf: bonuses.name, closingAnswer: undefined });
   return { collectWin: bite, bonusWin: true, bonusGameId: 0 };
 }

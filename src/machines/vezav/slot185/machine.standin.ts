@@ -162,7 +162,7 @@ function buyBonus(table: Table, id: number) {
   if (parts.some(([type, count]) => state.vegetables[type]!.count < count)) return { bonusWin: false };
   const worth = parts.reduce((sum, [type, count]) => sum + take(state.vegetables[type]!, count), 0);
   state.bonusBet = Math.max(1, Math.round(worth / averageWins));
-  Object.assign(last, { bonus: true, bonusNumber: id });
+  Object.assign(table.dropLastWins(), { bonus: true, bonusNumber: id });
   Object.assign(table.seat, { bonusOf: bonuses.name, closingAnswer: undefined });
   return { bonusWin: true };
 }
