@@ -63,7 +63,8 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
   private spinCounter = 0;
 
   private get secondDenominationBetId() {
-    return kit.SpinResponseFeatureExtensions.getDenominationFeature(this.startGameResponse)[1] ?? Infinity;
+    const { getDenominationFeature } = kit.SpinResponseFeatureExtensions;
+    return kit.openingFeature(this.startGameResponse, getDenominationFeature)[1] ?? Infinity;
   }
   private get isFirstDenomination() {
     return this.machineEnvironment.betManager.betId < this.secondDenominationBetId;

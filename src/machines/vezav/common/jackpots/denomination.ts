@@ -17,10 +17,13 @@ export interface IDenominationDataProvider {
 }
 export const IDenominationDataProvider = service<IDenominationDataProvider>('IDenominationDataProvider');
 
-/** When a machine opens, the server tells its features in the last spin, or beside it to a player who has never spun. */
+/**
+ * When a machine opens, the server tells its features in the answer, or only in the last spin. That spin may be of a former
+ * level, so what the answer itself tells goes before it.
+ */
 export function openingFeature<T>(response: StartGameResponse, valuesOf: (answer: WithFeatures) => T[]): T[] {
-  const ofSpin = response.spinResponse ? valuesOf(response.spinResponse) : [];
-  return ofSpin.length ? ofSpin : valuesOf(response);
+  const own = valuesOf(response);
+  return own.length || !response.spinResponse ? own : valuesOf(response.spinResponse);
 }
 
 /** The denomination is the total bet from which a machine plays its jackpots in full. */

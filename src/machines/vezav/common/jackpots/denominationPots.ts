@@ -20,7 +20,6 @@ import { FreeSpinsRecoveryData } from '../../../framework/core/messages/freeSpin
 import { StartGameResponseDto } from '../../../framework/net/api/gameRecords';
 import { DefaultProviderFactory } from '../../../framework/net/conversion/DefaultResponseProviderRegistrar';
 import { SpinResponseFeatureExtensions } from '../../../framework/net/features/SpinResponseFeatureExtensions';
-import type { WithFeatures } from '../../../framework/net/features/SpinResponseTools';
 import { IconWrapper } from '../../../framework/reels/icons/IconWrapper';
 import { BetEventsBetChanged } from '../../../framework/screen/bets/betMessages';
 import { isFeatureChoice } from '../bonuses/featureChoice';
@@ -29,6 +28,7 @@ import { Slot170RespinSlotSwitcher } from '../reSpins/Slot170RespinSlotSwitcher'
 import { Slot178Constants } from '../reSpins/Slot178Constants';
 import { Slot178ReSpinsActivityEngineDetector } from '../reSpins/Slot178ReSpinsActivityEngineDetector';
 import { Slot125ActionActivatorProvider } from '../wins/Slot125ActionActivatorProvider';
+import { openingFeature } from './denomination';
 
 const { ICON_STATES, JACKPOT_ICON_IDS, JACKPOT_ICON_STATES } = Slot178Constants;
 
@@ -144,11 +144,13 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent imp
       (_, index) =>
         new Slot178DenominationIconItem(index, requiredNode(slotScene, ControlNode, `denomination_${index}`)),
     );
-    this.showDenominations(this.startGameResponse);
+    this.showDenominations(
+      openingFeature(this.startGameResponse, SpinResponseFeatureExtensions.getDenominationFeature),
+    );
   }
   /** A new level offers further bets, and so moves the denominations. */
   async run() {
-    this.showDenominations(this.currentResponse);
+    this.showDenominations(SpinResponseFeatureExtensions.getDenominationFeature(this.currentResponse));
   }
   override deinitialize() {
     for (const one of [this.potsActivator, this.denominationActivator, this.tooltipActivator]) one.dispose();
@@ -192,9 +194,8 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent imp
     this.tooltipActivator.start();
   }
 
-  private showDenominations(response: WithFeatures) {
+  private showDenominations(ids: readonly number[]) {
     const { betManager } = this.machineEnvironment;
-    const ids = SpinResponseFeatureExtensions.getDenominationFeature(response);
     if (ids.length) this.bets = ids.slice(0, this.names.length).map((id) => betManager.getBetValue(id));
     this.showBet();
   }
