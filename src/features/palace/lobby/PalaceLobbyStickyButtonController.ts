@@ -10,12 +10,12 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IPalaceButtonSource } from '../../common/bottomPanel/buttonSources';
 import { ReloadPalaceSubStageClickedEvent } from '../../common/inApp/inAppMessages';
+import { artWaiter } from '../../common/popups/artWaiter';
 import { IPalaceExceptionHandler } from '../data/PalaceExceptionHandler';
 import { PalaceGate } from '../data/palaceGates';
 import { IReadyItemsToBuildDataProvider } from '../data/PalaceItemsInfoProvider';
 import { IPalaceService } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
-import { IPalaceLauncher } from '../screen/PalaceLauncher';
 import type { PalaceLobbyStickyButtonUiControl } from './PalaceLobbyStickyButtonUiControl';
 
 /** The palace's button in the dock of the lobby: it tells what waits inside, and leads there. Each lobby makes it anew. */
@@ -29,7 +29,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
   private readonly stars = inject(IPalaceStarsBalanceDataService);
   private readonly palaceExceptionHandler = inject(IPalaceExceptionHandler);
   private readonly palaceService = inject(IPalaceService);
-  private readonly launcher = inject(IPalaceLauncher);
+  private readonly isArtThereAsync = artWaiter(this.gate);
   private readonly createTimer = inject.factory(IFormattedCountdownTimerController);
 
   async createButtonAsync(token: CancellationToken) {
@@ -80,10 +80,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
     }
   }
   async onClicked(token: CancellationToken) {
-    if (!this.gate.isFeatureAssetsReady) {
-      this.gate.hurry();
-      return this.launcher.askToWaitAsync();
-    }
+    if (!(await this.isArtThereAsync())) return;
     const isBonusReady = await this.contentFeatureStatus.isBonusReadyAsync(token);
     this.eventAggregator.sendMessage(new ReloadPalaceSubStageClickedEvent(isBonusReady));
   }
