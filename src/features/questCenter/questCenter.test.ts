@@ -7,6 +7,7 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
 import { grantReward } from '#framework/api/rewards/BundlesApi.standin';
 import { CredentialType } from '#framework/enums/CredentialType';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -18,6 +19,7 @@ import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { QuestCenterTabButtonUiControl } from '../bottomPanel/featureButtons/featureButtonControllers';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
+import { LockTooltipUiControl } from '../common/bottomPanel/LockTooltipController';
 import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
 import { RewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { questState } from '../quests/data/Challenges2Service.standin';
@@ -30,6 +32,7 @@ import { QuestCenterMainPopupUiControl } from './QuestCenterMainScreenController
 import { QuestCenterLostRewardsPopup } from './QuestCenterMilestonePopups';
 import { QuestCenterModule } from './QuestCenterModule';
 
+const intoLobby = ['TopPanel.leftBtn', { stage: 'LobbyStage' }, { see: 'QuestCenterTabButton' }] as const;
 const collectMilestone = 'QuestCenterMilestoneReachedPopup.collectBtn';
 const modules = [
   new BottomPanelModule(),
@@ -133,6 +136,28 @@ test('its button in the lobby shows the pass, and tells of its end and of a new 
   player.advanceClock(7 * DAY);
   await walk([{ spins: 1 }]);
   expect(await tooltip()).toContain('New week');
+});
+
+test('its button tells in the next lobby what has ended while the player was in a machine, once', async () => {
+  const { player, see, wait, walk, scope } = await featureClient('Quest Center', { modules });
+  const isTold = () => !('why' in scope.create(ScreenReader).isShown('QuestTooltip'));
+  await wait(2 * SECOND);
+  await walk(intoMachine);
+  player.advanceClock(7 * DAY);
+  await walk([{ spins: 1 }]);
+  await wait(2 * SECOND);
+  await walk(intoLobby);
+  expect((await see(QuestTooltipUiControl)).nodes.resetTxt.text).toContain('New week');
+  await walk([...intoMachine, ...intoLobby]);
+  await wait(2 * SECOND);
+  expect(isTold()).toBe(false);
+});
+
+test('before the level that opens it, its button tells of that level', async () => {
+  const { player, see, walk } = await featureClient('Quest Center', { modules });
+  player.switchFeature(FeatureType.QuestCenterMainFeature, false);
+  await walk([...intoMachine, ...intoLobby, 'QuestCenterTabButton.tabBtn']);
+  expect((await see(LockTooltipUiControl)).nodes.lockText.text).toBe('Opens at level 5');
 });
 
 test('a pass that runs out is told of once, over the prizes', async () => {

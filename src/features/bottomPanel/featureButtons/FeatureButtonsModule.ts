@@ -12,6 +12,7 @@ import {
   PalaceButtonGate,
   PetButtonGate,
   QuestCenterButtonGate,
+  QuestCenterIconGate,
   TeamRaceButtonGate,
   VurevidButtonGate,
 } from './buttonGates';
@@ -27,13 +28,14 @@ const buttons: [ButtonType, Class<FeatureGate, []>, ITabButtonFactory['loadAsync
   [ButtonType.Pet, PetButtonGate, async () => (await load()).PetTabButtonController],
   [ButtonType.ZuviZezoravav, TeamRaceButtonGate, async () => (await load()).ZuviZezoravavTabButtonController],
   [ButtonType.Vurevid, VurevidButtonGate, async () => (await load()).VurevidTabButtonController],
-  [ButtonType.QuestCenter, QuestCenterButtonGate, async () => (await load()).QuestCenterButtonController],
+  [ButtonType.QuestCenter, QuestCenterIconGate, async () => (await load()).QuestCenterButtonController],
 ];
 
 /** The buttons of features that live in folders of their own, each ready for its feature to arrive. */
 export class FeatureButtonsModule extends Module {
   load(builder: ContainerBuilder) {
     for (const type of buttonArt) builder.registerType(type).singleInstance();
+    builder.registerType(QuestCenterButtonGate).singleInstance();
     for (const [type, gate, loadAsync] of buttons) {
       builder.registerType(gate).singleInstance();
       builder.registerType(tabButtonFactory(type, gate, loadAsync)).as(ITabButtonFactory);

@@ -4,6 +4,8 @@ import { AssetsCheckerBase } from '#framework/assets/AssetsCheckerBase';
 import { featureGate, type GateSettings } from '#framework/assets/FeatureGate';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { IGameSettings } from '#framework/services/settings/GameSettings';
 import {
   IMemoryBoardGameButtonSource,
   IPalaceButtonSource,
@@ -60,3 +62,16 @@ export class QuestCenterButtonGate extends buttonGate(IQuestCenterButtonSource, 
   maintenance: [FeatureType.Challenges2Maintenance],
   assets: QuestCenterButtonArt,
 }) {}
+/** The button is there before the level that opens the Quest Center, and tells of it. */
+export class QuestCenterIconGate extends buttonGate(IQuestCenterButtonSource, {}) {
+  private readonly settings = inject(IGameSettings);
+  private readonly session = inject(IGameSession);
+
+  protected override isOpen() {
+    const { featuresChecker: features, session, settings } = this;
+    // The older page of the quests has a button of its own.
+    const isExpected =
+      session.currentLevel < settings.challenges2OpenLevel && !features.isEnabled(FeatureType.Challenges2LobbyIcon);
+    return super.isOpen() && (isExpected || features.isEnabled(FeatureType.QuestCenterMainFeature));
+  }
+}

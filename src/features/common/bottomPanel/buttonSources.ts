@@ -68,7 +68,13 @@ export class VurevidShowErrorPopupEvent {
   ) {}
 }
 
+export enum QuestCenterEnd {
+  Week,
+  PrimePass,
+}
 export interface IQuestCenterButtonSource extends IButtonSource {
+  /** What has ended and was not told at the button yet, perhaps since the player was in a machine. */
+  readonly untoldEnds: Set<QuestCenterEnd>;
   /** When the quests of the day end; nothing until they are read. */
   readonly dailyExpirationDate: Date | undefined;
   readonly claimableCount: number;

@@ -8,7 +8,7 @@ export class QuestTooltipUiControl extends ui(SceneUiControlBase, resetTooltip) 
 
 /** Tells at the lobby's button what has become of the quests, such as that the weekly bar has been reset. */
 export class QuestTooltipController extends AutoCloseTooltipController<QuestTooltipUiControl> {
-  protected override readonly autoCloseTime = 10 * SECOND;
+  override readonly autoCloseTime = 10 * SECOND;
 
   constructor(private readonly words = 'New week! The quest bar starts anew.') {
     super(QuestTooltipUiControl);
