@@ -1,5 +1,6 @@
 import { INewBonusServiceController } from '#app/lobby/hosted/lobbyFlows';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { AlwaysPlayBonusProcessor } from './newUserBonus/AlwaysPlayBonusProcessor';
 import {
   BonusInAppController,
@@ -13,7 +14,7 @@ export class NewUserBonusModule extends Module {
     builder.registerType(BonusServiceLogger).singleInstance();
     builder.registerType(NewUserBonusListener).singleInstance();
     builder.registerType(NewBonusServiceController).as(INewBonusServiceController).singleInstance();
-    builder.registerType(BonusInAppController);
+    builder.registerType(BonusInAppController).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(AlwaysPlayBonusProcessor).externallyOwned();
   }
 }

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
+import { NewBonusServiceApi } from '#framework/api/bonus/NewBonusServiceApi';
 import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { answers } from '#standin/answers';
 import { intoMachine } from '#standin/features';
+import { refuse } from '#standin/Refusal';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { NewUserBonusModule } from './NewUserBonusModule';
 
@@ -23,6 +26,17 @@ test('a new player collects the welcome bonus; coins to keep spinning wait for a
   await walk([...intoMachine, 'RewardsPopup.collectBtn']);
   await wait(5000);
   expect(gains()).toEqual({ booked: 50_700, shown: 50_700 });
+});
+
+test('a bonus that the server cannot hand over keeps no other one back', async () => {
+  const server = featureServer();
+  const paid = { skuUnitResults: [{ skuUnit: coins(700), rewardResult: {} }] };
+  const collect = ({ bonusId }: { bonusId?: unknown }) => (bonusId === '1' ? refuse(503) : paid);
+  server.add(answers(NewBonusServiceApi, { collectBonusWithSkuDataAsync: collect }));
+  const { player, walk, takeErrors } = await start(server);
+  createBonus(player, NewUserBonusType.WelcomeBonus, [coins(700)]);
+  await walk(['WelcomePopup.okBtn', 'RewardsPopup.collectBtn']);
+  takeErrors();
 });
 
 test('a welcome bonus whose answer was cut off is told in the next lobby', async () => {

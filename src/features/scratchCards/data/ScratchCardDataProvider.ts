@@ -1,23 +1,24 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IScratchCardApi, type ScratchCardReward, type ScratchItemType } from './ScratchCardApi';
 
 /** What lies under the squares, as the server tells it. */
 export class ScratchCardDataProvider {
-  readonly lastScratch = new UnseenTurn('ScratchCard', (id, userCardId: string, type: ScratchItemType) =>
-    this.api.scratchAsync(userCardId, type, id),
-  );
+  readonly scratches = new UnseenTurn('ScratchCard', {
+    send: (id: string, userCardId: string, type: ScratchItemType) => this.api.scratchAsync(userCardId, type, id),
+    rewardsOf: ({ won }) => SkuRewards.ofCoins(won),
+    title: 'From your last card',
+    belongsTo: (userCardId) => userCardId,
+  });
   private readonly api = inject(IScratchCardApi);
 
   allRewardsReceivedAsync(userCardId: string, type: ScratchItemType, token?: CancellationToken) {
     return this.api.allRewardsReceivedAsync(userCardId, type, token);
   }
-  async scratchAsync(userCardId: string, type: ScratchItemType): Promise<ScratchCardReward> {
-    const reward = await this.lastScratch.playAsync(userCardId, type);
-    // What the whole card has paid is still to be shown.
-    if (!reward.won) this.lastScratch.end();
-    return reward;
+  scratchAsync(userCardId: string, type: ScratchItemType, show: ShowTurn<ScratchCardReward>, token: CancellationToken) {
+    return this.scratches.runAsync([userCardId, type], show, token);
   }
   /** The prize of the next square of that type which the player has not scratched. */
   async getNextMissingRewardAsync(userCardId: string, type: ScratchItemType, token?: CancellationToken) {

@@ -3,8 +3,6 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
-import { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
 import { AlbumPage, EnqueueAlbumPopupEvent, ScratchCardOpenParams } from '../../common/album/albumMessages';
 import { IScratchCardApi, ScratchCardModel } from './ScratchCardApi';
@@ -27,9 +25,7 @@ export class ScratchCardListener extends MessageListenerBase {
   private async offerAllAsync() {
     this.subscribe();
     await this.gate.whenReadyAsync();
-    const order = { type: BlockingActionCommandType.ScratchCard_Popup };
-    await this.provider.lastScratch.tellAsync('From your last card', ({ won }) => SkuRewards.ofCoins(won), order);
-    for (const card of await this.api.getCardsAsync()) this.offer(card);
+    for (const card of await this.provider.scratches.readAsync(() => this.api.getCardsAsync())) this.offer(card);
   }
   /** A card that is won before the art has arrived waits for it. */
   private receive(card: ScratchCardModel) {
