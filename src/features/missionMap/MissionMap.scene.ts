@@ -3,6 +3,7 @@ import {
   button,
   column,
   label,
+  layout,
   picture,
   progress,
   row,
@@ -285,37 +286,37 @@ export const zuviZezoravavMissionPopup = scene({
                   playBtn: button('Up', 'Dis').with({ size: [176, 58], tint: 'go', fontSize: 28 }),
                 },
               ),
-              list: column(
-                { gap: 6, size: [440, 390] },
-                {
-                  lines: series(
-                    'line{0}',
-                    5,
-                    states(['Open', 'Done'], {
-                      line: row(
-                        { look: 'field', size: lineSize, gap: 8, padding: 8 },
-                        {
-                          words: column(
-                            { gap: 0, size: [360, 50], align: 'left' },
-                            {
-                              titleTexts: text('Spin:', { size: [360, 20], fontSize: 15, color: 'gold' }),
-                              descriptionTexts: text('Play 20 spins', { size: [360, 24], fontSize: 19 }),
-                            },
-                          ),
-                          mark: box(
-                            { size: [40, 40], flow: 'stack' },
-                            {
-                              open: picture('circle', { size: [32, 32], tint: 'line', shownIn: ['Open'] }),
-                              done: thing('check mark button', 38, { shownIn: ['Done'] }),
-                            },
-                          ),
-                        },
-                      ),
-                    }).with({ size: lineSize }),
-                    1,
-                  ),
-                },
-              ),
+              // However many goals there are, they stand in the middle.
+              list: layout({ flow: 'column', gap: 14, size: [440, 390], align: 'center' }).containing({
+                lines: series(
+                  'line{0}',
+                  5,
+                  states(['Open', 'Done'], {
+                    line: row(
+                      { look: 'field', size: lineSize, gap: 8, padding: 8 },
+                      {
+                        words: column(
+                          { gap: 0, size: [360, 50], align: 'left' },
+                          {
+                            titleTexts: text('Spin:', { size: [360, 20], fontSize: 15, color: 'gold' }),
+                            descriptionTexts: text('Play 20 spins', { size: [360, 24], fontSize: 19 }),
+                          },
+                        ),
+                        mark: box(
+                          { size: [40, 40], flow: 'stack' },
+                          {
+                            open: picture('circle', { size: [32, 32], tint: 'line', shownIn: ['Open'] }),
+                            done: thing('check mark button', 38, { shownIn: ['Done'] }),
+                          },
+                        ),
+                      },
+                    ),
+                  })
+                    .with({ size: lineSize })
+                    .ofKind('layoutElement'),
+                  1,
+                ),
+              }),
             },
           ),
         },

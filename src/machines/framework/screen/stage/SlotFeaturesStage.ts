@@ -147,6 +147,8 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
     return this.onSidePanelAsync('initializePetCommonToasterAsync', 'Canceled', (panel) => {
       const isSidePanel = !this.featuresChecker.isEnabledAny([FeatureType.Raraz, FeatureType.ZuviZezoravavMain]);
       const holder = isSidePanel ? panel.petToasterHolder : this.topPanel.petToasterHolder;
+      // Only the side panel knows which place beside the reels is free.
+      if (!isSidePanel) panel.petToasterHolder.addChild(holder);
       return this.petToasterLauncher?.initializePetToasterAsync(
         new PetCommonToasterParams(holder, this.stageCancellationToken, isSidePanel, this.machineId),
       );
