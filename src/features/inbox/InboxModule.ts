@@ -5,6 +5,7 @@ import type { Class } from '#core/di/service';
 import { ICouponsManager } from '#framework/services/coupons/ICouponsManager';
 import { IUserCenterInbox } from '../common/bottomPanel/userCenter';
 import { InboxLauncher } from './InboxLauncher';
+import { InboxTutorialVideoUrlProvider } from './InboxTutorialVideoUrlProvider';
 import {
   CashbackLeprechaunBonusInboxManager,
   CashbackLeprechaunPromoInboxManager,
@@ -31,6 +32,7 @@ export class InboxModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(CouponMultipliersManager).singleInstance();
     builder.registerType(CouponsManager).asSelf().as(ICouponsManager).as(IDeepLinkCoupons).singleInstance();
+    builder.registerType(InboxTutorialVideoUrlProvider);
     builder.registerType(InboxLauncher).singleInstance().autoActivate();
     builder
       .registerType(InboxGiftEntitiesManager)

@@ -11,6 +11,7 @@ import { InfinityAssetsChecker, InfinityGate, InfinityWidgetFactory } from './da
 import { ProgressReducerService } from './data/ProgressReducerService';
 import { InfinityChallengeIndicatorController } from './InfinityChallengeIndicatorController';
 import { InfinityChallengeLauncher } from './InfinityChallengeLauncher';
+import { InfinityChallengeTutorialVideoUrlProvider } from './InfinityChallengeTutorialVideoUrlProvider';
 import { MissionSkipper } from './skipCards/MissionSkipper';
 import { SkipCardService } from './skipCards/SkipCardService';
 import { SkipMissionApi } from './skipCards/SkipMissionApi';
@@ -18,6 +19,7 @@ import { ChallengeContentProvider } from './widget/ChallengeContentProvider';
 
 export class InfinityMissionsModule extends Module {
   load(builder: ContainerBuilder) {
+    builder.registerType(InfinityChallengeTutorialVideoUrlProvider);
     builder.registerType(SkipMissionApi).singleInstance();
     builder.registerType(SkipCardService).singleInstance();
     builder.registerType(MissionSkipper).singleInstance();

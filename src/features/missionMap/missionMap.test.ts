@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, HOUR, SECOND } from '#core/dates';
 import { MilestoneStatuses } from '#framework/enums/MilestoneStatuses';
+import type { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { bookSpins } from '#standin/bookSpins';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -55,7 +56,7 @@ test('a mission without ids keeps what else the server tells', () => {
 });
 
 test('the player chooses a mission, and is led to its first machine', async () => {
-  const { walk, player, wait } = await featureClient('Mission map', { modules: modules() });
+  const { scope, stages, walk, player, wait } = await featureClient('Mission map', { modules: modules() });
   player.state(missionMap).difficulty = undefined;
   player.state(missionMap).stations[0]!.status = 'PREVIEW';
   await walk([
@@ -69,6 +70,8 @@ test('the player chooses a mission, and is led to its first machine', async () =
     { see: 'ZuviZezoravavProgressionPanel' },
   ]);
   expect(player.state(missionMap)).toMatchObject({ difficulty: 'Medium', stations: [{ status: 'ACTIVE' }, {}, {}] });
+  const opened = (stages.currentStage as SlotStage).currentGame!.gameSubTypeId;
+  expect(scope.resolve(IZuviZezoravavGameData).activeMilestoneMachineId).toBe(opened);
   await wait(SECOND);
 });
 

@@ -2,6 +2,7 @@ import { Module, type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { type IAlbumExtraPage, IBingoBoardDataProvider, IBingoBoardPage } from '../albumHooks';
 import { BingoBoardApi } from './BingoBoardApi';
 import { BingoBoardDataProvider } from './BingoBoardDataProvider';
+import { BingoBoardVideoUrlProvider } from './BingoBoardVideoUrlProvider';
 
 class BingoBoardPage implements IAlbumExtraPage {
   readonly isAvailable = true;
@@ -17,6 +18,7 @@ class BingoBoardPage implements IAlbumExtraPage {
 export class BingoBoardModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(BingoBoardApi).singleInstance();
+    builder.registerType(BingoBoardVideoUrlProvider);
     builder.registerType(BingoBoardDataProvider).asSelf().as(IBingoBoardDataProvider).singleInstance();
     builder.registerType(BingoBoardPage).as(IBingoBoardPage).singleInstance();
   }

@@ -14,17 +14,23 @@ export interface GoalModel {
   readonly goalText: string;
   readonly status: string | undefined;
   readonly targetValue: number;
-  readonly achieved: number;
+}
+/** The same with how far the player has come. */
+export interface ZuviZezoravavMissionGoal extends GoalModel {
+  readonly progressValue: number;
 }
 
 export class GoalsTextProvider {
   private readonly assets = inject(IZuviZezoravavAssetsProvider);
 
-  async getGoalAsync({ ruleId = '', goal, state, status }: TaskInfo, token?: CancellationToken): Promise<GoalModel> {
+  async getGoalAsync(
+    { ruleId = '', goal, state, status }: TaskInfo,
+    token?: CancellationToken,
+  ): Promise<ZuviZezoravavMissionGoal> {
     const values = (goal?.values ?? []).map(({ propertyName = '', value }) => [propertyName, value] as const);
     const targetValue = ZuviZezoravavMissionExtensions.getTargetValue(goal);
     const goalText = await this.getTextAsync(new GoalInfo(ruleId, values, state, status), targetValue, token);
-    return { ruleId, goalText, status, targetValue, achieved: Number(state ?? 0) };
+    return { ruleId, goalText, status, targetValue, progressValue: Number(state ?? 0) };
   }
   /** A rule that the server has no words for is named by its target alone. */
   private async getTextAsync({ ruleId }: GoalInfo, target: number, token?: CancellationToken): Promise<string> {

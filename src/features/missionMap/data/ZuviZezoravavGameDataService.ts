@@ -31,7 +31,7 @@ import {
 } from './missionMapMessages';
 import {
   TaskInfoStatuses,
-  type ZuviZezoravavDifficultyType,
+  ZuviZezoravavDifficultyType,
   ZuviZezoravavMissionExtensions as extensions,
 } from './ZuviZezoravavMissionExtensions';
 
@@ -81,6 +81,16 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
   }
   get isMissionExpired(): boolean {
     return this.getFeatureEndTime().getTime() <= Date.now();
+  }
+  /** The machine of the milestone in play, or of the hard mission while the player can still choose one; else 0. */
+  get activeMilestoneMachineId(): number {
+    const { preview, mission } = this.state.current ?? {};
+    const { Hard } = ZuviZezoravavDifficultyType;
+    const offered = preview?.missions.find((one) => extensions.getMissionDifficulty(one) === Hard);
+    if (preview) return extensions.machineId(offered?.milestones[0]?.tasks ?? []);
+    const { COMPLETED, REWARDED } = MilestoneStatuses;
+    const open = mission?.milestones.filter(({ status }) => status !== COMPLETED && status !== REWARDED) ?? [];
+    return extensions.machineId(open.flatMap(({ tasks }) => tasks));
   }
   getMissionAssetKey(): string {
     const { info, mission, preview } = this.state.current ?? {};

@@ -12,7 +12,7 @@ import { Animator } from '#engine/scene/actions/Animator';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { MilestoneStatuses } from '#framework/enums/MilestoneStatuses';
 import type { MilestoneInfo } from '../../common/missions/missionModels';
-import { type GoalModel, GoalsTextProvider } from '../data/GoalsTextProvider';
+import { GoalsTextProvider, type ZuviZezoravavMissionGoal } from '../data/GoalsTextProvider';
 import { IZuviZezoravavErrorsEventStream, ZuviZezoravavExceptionHandler } from '../data/missionMapErrors';
 import { ZuviZezoravavTimeIsUpEvent } from '../data/missionMapMessages';
 import {
@@ -107,16 +107,16 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
   protected override createShowingProcessors() {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0.5).withScale().get();
   }
-  getMilestoneGoals(): Promise<GoalModel[]> {
+  getMilestoneGoals(): Promise<ZuviZezoravavMissionGoal[]> {
     const { tasks } = this.parameters.milestoneInfo;
     return whenAll(tasks.map((task) => this.goalsTextProvider.getGoalAsync(task, this.disposeToken)));
   }
   /** The title ends with the last colon. A text without one has no title. */
-  getGoalInfo(goal: GoalModel): ZuviZezoravavMissionGoalsInfo {
+  getGoalInfo(goal: ZuviZezoravavMissionGoal): ZuviZezoravavMissionGoalsInfo {
     const title = /^.+:/.exec(goal.goalText)?.[0] ?? '';
     const isDone = extensions.isAchieved(goal);
-    const isBegun = goal.achieved > 0 && !isDone;
-    const progress = isBegun ? ` (${TypeExtensions.toCommaSeparatedString(goal.achieved)} so far)` : '';
+    const isBegun = goal.progressValue > 0 && !isDone;
+    const progress = isBegun ? ` (${TypeExtensions.toCommaSeparatedString(goal.progressValue)} so far)` : '';
     return { title, description: goal.goalText.slice(title.length) + progress, isDone };
   }
 

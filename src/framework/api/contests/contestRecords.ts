@@ -41,6 +41,15 @@ export class ContestStanding {
   prize = 0;
 }
 
+/** The player's score in one run of a contest. */
+export class ContestUserScoreDto {
+  score = 0;
+  rank = int();
+  contestId = int();
+  runId = string();
+  hasReward = false;
+}
+
 export class ContestScoreProgressDto {
   static readonly KEY = 'Contests.ScoreUpdated';
 

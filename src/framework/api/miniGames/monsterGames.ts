@@ -7,6 +7,7 @@ export class GuardianGameStateResponse {
   gameCreated = false;
   gameFinished = false;
 }
+export class MonsterMiniGameStateResponse extends GuardianGameStateResponse {}
 
 export class GuardianHealthDto {
   id = 0;
@@ -18,13 +19,14 @@ export class GuardianSegmentInfo {
   shotNumber = int();
   prize = false;
 }
+export class MonsterSegmentInfo extends GuardianSegmentInfo {}
 
 export class MonsterGameSegment {
   readonly weaponCount: number;
   readonly withBenefit: boolean;
 
   /** Only the guardian game has a multiplier. */
-  constructor({ shotNumber, prize }: GuardianSegmentInfo, multiplier = 1) {
+  constructor({ shotNumber, prize }: GuardianSegmentInfo | MonsterSegmentInfo, multiplier = 1) {
     this.weaponCount = shotNumber * multiplier;
     this.withBenefit = prize;
   }
@@ -37,7 +39,7 @@ export class MonsterGameSegments {
     return this.segmentsInfo.length;
   }
   /** Appends to those that are there. */
-  fill(infos: Iterable<GuardianSegmentInfo>, multiplier = 1): this {
+  fill(infos: Iterable<GuardianSegmentInfo | MonsterSegmentInfo>, multiplier = 1): this {
     for (const info of infos) this.segmentsInfo.push(new MonsterGameSegment(info, multiplier));
     return this;
   }
@@ -48,7 +50,7 @@ export class MonsterGameState {
   gameCreated: boolean;
   gameFinished: boolean;
 
-  constructor(response: GuardianGameStateResponse = new GuardianGameStateResponse()) {
+  constructor(response: GuardianGameStateResponse | MonsterMiniGameStateResponse = new GuardianGameStateResponse()) {
     this.spinNumber = response.spinNumber;
     this.gameCreated = response.gameCreated;
     this.gameFinished = response.gameFinished;

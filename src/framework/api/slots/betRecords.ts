@@ -42,13 +42,15 @@ export class EligibilityBetsResponse {
   originalMaxBet = 0;
 }
 
-/** Something that a machine offers from a level on, as a bet. */
-export class GameFeature {
+/** A value that holds from a level on. */
+export class LevelValueInfo {
   id = 0;
   levelId = 0;
   value = 0;
   type = string();
 }
+/** Something that a machine offers, as a bet. */
+export class GameFeature extends LevelValueInfo {}
 
 export class FeatureBetValue {
   active = false;
