@@ -69,14 +69,13 @@ test('a level that is pushed during free spins is shown once, and they are playe
   game.expectInOrder();
 });
 
-test('free spins wait while a level-up covers them', async () => {
+test('a level that comes with free spins is told after the last of them', async () => {
   const game = await openMachine();
   game.player.addExperience(2995);
-  game.load([scatterWin(game.rules, 3), {}, {}, {}]);
+  const end = game.load([scatterWin(game.rules, 3), {}, {}, {}]);
   await game.spin();
-  const isShown = () => game.seen('popup LevelUpPopup').length > 0;
-  await game.playUntil(() => isShown() || game.answers() > 1, 'nothing followed the spin');
-  expect({ isShown: isShown(), answers: game.answers() }).toEqual({ isShown: true, answers: 1 });
+  await game.playUntil(() => game.seen('popup LevelUpPopup').length > 0, 'the level was not told');
+  expect({ answers: game.answers(), state: game.state() }).toEqual({ answers: end, state: 'Idle' });
 });
 
 test('what a feature opens waits until the reels rest, and the auto spins wait for it', async () => {

@@ -8,6 +8,7 @@ import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ChallengeMission } from '#framework/api/challenges/Challenge';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IToastBlockingQueue } from '#framework/services/blocking/ToastBlockingQueue';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import type { ChallengeInfo } from '../common/quests/ChallengeInfo';
 import { ChallengeCompletePopupSkippedEvent, ChallengeMissionProgressEvent } from '../common/quests/missionEvents';
 import { ChallengeCompleteEvent, ChallengeMissionCompleteEvent } from '../common/quests/questEvents';
@@ -31,6 +32,7 @@ export class ChallengesScreenManager {
   private readonly reader = inject(IRewardsReader);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly untold = inject(UntoldPrizes);
+  private readonly session = inject(IGameSession);
   /** News is told one at a time, in the order in which it came. */
   private readonly turn = new LockWithCancellation();
   /** How often the challenge of each id was completed. */
@@ -46,10 +48,11 @@ export class ChallengesScreenManager {
     listens(
       this,
       on(ChallengeMissionProgressEvent, inTurn(this.showMissionProgressToasterAsync)),
-      on(ChallengeMissionCompleteEvent, (message) => {
+      on(ChallengeMissionCompleteEvent, async (message) => {
         const former = this.completionsOf(message);
         const isOvertaken = () => this.completionsOf(message) > former;
-        return inTurn(() => this.showMissionCompletedToasterAsync(message, isOvertaken))(message);
+        using _ = this.session.keepBack(this.findMission(message)?.coins ?? 0);
+        await inTurn(() => this.showMissionCompletedToasterAsync(message, isOvertaken))(message);
       }),
       on(ChallengeCompleteEvent, this.handleChallengeCompleteEventAsync),
     );
@@ -75,7 +78,7 @@ export class ChallengesScreenManager {
   private async showMissionCompletedToasterAsync(message: ChallengeMissionCompleteEvent, isOvertaken: () => boolean) {
     const { challengeId, missionId, completedMissions } = message;
     const info = this.provider.getChallengeById(challengeId);
-    const mission = info?.mission.find(({ id }) => id === missionId);
+    const mission = this.findMission(message);
     if (!info || !mission) return;
     await this.showToasterAsync(() => this.challengesIndicatorManager.showMissionCompletedToasterAsync(info, mission));
     this.provider.updateLocalInfo(challengeId, completedMissions, missionId);
@@ -87,6 +90,9 @@ export class ChallengesScreenManager {
         this,
         'Could not tell of the finished mission',
       );
+  }
+  private findMission({ challengeId, missionId }: ChallengeMissionCompleteEvent) {
+    return this.provider.getChallengeById(challengeId)?.mission.find(({ id }) => id === missionId);
   }
   private async showToasterAsync(show: () => Promise<void>) {
     await this.challengesIndicatorManager.waitForReelsAsync();

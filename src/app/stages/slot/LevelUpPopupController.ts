@@ -1,3 +1,4 @@
+import type { Handle } from '#core/tasks/Handle';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ui } from '../../ui/controls/ui';
 import { popup } from '../../ui/popups/Popup';
@@ -12,11 +13,12 @@ export class LevelUpPopup extends ui(PopupV3Layout<void>, levelUpPopup, { contin
   readonly isCloseByTouch = false;
 }
 
-/** Tells the new level and its reward, which the server has paid already. */
+/** Tells the new level and its reward, which the server has paid already and which joins the shown balance now. */
 export class LevelUpPopupController extends popup({ view: LevelUpPopup }) {
   constructor(
     private readonly level: number,
     private readonly reward: number,
+    private readonly keptBack: Handle,
   ) {
     super();
   }
@@ -25,6 +27,7 @@ export class LevelUpPopupController extends popup({ view: LevelUpPopup }) {
     const { view } = this;
     view.nodes.level.text = `${this.level}`;
     view.nodes.reward.text = TypeExtensions.toCommaSeparatedString(this.reward);
+    view.onOpened.add(() => this.keptBack.dispose(), this);
     view.continueClicked.add(view.dismiss, view);
   }
 }

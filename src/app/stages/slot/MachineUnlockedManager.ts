@@ -16,7 +16,7 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
     const gameSubType = vezavManager.games.find((one) => one.levelTypeId === level && vezavManager.isAvailable(one));
     if (!gameSubType) return undefined;
     const { MachineUnlockedPopupController } = await import('./MachineUnlockedPopupController');
-    const order = { type: BlockingActionCommandType.MachinePopup, notUnique: true, token };
+    const order = { type: BlockingActionCommandType.SlotStage_NewMachinePopup, notUnique: true, token };
     const play = await this.popupQueue.openAsync(order, MachineUnlockedPopupController, gameSubType);
     return { gameSubType, play: !!play };
   }

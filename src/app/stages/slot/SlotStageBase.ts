@@ -1,6 +1,5 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { waitForAsync } from '#core/signals/waitFor';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
@@ -99,14 +98,16 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
   ) {
     await guardAsync(this, 'Could not show the level-up', async () => {
       if (this.isCompleted) return;
+      using keptBack = this.gameSession.keepBack(rewards);
       await this.applicationEvents.raiseEvent(ApplicationEventType.BeforeLevelUpPopup);
       const level = newLevel?.userLevel ?? this.gameSession.currentLevel;
       if (this.featuresChecker.isEnabled(FeatureType.DozaZovav)) {
         this.eventAggregator.sendMessage(new LevelUpRateStatusEvent(level, rateStatus));
         return;
       }
-      const order = { type: BlockingActionCommandType.MachinePopup, notUnique: true, token: this.cancellationToken };
-      await this.popupQueue.openAsync(order, LevelUpPopupController, level, rewards);
+      const type = BlockingActionCommandType.SlotStage_LevelUpPopup;
+      const order = { type, notUnique: true, token: this.cancellationToken };
+      await this.popupQueue.openAsync(order, LevelUpPopupController, level, rewards, keptBack);
       if (newLevel) await this.showPostLevelUpToasterAsync(level, rateStatus);
     });
     awaiter.trySetResult();
@@ -147,13 +148,8 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
   /** Offers the machine that the level unlocks, and else asks for a rating when it is time for one. */
   private async showPostLevelUpToasterAsync(level: number, rateStatus: RateStatus) {
     if (await this.showNewGameUnlockedForLevel(level)) return;
-    if (rateStatus === RateStatus.NeedToShow)
-      runAndForget(this.askForRatingAsync(level), this, 'Could not ask for a rating');
-  }
-  /** The question has time until the player has nothing else to watch, and delays no further level-up. */
-  private async askForRatingAsync(level: number) {
-    const { slotStateListener, cancellationToken: token } = this;
-    while (slotStateListener.isAutoSpins) await waitForAsync(slotStateListener.stateRemoved, token);
-    await this.rateUsLauncher?.showAsync(level, token);
+    if (rateStatus !== RateStatus.NeedToShow || !this.rateUsLauncher) return;
+    // The question may wait long, and delays no further level-up.
+    runAndForget(this.rateUsLauncher.showAsync(level, this.cancellationToken), this, 'Could not ask for a rating');
   }
 }

@@ -79,7 +79,7 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
     const { jackpotToken: token } = this;
     if (!token) return;
     using _ = this.playing.firstOnly();
-    const order = { type: BlockingActionCommandType.MachineJackpotPopup, mutes: true, token: this.playing.token };
+    const order = { type: BlockingActionCommandType.Jackpots_MiniGame, mutes: true, token: this.playing.token };
     // It takes its turn before it asks the server, so that no automatic spin begins meanwhile.
     await this.popups.runAsync(order, () => this.playInTurnAsync(token));
   }

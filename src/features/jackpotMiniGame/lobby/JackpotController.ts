@@ -88,7 +88,7 @@ export class JackpotController implements IJackpotController {
     this.settings.put(ASKED_MACHINES, [...asked, machineId].filter(Boolean).join(','));
     const pools = this.jackpotDataProvider.getJackpotPoolsByMachineId(machineId);
     const { JackpotEligibilityPopupController } = await import('./JackpotEligibilityPopupController');
-    const order = { type: BlockingActionCommandType.MachineBetSelectionPopup, token };
+    const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token };
     const bet = await this.popups.openAsync(order, JackpotEligibilityPopupController, pools, bets);
     return bet ? { bet } : undefined;
   }

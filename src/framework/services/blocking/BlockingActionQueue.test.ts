@@ -52,7 +52,7 @@ test('commands run by source and ordering type, offers last, and equal ones as t
   ];
   for (const builder of builders) queue.addAction(builder.asNotUnique().build());
   await playAsync();
-  expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'offer', 'toaster']);
+  expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'toaster', 'offer']);
 });
 
 test('a running command holds up all others; of a unique type only one waits', async () => {

@@ -2,15 +2,14 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { BlockingActionQueue } from './BlockingActionQueue';
-import { BlockingActionsCommandInjector, NewsLastCommandManager, OrderBySourceCommandManager } from './commandManagers';
+import { BlockingActionsCommandInjector, OrderBySourceCommandManager } from './commandManagers';
 import { IBlockingActionCommandManager } from './IBlockingActionCommandManager';
 import { IBlockingActionQueue } from './IBlockingActionQueue';
 import { ToastBlockingQueue } from './ToastBlockingQueue';
 
 export class BlockingActionsModule extends Module {
   load(builder: ContainerBuilder) {
-    // A manager reports to one queue, so each queue gets its own. The last one has the last word on the order.
-    builder.registerType(NewsLastCommandManager).as(IBlockingActionCommandManager).instancePerDependency();
+    // A manager reports to one queue, so each queue gets its own.
     builder.registerType(OrderBySourceCommandManager).as(IBlockingActionCommandManager).instancePerDependency();
     builder.registerType(BlockingActionsCommandInjector).instancePerDependency();
     builder

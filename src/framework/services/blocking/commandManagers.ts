@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
 import type { BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
 import {
   BlockingActionCommandManagerType,
@@ -27,29 +26,6 @@ export class OrderBySourceCommandManager extends BaseBlockingActionCommandManage
 
   processCommands(commands: readonly BlockingActionCommand[]): BlockingActionCommand[] {
     return [...commands].sort((one, other) => one.commandParams.source - other.commandParams.source);
-  }
-}
-
-const news: ReadonlySet<BlockingActionCommandType> = new Set([
-  BlockingActionCommandType.Cashback_ShowActivationPopup,
-  BlockingActionCommandType.Contests_WelcomePopup,
-  BlockingActionCommandType.EmailCollector_RegistrationPopup,
-  BlockingActionCommandType.InApp_Popup,
-  BlockingActionCommandType.PersonalOffer_Popup,
-  BlockingActionCommandType.RateUs_Popup,
-  BlockingActionCommandType.RollingOfferPP,
-  BlockingActionCommandType.Tournaments_WelcomePopup,
-  BlockingActionCommandType.Vurevid_WelcomePopup,
-]);
-
-export const isNews = ({ commandParams }: BlockingActionCommand) => news.has(commandParams.commandType);
-
-/** Offers, questions and welcomes let pass what the player has won. */
-export class NewsLastCommandManager extends BaseBlockingActionCommandManager {
-  readonly managerType = BlockingActionCommandManagerType.NewsLast;
-
-  processCommands(commands: readonly BlockingActionCommand[]): BlockingActionCommand[] {
-    return [...commands.filter((one) => !isNews(one)), ...commands.filter(isNews)];
   }
 }
 

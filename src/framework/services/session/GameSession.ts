@@ -54,6 +54,12 @@ export class GameSession implements IGameSession {
   holdBalance() {
     return this.coins.hold();
   }
+  keepBack(amount: number) {
+    return this.coins.keepBack(amount);
+  }
+  tellAllCoins() {
+    this.coins.tellAll();
+  }
   addToCoins(amount: number) {
     this.coins.add(amount, false);
   }

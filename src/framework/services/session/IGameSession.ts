@@ -1,6 +1,7 @@
 import { service } from '#core/di/service';
 import type { Signal } from '#core/signals/Signal';
 import type { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
+import type { Handle } from '#core/tasks/Handle';
 import type { UserInfo, UserLevel, UserStatus } from '../../api/account/userInfo';
 import type { ApiSessionInfo } from '../../api/pipeline/ApiSessionInfo';
 import type { BalanceHold } from './BalanceHold';
@@ -29,6 +30,10 @@ export interface IGameSession {
   readonly serverBalance: ServerBalance;
   /** Until the hold is disposed, only `addToCoins` and `addToCoinsFromSlot` change the shown balance. */
   holdBalance(): BalanceHold;
+  /** For what the server pays with a spin and a popup tells later: the sum joins the shown balance with the handle's end. */
+  keepBack(amount: number): Handle;
+  /** Shows what is still kept back, before a player bets who may need it. */
+  tellAllCoins(): void;
   addToCoins(amount: number): void;
   /** Negative for a bet, positive for a win. */
   addToCoinsFromSlot(amount: number): void;

@@ -1,4 +1,5 @@
 import { Signal } from '#core/signals/Signal';
+import { Handle } from '#core/tasks/Handle';
 import { BalanceHold } from './BalanceHold';
 import { ServerBalance } from './ServerBalance';
 
@@ -21,6 +22,8 @@ export class PlayerCoins {
   /** Somebody else has changed the coins during the hold, which the confirmed balance may not know of. */
   private isShared = false;
   private isOutdated = false;
+  /** Sums that the server has paid already, and that the player has yet to be told of. */
+  private readonly untold = new Map<Handle, { readonly amount: number; isKeptBack: boolean }>();
 
   /** Grows with every change, so that an answer can be recognised as older than what is known. */
   get revision() {
@@ -37,7 +40,7 @@ export class PlayerCoins {
   report(balance: number) {
     this.server.update(balance);
     this.isOutdated = this.holds.size > 0;
-    if (!this.isOutdated) this.show(balance);
+    if (!this.isOutdated) this.showServer(balance);
   }
   /** Has the server asked again when the last hold ends. Returns false when there is none to wait for. */
   postponeSynchronization(): boolean {
@@ -60,8 +63,26 @@ export class PlayerCoins {
     this.changes++;
     return hold;
   }
+  /** Keeps a sum out of the server's balances that are shown from now on, until the handle is disposed. */
+  keepBack(amount: number): Handle {
+    const sum = { amount, isKeptBack: false };
+    const telling = new Handle(() => {
+      if (!this.untold.delete(telling) || !sum.isKeptBack) return;
+      // The popup that told it may have added the coins itself.
+      const missing = this.withoutUntold(this.server.balance) - this.shown;
+      this.show(this.shown + Math.max(0, Math.min(amount, missing)));
+    });
+    // Without a hold the player has seen the sum come.
+    if (this.holds.size) this.untold.set(telling, sum);
+    return telling;
+  }
+  /** Shows what was kept back and not told by now. */
+  tellAll() {
+    for (const telling of this.untold.keys()) telling.dispose();
+  }
   /** Voids the open holds: every sign-in starts from the server's balance. */
   reset() {
+    this.untold.clear();
     for (const hold of this.holds) this.foreignHolds.add(hold);
     this.holds.clear();
     this.confirmed = undefined;
@@ -77,8 +98,15 @@ export class PlayerCoins {
     this.confirmed = undefined;
     this.isShared = false;
     if (confirmed !== undefined && isShared) this.isOutdated = true;
-    else if (confirmed !== undefined) this.show(confirmed);
+    else if (confirmed !== undefined) this.showServer(confirmed);
     if (this.isOutdated) this.outdated.emit();
+  }
+  private showServer(balance: number) {
+    for (const sum of this.untold.values()) sum.isKeptBack = true;
+    this.show(this.withoutUntold(balance));
+  }
+  private withoutUntold(balance: number) {
+    return [...this.untold.values()].reduce((coins, { amount }) => coins - amount, balance);
   }
   private show(coins: number) {
     if (coins === this.shown) return;

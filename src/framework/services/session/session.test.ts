@@ -9,6 +9,7 @@ import { FeatureStatus } from '../../enums/FeatureStatus';
 import { FeatureType } from '../../enums/FeatureType';
 import { IFeaturesChecker } from './IFeaturesChecker';
 import { IGameSession } from './IGameSession';
+import { PlayerCoins } from './PlayerCoins';
 import { AuthenticationSessionChangedEvent, UserChangedEvent } from './sessionEvents';
 
 const { Maze, Palace } = FeatureType;
@@ -46,6 +47,24 @@ test("the shown balance runs ahead of the server's until an answer sets both", (
     session.updateData({ ...player.userLevel, lobbyBackground: undefined }, player.userStatus);
   expect(heard).toEqual([999_900, 1_015_000, 'level 3']);
   expect([session.serverBalance.balance, session.experienceController.currentExperience]).toEqual([1_015_000, 3000]);
+});
+
+test('a sum that the server has paid joins the shown balance once, when it is told', () => {
+  const coins = new PlayerCoins();
+  coins.report(1000);
+  const round = coins.hold();
+  const [level, prize, late] = [50, 300, 7].map((amount) => coins.keepBack(amount));
+  round.confirm(1357);
+  round.dispose();
+  expect(coins.shown).toBe(1000);
+  level!.dispose();
+  expect(coins.shown).toBe(1050);
+  coins.add(300, false); // its popup lets the coins fly by itself
+  prize!.dispose();
+  expect(coins.shown).toBe(1350);
+  coins.tellAll();
+  late!.dispose();
+  expect(coins.shown).toBe(1357);
 });
 
 test('switches tell of their changes, the first read included, and outlast a failed read', async () => {

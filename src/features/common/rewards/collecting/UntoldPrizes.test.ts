@@ -8,6 +8,7 @@ import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueSto
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { CancellationToken } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -22,7 +23,7 @@ test('news that comes again before its popup was closed is told once', async () 
     UntoldPrizes,
     [],
     stub(IConsistentKeyValueStorage, new FileConsistentKeyValueStorage(undefined, new MemoryStorage())),
-    stub(IGameSession, {}),
+    stub(IGameSession, { keepBack: () => new Handle() }),
     stub(IEventAggregator, new EventAggregator()),
     stub(IRewardsReader, { getSkuRewardsFromBenefitsAsync: async () => SkuRewards.ofCoins(5) }),
     stub(IRewardsPresenter, { showAsync: async (_rewards, showing) => void titles.push(showing?.title) }),

@@ -22,6 +22,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -118,6 +119,7 @@ test('a new level is told after the chest that is open and the set that it has c
       told.push([name, ...game.seen('popup')]);
     });
   const showings = [openAsync('chest').then(() => openAsync('set')), openAsync('offer', RollingOfferPP)];
+  await game.until(() => game.scope.resolve(IBlockingActionQueue).currentCommand, 'the chest did not open');
   game.scope.resolve(IGameSession).levelChanged.emit(2);
   await game.playUntil(() => told.length === 3, 'not all was told');
   await Promise.all(showings);

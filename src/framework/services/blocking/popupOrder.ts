@@ -1,0 +1,75 @@
+import { BlockingActionCommandType as Type } from '../../enums/BlockingActionCommandType';
+import { BlockingActionSource } from '../../enums/BlockingActionSource';
+import type { BlockingActionCommand } from './BlockingActionCommand';
+
+/**
+ * The order of all that opens over the game, as at the end of a spin or in the lobby. It is decided here only: the queue
+ * follows it, and whoever else opens something asks the queue.
+ */
+export enum Place {
+  /** What the player has pressed for. */
+  Pressed,
+  /** What the machine shows of its own: jackpots, free spins, games. */
+  Machine,
+  /** A game that the spin has won beside the machine's own. */
+  Game,
+  /** A new level, and what it opens. */
+  Level,
+  /** What features have to tell. */
+  Feature,
+  /** Offers and welcomes. */
+  News,
+  /** What the player is asked. */
+  Question,
+}
+
+/** The types whose place is neither that of the machine, whose types begin with "Machine", nor that of the features. */
+const places: Partial<Record<Type, Place>> = {
+  [Type.Jackpots_MiniGame]: Place.Game,
+
+  [Type.SlotStage_LevelUpPopup]: Place.Level,
+  [Type.SlotStage_NewMachinePopup]: Place.Level,
+  [Type.DozaZovavToaster]: Place.Level,
+
+  [Type.Cashback_ShowActivationPopup]: Place.News,
+  [Type.Contests_WelcomePopup]: Place.News,
+  [Type.EmailCollector_RegistrationPopup]: Place.News,
+  [Type.InApp_Popup]: Place.News,
+  [Type.PersonalOffer_Popup]: Place.News,
+  [Type.RollingOfferPP]: Place.News,
+  [Type.Tournaments_WelcomePopup]: Place.News,
+  [Type.Vurevid_WelcomePopup]: Place.News,
+
+  [Type.Jackpots_EligibilityPopup]: Place.Question,
+  [Type.RateUs_Popup]: Place.Question,
+};
+
+/** What occupies the player, and the first place that waits until it is over. */
+export const waitingPlaces = {
+  /** There is no screen to show on. */
+  stageChange: Place.Pressed,
+  /** A machine plays a spin or a series. */
+  round: Place.Game,
+  /** Something is open that came past the queue. */
+  page: Place.Game,
+  /** The player has pressed something that is still to open. */
+  press: Place.Game,
+  /** The machine spins on by itself. */
+  autoSpins: Place.Question,
+} as const;
+export type Occupation = keyof typeof waitingPlaces;
+
+/** A question waits for a pause as long as this, so that it takes no press that was meant for the game. */
+export const pauseBeforeQuestion = 1500;
+
+/** What has closed may be followed by what it has brought, as a chest by the set that it completes. Other places wait so long. */
+export const followUpTime = 500;
+
+export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCommand) =>
+  Type[commandType].startsWith('Machine');
+
+export function placeOf(command: BlockingActionCommand): Place {
+  const { source, commandType } = command.commandParams;
+  if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
+  return isOfMachine(command) ? Place.Machine : (places[commandType] ?? Place.Feature);
+}
