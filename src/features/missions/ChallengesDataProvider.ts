@@ -95,13 +95,17 @@ export class ChallengesDataProvider implements IChallengesDataProvider {
     }
     return machines;
   }
-  /** The challenge that this machine moves: one that asks for it, else one for which any machine will do. */
+  /**
+   * The challenge that this machine moves: one whose mission asks for it, else one for which any machine will do. Of
+   * these, the one that is linked to the machine comes first.
+   */
   getChallengeForMachine(machineId: number): ChallengeInfo | undefined {
     const type = this.getChallengeMachineIds().get(machineId);
     if (type !== undefined) return this.availableChallenges.get(type);
-    return priorityRing
+    const others = priorityRing
       .map((one) => this.getChallengeByType(one.challengeType, one.challengesGroup))
-      .find((info) => info && !info.isCompleted && info.currentMission?.gameSubTypeId === 0);
+      .filter((info) => info && !info.isCompleted && info.currentMission?.gameSubTypeId === 0);
+    return others.find((info) => info?.linkedToMachineId === machineId) ?? others[0];
   }
 
   getNextChallengePrioritizeItem(group: ChallengesGroup, type: ChallengeType): ChallengePriorityItem | undefined {

@@ -443,6 +443,12 @@ test('an indicator that leaves gives its place to a replacement once, and else t
   const [daily, bonus] = [control('daily'), control('bonus')];
   sorting.addIndicator(SidePanelNodeType.Daily, daily);
   sorting.addIndicator(SidePanelNodeType.Bonus, bonus);
+  let isReady = false;
+  const ready = sorting.getIndicatorReadyToBeReplacedAsync(SidePanelNodeType.Daily).then(() => (isReady = true));
+  await Promise.resolve();
+  expect(isReady).toBe(false);
+  sorting.setIndicatorReadyToBeReplaced(SidePanelNodeType.Daily);
+  await ready;
   const replaced: boolean[] = [];
   sorting.setReplacement(SidePanelNodeType.Daily, async () => replaced.push(true));
   const leaveAsync = () => sorting.removeIndicatorAsync(SidePanelNodeType.Daily, daily, CancellationToken.NONE);

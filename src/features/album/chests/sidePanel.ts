@@ -51,7 +51,11 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
       cards: { assets },
     } = this;
     const chest = this.params.initialChestMessage;
-    const { chestInfo, collectedCardsInfo } = await this.chests.getChestFullInfoAsync(chest);
+    const [{ chestInfo, collectedCardsInfo }] = await whenAll([
+      this.chests.getChestFullInfoAsync(chest),
+      assets.prepareCollectiblesDynamicAssetsAsync(),
+      assets.prepareChestIconsDynamicAssetsAsync(),
+    ]);
     const { collected, total } = countCards(await data.getGroupCollectedStates(data.currentAlbumId, false));
     await whenAll([
       assets.tryLoadImageAsync(await assets.getCollectiblesSidePanelBackgroundAsync(), view.nodes.backgroundHolder),

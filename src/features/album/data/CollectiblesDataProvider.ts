@@ -16,7 +16,13 @@ import {
 } from '../../common/album/albumMessages';
 import type { ICollectiblesDataProvider } from '../../common/album/albumServices';
 import { PlayerState } from '../../common/PlayerState';
-import { CollectedCardInfo, CollectiblesConstants, type CollectiblesGroupInfo, UserSetCardInfo } from './albumModels';
+import {
+  CollectedCardInfo,
+  CollectiblesConstants,
+  type CollectiblesGroupInfo,
+  CollectiblesSetsGroupInfo,
+  UserSetCardInfo,
+} from './albumModels';
 import { IAlbumSettingsManager } from './AlbumSettingsManager';
 
 /** The single source of the album's content and of what the player has collected. */
@@ -42,6 +48,9 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
 
   get albums() {
     return this.config.current?.albums;
+  }
+  get activeGroups() {
+    return this.userState.current?.activeGroups;
   }
   get currentAlbumId() {
     return this.settings.currentAlbumSettings.currentAlbumId;
@@ -109,6 +118,22 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
         isGroupCollected: held.length === cards.length,
       };
     }));
+  }
+  /** Until the sets were read, no group counts as collected. */
+  getSetsGroupCollectedStatesInternal(albumId: number) {
+    const album = this.albumOf(albumId);
+    return album?.groups.map(({ id }) => {
+      const count = album.sets.filter(({ groupId }) => groupId === id).length;
+      const collected = this.collectedSets?.filter((set) => set.groupId === id && set.isGroupCollected).length;
+      return new CollectiblesSetsGroupInfo(id, count, collected === count);
+    });
+  }
+  /** The groups that are active for the player go before those that the album opens to all. */
+  isSetOpened(setId: number, albumId: number) {
+    const album = this.albumOf(albumId);
+    const groupId = album?.sets.find(({ id }) => id === setId)?.groupId ?? 0;
+    if (this.activeGroups?.length) return this.activeGroups.includes(groupId);
+    return !!album?.groups.some(({ id, opened }) => opened && id === groupId);
   }
   async isAlbumCollected(albumId: number) {
     await this.initializeUserCardsAsync();

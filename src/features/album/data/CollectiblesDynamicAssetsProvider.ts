@@ -69,6 +69,13 @@ export class CollectiblesDynamicAssetsProvider
   getLuckyItemImageAsync(image: LuckyItemAssetsImages) {
     return this.findAsync('LuckyItem', LuckyItemAssetsImages[image]);
   }
+  /** Reads the table of the cards' pictures, so that the first card need not wait for it. */
+  async prepareCollectiblesDynamicAssetsAsync() {
+    await this.getAssetItemUrlAsync(Type.Cards, Group.Root, '0');
+  }
+  async prepareChestIconsDynamicAssetsAsync() {
+    await this.getChestClosedIconAsync(0);
+  }
   /** An album has hundreds of pictures, which would crowd everything else out of the cache of recent ones. */
   override dispose() {
     for (const url of this.shownUrls) {

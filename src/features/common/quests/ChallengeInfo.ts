@@ -52,4 +52,8 @@ export class ChallengeInfo implements ChallengeRecord {
   get isCompleted() {
     return this.missionsToComplete > 0 && this.completedMissions >= this.missionsToComplete;
   }
+  /** Undefined when any machine will do. */
+  get linkedToMachineId() {
+    return this.challenge.linked_to_machine_id;
+  }
 }

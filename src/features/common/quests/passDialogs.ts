@@ -40,6 +40,9 @@ export class Challenges2PaymentDialogFactory implements IPaymentDialogFactory {
   async getRegularPaymentDialog(_parent: UiController<any>, _context: IViewContext) {
     return OperationResult.createCompleted(PassPaymentChoice.Regular);
   }
+  async getSubscribePaymentDialog() {
+    return OperationResult.createCompleted(PassPaymentChoice.Subscription);
+  }
   getBuyAndSubscribePaymentDialog(parent: UiController<any>, context: IViewContext) {
     return this.askAsync(PrimePassBuyAndSubscribeDialogController, parent, context);
   }

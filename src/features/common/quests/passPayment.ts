@@ -34,6 +34,7 @@ export const isPrimePassOffer = ({ gamePassSkuData: data }: GamePassCurrencyInfo
 type Dialog = (parent: UiController<any>, context: IViewContext) => Promise<OperationResult<PassPaymentChoice>>;
 export interface IPaymentDialogFactory {
   readonly getRegularPaymentDialog: Dialog;
+  readonly getSubscribePaymentDialog: Dialog;
   readonly getBuyAndSubscribePaymentDialog: Dialog;
 }
 

@@ -67,6 +67,16 @@ export class LeftSideInteractivePanelUiControl
     this.isShown = false;
     this.LeftSideInteractivePanel_HIDE();
   }
+  async tryHideToTheLeftAsync(token?: CancellationToken) {
+    if (!this.isShown) return;
+    this.isShown = false;
+    await this.LeftSideInteractivePanel_HIDE_TO_THE_LEFT_Async(token);
+  }
+  async tryShowFromTheLeftAsync(token?: CancellationToken) {
+    if (this.isShown) return;
+    this.isShown = true;
+    await this.LeftSideInteractivePanel_SHOW_FROM_THE_LEFT_Async(token);
+  }
 
   /** The other panels stay in the scene, unseen, so that their state animations go on. */
   showGame(feature: FeatureType, panel: AbstractNode | undefined) {

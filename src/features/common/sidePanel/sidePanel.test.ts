@@ -220,3 +220,19 @@ test('the switch button shows groups as soon as late games bring them', async ()
   scope.resolve(LateGate).arrive();
   await see(FeatureSwitchButtonWithGroupsUiControl);
 });
+
+test('the panel leaves to the left and comes back from there, and stays where it is when it is asked twice', async () => {
+  const { panel, play } = await start();
+  const { LeftSideInteractivePanel: states } = panel.nodes;
+  const seen: (string | undefined)[] = [];
+  for (const moveAsync of [
+    () => panel.tryHideToTheLeftAsync(),
+    () => panel.tryHideToTheLeftAsync(),
+    () => panel.tryShowFromTheLeftAsync(),
+    () => panel.tryShowFromTheLeftAsync(),
+  ]) {
+    await play(moveAsync());
+    seen.push(states.getActiveStateId());
+  }
+  expect(seen).toEqual(['HIDE_TO_THE_LEFT', 'HIDE_TO_THE_LEFT', 'SHOW_FROM_THE_LEFT', 'SHOW_FROM_THE_LEFT']);
+});

@@ -43,6 +43,10 @@ export abstract class BasePersonalOfferWidgetController
     await this.changeWidgetStateAsync(false);
     await this.reloadWidgetAsync();
   }
+  /** Leads past the offer's popup to its payment. */
+  instantBuy() {
+    return guardAsync(this, 'Error when buy personal offer.', () => this.openAsync(BuyShowingType.PurchaseDialog));
+  }
   async changeWidgetStateAsync(show = false) {
     await guardAsync(this, 'Could not show or hide the offer widget', async () => {
       using _ = await this.showLock.lockAsync();

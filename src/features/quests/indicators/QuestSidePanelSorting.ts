@@ -25,6 +25,10 @@ export class QuestSidePanelSorting {
     this.placed.set(type, control);
   }
 
+  /** Resolves once the indicator there may be replaced. */
+  getIndicatorReadyToBeReplacedAsync(type: SidePanelNodeType) {
+    return this.readinessOf(type).task;
+  }
   setIndicatorReadyToBeReplaced(type: SidePanelNodeType) {
     if (!this.canIndicatorBeReplaced(type)) return;
     this.log.info(`${SidePanelNodeType[type]} is ready to be replaced.`);

@@ -48,6 +48,9 @@ export class SnapsSidePanelController
   private trail: SnapsTrailController | undefined;
   private hearsButtons = false;
 
+  get isTrailStarted() {
+    return !!this.trail;
+  }
   override setGameFeatureManager(manager: GameFeatureManager) {
     super.setGameFeatureManager(manager);
     this.showBet();
