@@ -12,7 +12,6 @@ import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
 import { PalaceStarsBalanceBarUiControl } from './stars/starsControls';
 import { PalaceTimeBonusPanelUiControl } from './timeBonus/PalaceTimeBonusPanelUiControl';
-import { PalaceWheelUiControl } from './wheel/palaceWheelControls';
 
 const oneVisit = ['PalaceMainScene.closeBtn', { stage: 'LobbyStage' }] as const;
 
@@ -82,7 +81,7 @@ test('leaves that reach two prizes at once bring one popup with both, and the ba
   expect({ ...gain(), text: bar.nodes.balanceText.text }).toEqual({ booked: 300_000, shown: 300_000, text: '62/100' });
 });
 
-test('a wheel that was left waits for the next visit and spins by itself; after a lost answer the next one shows its prize', async () => {
+test('a wheel that was left waits for the next visit and spins by itself; after a lost answer the next one tells its prize', async () => {
   const { walk, wait, gain, player, see, open, server, takeErrors } = await visitPalace('Palace wheel', (one) =>
     setCraftPoints(one, CraftPointsType.Palace, 90),
   );
@@ -98,7 +97,7 @@ test('a wheel that was left waits for the next visit and spins by itself; after 
   expect(gain().booked).toBe(200_000);
   await walk(['PalaceWheel.closeBtn', ...oneVisit]);
   open();
-  await see(PalaceWheelUiControl, ({ nodes }) => nodes.wheelStates.isInState('Collect'));
+  await walk(['RewardsPopup.collectBtn']);
   await wait(3 * SECOND);
   const bar = await see(PalaceLeavesProgressBarUiControl);
   expect({ ...gain(), text: bar.nodes.balanceText.text }).toEqual({ booked: 200_000, shown: 200_000, text: '2/100' });

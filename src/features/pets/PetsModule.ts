@@ -4,6 +4,7 @@ import { IDynamicAssetContentParser } from '#framework/assets/preloading/IDynami
 import { IPetButtonSource } from '../common/bottomPanel/buttonSources';
 import { IPetFeatureAndAssetsChecker } from '../common/inApp/inAppServices';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { PetContentParser } from './art/PetContentParser';
 import { PetDynamicAssetsInfoProvider } from './art/PetDynamicAssetsInfoProvider';
 import { PetDynamicAssetsProvider } from './art/PetDynamicAssetsProvider';
@@ -30,7 +31,7 @@ import { PetsLauncher } from './PetsLauncher';
 export class PetsModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(PetApi).singleInstance();
-    builder.registerType(PetClubProgressProvider).singleInstance();
+    builder.registerType(PetClubProgressProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(PetMessageListener).singleInstance().autoActivate();
     builder.registerType(PetProgressBoostBehavior).as(IRewardBehaviorController);
     builder.registerType(PetVersionProvider).singleInstance();

@@ -3,16 +3,16 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { messageOf } from '#core/errors';
-import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import { type PetBonusModel, PetCharacterStatus, PetMood } from '#framework/api/pets/petRecords';
-import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { UnseenTurns } from '../../common/turns/UnseenTurns';
 import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import { PetUiBuilder } from '../art/PetUiBuilder';
 import { holdBalance } from '../data/holdBalance';
@@ -49,6 +49,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   private readonly petUiBuilder = this.owns(inject.factory(PetUiBuilder)());
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
   private readonly presenter = inject(IRewardsPresenter);
+  private readonly turns = inject(UnseenTurns);
   private readonly balance = inject(IBalanceController);
   /** Feedings and moods come one after the other. */
   private readonly feedAnimation = this.owns(new LockWithCancellation());
@@ -242,8 +243,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
 
   /** The thanks of the last visit come first, since the server may book them only now. */
   private async startBonusAsync() {
-    const thanks = ({ coinsAmount }: PetBonusModel) => SkuRewards.ofCoins(coinsAmount);
-    await this.petDataProvider.lastBonus.tellAsync('From your pet', thanks, { token: this.disposeToken });
+    await this.turns.tellAsync(this.viewContext, this.disposeToken);
     await this.readBonusAsync();
   }
   private get isBonusWaiting() {
@@ -280,15 +280,11 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   }
   private async collectBonusAsync() {
     using _hold = holdBalance(this.balance, this.disposeToken);
-    const { lastBonus } = this.petDataProvider;
-    const { coinsAmount } = await lastBonus.playAsync();
-    if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
-    lastBonus.end();
-    await this.readBonusAsync();
-    if (coinsAmount > 0)
-      await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, {
-        token: this.disposeToken,
-      });
+    const thankAsync = async ({ coinsAmount }: PetBonusModel, token: CancellationToken) => {
+      await this.readBonusAsync();
+      await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token });
+    };
+    await this.petDataProvider.collectBonusAsync(thankAsync, this.disposeToken);
   }
   private async tellBonusTimeAsync() {
     await this.readBonusAsync();

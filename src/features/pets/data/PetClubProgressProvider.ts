@@ -22,7 +22,7 @@ import { IBundlesService } from '../../common/bundles/BundlesService';
 import { SetShownStatusRequest } from '../../common/milestones/MilestoneApi';
 import { IMilestoneManager } from '../../common/milestones/MilestoneService';
 import { PlayerState } from '../../common/PlayerState';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IPrizeGameStateManager } from '../cave/prizeGames';
 import { IPetService } from './PetApi';
 import { ClubMilestoneStatus } from './petEnums';
@@ -52,7 +52,11 @@ export class PetClubProgressProvider {
   /** It is raised when treats have come, and after a feeding or a fall. */
   readonly changed = this.progress.changed;
   /** The server books the coins. While no bonus waits, it gives none and tells the time left. */
-  readonly lastBonus = new UnseenTurn('PetBonus', (id) => this.petService.collectBonusAsync(id));
+  private readonly bonuses = new UnseenTurn('PetBonus', {
+    send: (id: string) => this.petService.collectBonusAsync(id),
+    rewardsOf: ({ coinsAmount }) => SkuRewards.ofCoins(coinsAmount),
+    title: 'From your pet',
+  });
   private currentClubLevel = 0;
   private readonly feeding = new BookedCall();
 
@@ -169,7 +173,10 @@ export class PetClubProgressProvider {
     return answer && new PetValleyModel(answer);
   }
   getAvailableBonusAsync(token?: CancellationToken): Promise<PetBonusModel> {
-    return this.petService.getAvailableBonusAsync(token);
+    return this.bonuses.readAsync(() => this.petService.getAvailableBonusAsync(token));
+  }
+  collectBonusAsync(show: ShowTurn<PetBonusModel>, token: CancellationToken) {
+    return this.bonuses.runAsync([], show, token);
   }
   async changePetNameAsync(name: string): Promise<void> {
     await this.petService.changePetNameAsync(name);

@@ -15,9 +15,10 @@ import { IBundlesService } from '../../bundles/BundlesService';
 import { IRewardsPresenter } from '../../rewards/collecting/RewardsPresenter';
 import { IBigRewardIconFactory, IPlainIconFactory, injectIconBuilder } from '../../rewards/icons/iconKinds';
 import { IRewardsReader } from '../../rewards/IRewardsReader';
+import { TurnInSteps } from '../../turns/TurnInSteps';
 import type { IWheelUiControl } from './PrizeWheelUiControl';
 import { WheelController, WheelDirection } from './WheelController';
-import { IWheelService, lastSpinOf } from './WheelService';
+import { IWheelService, type WheelSpinResult, WheelSpins } from './WheelService';
 
 export type WheelInfo = Pick<RewardWheelInfo, 'id' | 'wedges'> & Partial<Pick<RewardWheelInfo, 'winnerWedge'>>;
 export interface WheelParameters {
@@ -54,7 +55,8 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** Lasts from the request until the coins are shown. If the wheel ends before that, the balance catches up. */
   private hold: BalanceHold | undefined;
   private isGranted = false;
-  private readonly lastSpin: ReturnType<typeof lastSpinOf>;
+  private readonly spins = inject(WheelSpins).turns;
+  private spin: TurnInSteps<WheelSpinResult> | undefined;
   /** The spin was asked for before, so its coins may be on the screen already. */
   private isRecalled = false;
   private hasNextSpin = false;
@@ -65,7 +67,6 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     protected readonly wheelType = WheelType.Unknown,
   ) {
     super();
-    this.lastSpin = lastSpinOf(wheelType);
   }
   protected get wheelInfo() {
     return this.wheelParameters.wheelInfo;
@@ -169,11 +170,10 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   }
   protected async requestSpinAsync() {
     this.hold ??= this.balanceController.holdBalance();
-    const { lastSpin, wheelInfo } = this;
-    if (lastSpin.openValues?.[0] !== wheelInfo.id) lastSpin.end(); // It was the spin of another wheel.
-    this.isRecalled = lastSpin.isOpen;
-    const { winnerWedge, rewards } = await lastSpin.playAsync(wheelInfo.id);
-    if (this.isDisposed) await this.balanceController.synchronizeUserBalanceAsync();
+    this.isRecalled = this.spins.isOpen;
+    const type = WheelType[this.wheelType] as keyof typeof WheelType;
+    this.spin = new TurnInSteps((show) => this.spins.runAsync([type, this.wheelInfo.id], show, this.disposeToken));
+    const { winnerWedge, rewards } = await this.spin.answer;
     this.wonRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
     this.disposeToken.throwIfCancellationRequested();
     this.winningSpinId = winnerWedge?.id ?? this.winningSpinId;
@@ -191,9 +191,11 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
     this.view.collect.add(this.doCollect, this, 'Could not collect the prize of the wheel');
     this.spinCompletion?.trySetResult();
     this.winningBundle = await this.getWinningBundleAsync();
-    await this.lastSpin.showAsync(this, 'Could not draw the prize of the wheel', this.disposeToken, () =>
+    await guardAsync(this, 'Could not draw the prize of the wheel', () =>
       this.renderCollectRewardAsync(this.winningBundle),
     );
+    this.disposeToken.throwIfCancellationRequested();
+    await this.spin?.endAsync();
     this.enterCollectState();
   }
   protected async renderCollectRewardAsync(bundle: BundleWithResultModel | undefined) {

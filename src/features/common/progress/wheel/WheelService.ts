@@ -5,7 +5,8 @@ import { SkuReward } from '#framework/api/rewards/SkuReward';
 import { RewardWheelWedge, WheelInfoDto } from '#framework/api/wheels/wheelRecords';
 import { ServerType } from '#framework/enums/ServerType';
 import { WheelType } from '#framework/enums/WheelType';
-import { UnseenTurn } from '../../UnseenTurn';
+import { IRewardsReader } from '../../rewards/IRewardsReader';
+import { UnseenTurn } from '../../turns/UnseenTurn';
 
 export class WheelSpinResult {
   winnerWedge = record(RewardWheelWedge);
@@ -25,8 +26,15 @@ export class WheelService extends restApi(ServerType.Wheel, {
 }) {}
 export { WheelService as IWheelService };
 
-/** Initialises a field. A spin whose prize was not seen is the next one of its wheel, also after a restart. */
-export function lastSpinOf(type: WheelType) {
-  const wheels = inject(WheelService);
-  return new UnseenTurn(`Wheel ${WheelType[type]}`, (id, configId: number) => wheels.spinAsync(type, configId, id));
+/** The spins of all prize wheels. Each wheel has one, which a press repeats until the player has seen its prize. */
+export class WheelSpins {
+  private readonly wheels = inject(WheelService);
+  private readonly reader = inject(IRewardsReader);
+  readonly turns = new UnseenTurn('Wheel', {
+    send: (id: string, type: keyof typeof WheelType, configId: number) =>
+      this.wheels.spinAsync(WheelType[type], configId, id),
+    rewardsOf: ({ rewards }) => this.reader.getSkuRewardsFromBenefitsAsync(rewards),
+    title: 'From your last spin',
+    belongsTo: (type, configId) => `${type} ${configId}`,
+  });
 }
