@@ -69,7 +69,7 @@ export class AWMSubStage extends SubStageBase<StageParams, number> {
     try {
       // From here on the shown balance waits for the end of the machine.
       if (!this.answer) this.owns(this.balance.holdBalance());
-      this.answer ??= await this.awmDataProvider.spinAsync();
+      this.answer ??= await this.awmDataProvider.spinAsync(this.cancellationToken);
       const spin = this.answer.spins[this.playedSpins];
       if (spin) await this.playSpinAnimaitonAsync(spin, screen.isToggleEnabled);
       this.playedSpins++;
@@ -110,8 +110,8 @@ export class AWMSubStage extends SubStageBase<StageParams, number> {
         token: this.cancellationToken,
       });
       popup.setTotal(total, answer.extensionReward);
-      this.awmDataProvider.lastSpins.end();
       await this.screen.showModalPopupV3Async(popup, this.cancellationToken);
+      await this.awmDataProvider.endVisitAsync();
       await this.flyCoinsAsync(total);
     } finally {
       this.balance.addCoinsToUserBalance(total);

@@ -4,11 +4,9 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
-import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import type { ICarouselBonus } from '../common/bottomPanel/carouselBonuses';
-import { type AwmSpinAnswer, totalWinOf } from './AlwaysWinApi';
 import { AwmDataProvider } from './AwmDataProvider';
 import { AwmExceptionHandler } from './AwmExceptionHandler';
 
@@ -19,10 +17,6 @@ export class AlwaysWinLauncher implements ICarouselBonus {
   readonly handleError = errorPopup(AwmExceptionHandler);
 
   async getReadyAtAsync(token: CancellationToken) {
-    // It comes first, since the server may book the spins only now.
-    const wonBy = (answer: AwmSpinAnswer) => SkuRewards.ofCoins(totalWinOf(answer));
-    const order = { type: BlockingActionCommandType.AlwaysWinMachine_SubStage };
-    await this.provider.lastSpins.tellAsync('From your last spins', wonBy, order);
     const { machineAvailable, countdown } = await this.provider.getStatusAsync(token);
     return machineAvailable ? undefined : new Date(Date.now() + countdown);
   }

@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IAlwaysWinMachine } from '../common/bottomPanel/carouselBonuses';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { AlwaysWinApi } from './AlwaysWinApi';
 import { AlwaysWinLauncher } from './AlwaysWinLauncher';
 import { AwmDataProvider } from './AwmDataProvider';
@@ -7,7 +8,7 @@ import { AwmDataProvider } from './AwmDataProvider';
 export class AlwaysWinModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(AlwaysWinApi).singleInstance();
-    builder.registerType(AwmDataProvider).singleInstance();
+    builder.registerType(AwmDataProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(AlwaysWinLauncher).as(IAlwaysWinMachine).singleInstance();
   }
 }
