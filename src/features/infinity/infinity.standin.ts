@@ -9,6 +9,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, type Player, refuse } from '#standin/answers';
+import { badges } from '#standin/badges';
 import { intoMachine, playable } from '#standin/features';
 import { periodState } from '#standin/Player';
 import { BoardGameApi, ProgressReducerApi } from './data/BoardGameApi';
@@ -93,6 +94,7 @@ function land(player: Player, gameType: string): { option: InfinityChallengeSpin
       return { option: BundleReward, info: give([coins(20_000)]) };
     case Finish: {
       const info = give(finishUnits(state.board));
+      player.state(badges).earned.push({ at: player.now, coins: finishPrizes[state.board]! });
       const isLast = state.board === finishPrizes.length - 1;
       Object.assign(state, newGame(), { round: state.round + Number(isLast), board: isLast ? 0 : state.board + 1 });
       return { option, info };

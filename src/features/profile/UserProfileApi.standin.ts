@@ -5,6 +5,7 @@ import { ChallengeType } from '#framework/enums/ChallengeType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type Player, playerState } from '#standin/answers';
+import { badges } from '#standin/badges';
 import { keeps, onLevelUp, onSpin, playable } from '#standin/features';
 import { ownAvatar } from '#standin/rivals';
 import { UserProfileApi } from './UserProfileApi';
@@ -14,7 +15,6 @@ export const profile = playerState('profile', (player) => ({
   email: undefined as string | undefined,
   since: player.now,
   figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
-  badgeCount: 7,
 }));
 
 const [MEDAL_POINTS, MEDAL_COINS] = [100, 25_000];
@@ -24,18 +24,26 @@ const earnPoints = (player: Player, points: number) => void (player.state(legacy
 const badgePictures =
   'trophy crown rocket sports-medal gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
 
+/** One for every third day until now. */
+const inventedBadges = (player: Player, length: number) =>
+  Array.from({ length }, (_none, index) => ({
+    at: player.now - 3 * DAY * (length - index),
+    coins: 25_000 * (index + 1),
+  }));
+
 /** Every fifth badge is a special one. */
 function badgesOf(player: Player, userId: number) {
-  const length = userId === Number(player.id) ? player.state(profile).badgeCount : 5 + ((userId * 7) % 20);
-  return Array.from({ length }, (_none, index) => {
+  const isOwn = userId === Number(player.id);
+  const all = isOwn ? player.state(badges).earned : inventedBadges(player, 5 + ((userId * 7) % 20));
+  return all.map(({ at, coins }, index) => {
     const imageUrl = `/assets/Badges/${badgePictures[index % badgePictures.length]}.png`;
     return {
       id: index + 1,
       type: index % 5 === 4 ? ChallengeType.Custom : ChallengeType.Infinity,
       imageUrl,
       largeImageUrl: imageUrl,
-      reward: 25_000 * (index + 1),
-      timestamp: Math.floor((player.now - 3 * DAY * (length - index)) / SECOND),
+      reward: coins,
+      timestamp: Math.floor(at / SECOND),
     };
   });
 }
@@ -141,7 +149,7 @@ export default [
       'UserProfilePopup.closeBtn',
     ],
     switches: [],
-    show: (player) => void (player.state(profile).badgeCount = 17),
+    show: (player) => void (player.state(badges).earned = inventedBadges(player, 17)),
   }),
   playable({
     name: 'Friends',

@@ -76,8 +76,7 @@ test.each([
   ['NoBadges', false],
   ['LoadingError', true],
 ])('a showroom without badges says %s', async (message, isAway) => {
-  const { walk, see, server, player } = await start('Profile');
-  player.state(profile).badgeCount = 0;
+  const { walk, see, server } = await start('Profile');
   if (isAway) server.faults.add({ kind: 'away', path: 'badges' });
   await walk(toShowroom);
   expect((await see(ShowroomMessageUiControl)).nodes.message.getActiveStateId()).toBe(message);

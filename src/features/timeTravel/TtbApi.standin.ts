@@ -40,12 +40,14 @@ rocket 1969-07-20, joker 1863-01-01, crystal-ball 1876-03-10, unicorn 1966-09-08
   });
 
 const dayOf = (player: Player) => Math.floor(player.now / DAY);
-/** The event of each day by its number. A new player has missed one of the last days. */
-const travels = playerState('timeTravel', (player) => {
-  const today = dayOf(player);
-  const days: Record<number, number> = { [today - 1]: 5, [today - 3]: 9, [today - 4]: 14 };
-  return { days, firstDay: today - 4, collected: [5, 9, 14], respins: 0, fills: [] as number[] };
-});
+/** The event of each day by its number. */
+const travels = playerState('timeTravel', (player) => ({
+  days: {} as Record<number, number>,
+  firstDay: dayOf(player),
+  collected: [] as number[],
+  respins: 0,
+  fills: [] as number[],
+}));
 
 const isWild = (eventId: number) => eventId > events.length - eventsInGroup;
 function historyOf(player: Player) {
@@ -170,10 +172,12 @@ export default [
       'TtbBonus.closeBtn',
     ],
     switches: [FeatureType.TimeTravelBonus],
+    // The player has come on each of the last days but one.
     show: (player) => {
       const state = player.state(travels);
-      delete state.days[dayOf(player)];
-      state.collected = [...new Set([...state.collected, 1, 2, 3])].filter((one) => one !== 4);
+      const today = dayOf(player);
+      Object.assign(state, { days: { [today - 1]: 5, [today - 3]: 9, [today - 4]: 14 }, firstDay: today - 4 });
+      state.collected = [...new Set([...state.collected, 1, 2, 3, 5, 9, 14])].filter((one) => one !== 4);
       player.setNextOutcome('timeTravel', 4);
     },
   }),

@@ -12,13 +12,17 @@ import { TtbBonusUiControl } from './TtbBonusUiControl';
 import { TtbGalleryRowUiControl, TtbGalleryUiControl } from './TtbGalleryUiControl';
 
 testClients([
-  client(TtbApi, {
-    getSettings: [[], { tutorialLink: 'TimeTravel/tutorial.mp4' }],
-    getImages: [[], { eventImages: expect.arrayContaining([expect.objectContaining({ eventId: 24, groupId: 6 })]) }],
-    getInfo: [[], { available: true }],
-    getHistory: [[], { historyItems: expect.arrayContaining([expect.objectContaining({ eventId: 5 })]) }],
-    getCollect: [['guid'], { history: { sequenceType: 0 } }],
-  }),
+  client(
+    TtbApi,
+    {
+      getSettings: [[], { tutorialLink: 'TimeTravel/tutorial.mp4' }],
+      getImages: [[], { eventImages: expect.arrayContaining([expect.objectContaining({ eventId: 24, groupId: 6 })]) }],
+      getInfo: [[], { available: true }],
+      getHistory: [[], { historyItems: expect.arrayContaining([expect.objectContaining({ eventId: 5 })]) }],
+      getCollect: [['guid'], { history: { sequenceType: 0 } }],
+    },
+    (player, server) => server.features.find('Time travel')!.show!(player),
+  ),
 ]);
 
 const toBonus = ['CenterCarousel.previousBtn', 'TtbCarousel.collectBtn'] as const;

@@ -31,5 +31,5 @@ export const ISubscriptionChecker = service<ISubscriptionChecker>('ISubscription
 export interface ICustomerSupport {
   openAsync(): Promise<void>;
 }
-// Unprovided: no server has a customer support, so the menu hides its entry.
+// Unprovided: no server has a customer support, so the menu and the profile hide its button.
 export const ICustomerSupport = service<ICustomerSupport>('ICustomerSupport');
