@@ -3,6 +3,7 @@ import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '..
 import { IPrimePassShop } from '../common/quests/passPayment';
 import { QuestIndicatorDynamicAssetsProvider } from '../common/quests/QuestIndicatorDynamicAssetsProvider';
 import { ExternalFlowAwaiter, IChallenges2DataProviderReader, IQuestPrizes } from '../common/quests/questServices';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import {
   Challenges2FeatureController,
   Challenges2Gate,
@@ -30,6 +31,7 @@ export class QuestsModule extends Module {
     builder.registerType(ExternalFlowAwaiter).singleInstance();
     builder
       .registerType(Challenges2DataProvider)
+      .as(IPlaysTurns)
       .as(IChallenges2DataProviderReader)
       .as(IChallenges2DataProviderWriter)
       .singleInstance();

@@ -5,6 +5,7 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IComponentManager } from '#app/ui/screen/IComponentManager';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, SECOND } from '#core/dates';
+import type { Module } from '#core/di/ContainerBuilder';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -20,6 +21,7 @@ import { intoMachine, playable, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { BingeBarProgressUiControl } from '../common/progress/bar/bingeBarControls';
 import {
   DailyQuestsInnerIndicatorController,
@@ -36,6 +38,13 @@ import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
 import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
+import { CraftingModule } from '../crafting/CraftingModule';
+import { GameRoomModule } from '../gameRoom/GameRoomModule';
+import { PalaceModule } from '../palace/PalaceModule';
+import { PetsModule } from '../pets/PetsModule';
+import { PetProgressModule } from '../pets/progress/PetProgressModule';
+import { PetStoreModule } from '../pets/store/PetStoreModule';
+import { PetWorldModule } from '../pets/world/PetWorldModule';
 import { leaveOneSpin, questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import {
@@ -124,20 +133,19 @@ test('a claim whose answer was cut off pays once, and the page shows what the se
 });
 
 test.each([
-  ['before the server has heard of it', 'away', []],
+  ['before the server has heard of it', 'away', ['10,000']],
   ['while its answer is awaited', 'lost', ['20,000', '10,000']],
   ['while its prize is shown', undefined, ['20,000']],
 ] as const)(
   'a reload in the middle of a claim, %s, pays once, and what was not seen is told',
   async (_when, kind, untold) => {
-    const isHeard = kind !== 'away';
     const first = await start();
     await first.walk([...toClaim, { see: 'QuestItem' }]);
     const before = first.player.coins;
     if (kind) first.server.faults.add({ kind, path: 'claim' });
     await first.walk([claim]);
     await first.wait(1000);
-    expect(first.player.coins).toBe(before + (isHeard ? firstPrizes : 0));
+    expect(first.player.coins).toBe(before + (kind === 'away' ? 0 : firstPrizes));
     first.game.dispose();
     first.takeErrors();
     first.server.faults.clear();
@@ -146,11 +154,13 @@ test.each([
       server: first.server,
       storage: first.storage,
     });
+    // The milestone that the quest has reached is news then.
+    if (kind === 'away') await walk(['MilestoneRewardPopup.collectBtn']);
     for (const prize of untold) {
       await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes(prize));
       await walk(['RewardsPopup.collectBtn']);
     }
-    await walk(['QuestsTabButton.tabBtn', ...(isHeard ? [] : [claim, ...collectBoth])]);
+    await walk(['QuestsTabButton.tabBtn']);
     await wait(4000);
     expect([player.coins, shownCoins()]).toEqual([before + firstPrizes, before + firstPrizes]);
     expect([provider.quests?.dailyQuests[0]?.status, provider.milestonesBarModel?.balance]).toEqual([
@@ -614,4 +624,24 @@ test('the page of another feature offers the finished quests, which are claimed 
   for (const one of [page, column]) one.dispose();
   leaving.trySetResult();
   await play(visit);
+});
+
+test.each<[name: string, modules: Module[], way: Step[]]>([
+  ['Crafting', [new CraftingModule()], ['CraftingTabButton.tabBtn', { see: 'CraftingMainPageScreen' }]],
+  ['Game room', [new GameRoomModule()], ['GameRoomButton.roomBtn', { see: 'GameRoomLobby' }]],
+  [
+    'Palace',
+    [new PalaceModule(), new FeatureButtonsModule()],
+    ['PalaceTabButton.tabBtn', { see: 'PalaceBuildButton' }],
+  ],
+  [
+    'Pet',
+    [new PetsModule(), new PetStoreModule(), new PetProgressModule(), new PetWorldModule(), new FeatureButtonsModule()],
+    ['PetTabButton.tabBtn', { see: 'PetMainPage' }],
+  ],
+])('%s: its page tells of the special quest within the screen', async (name, modules, way) => {
+  const { walk, wait } = await start(name, { modules });
+  await walk(way);
+  await wait(3000);
+  await walk(['ChaseIndicator.iconBtn', 'ChaseIndicator.questBtn']);
 });

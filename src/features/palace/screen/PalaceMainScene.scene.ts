@@ -52,6 +52,7 @@ export const palaceMainScene = scene({
       at: [4, 150],
       look: 'none',
     }),
+    questsHolder: bare(72, 74, { pin: 'topLeft', at: [4, 150], overlaps: true }),
 
     bottomStates: states(['Buttons', 'Panel'], {
       buttons: box(

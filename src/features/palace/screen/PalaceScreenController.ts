@@ -20,7 +20,11 @@ import {
   DailyQuestsInnerIndicatorController,
   DailyQuestsInnerIndicatorParams,
 } from '../../common/quests/DailyQuestsInnerIndicatorController';
-import { QuestFeatureType } from '../../common/quests/featureQuests';
+import { IdleQuestIndicatorsContextSync, QuestFeatureType } from '../../common/quests/featureQuests';
+import {
+  FeatureQuestsIndicatorController,
+  type QuestsIndicatorFeatureScopedModule,
+} from '../../common/quests/FeatureQuestsIndicatorController';
 import { IRewardPlaces } from '../../common/rewards/collecting/RewardPlaces';
 import { PalaceBuildingController } from '../building/PalaceBuildingController';
 import { IPalaceBuildAllRoomStrategy } from '../building/PalaceCurrentRoomBuildAllStrategy';
@@ -82,6 +86,11 @@ import {
 import { dimNode, type IPalaceScreenPart } from './PalaceScreenPart';
 import { PalaceTopPanelController } from './PalaceTopPanelController';
 import { type IPalaceScreen, IPalaceVisitStep } from './PalaceVisitSteps';
+
+/** Nothing in the palace keeps the quests waiting. */
+export const PalaceQuestsIndicatorFeatureScopedModule: QuestsIndicatorFeatureScopedModule = {
+  contextSync: IdleQuestIndicatorsContextSync,
+};
 
 /** The palace's screen: it brings its parts together, and builds what the player presses. */
 export class PalaceScreenController
@@ -181,6 +190,7 @@ export class PalaceScreenController
         this.createStarsBalanceAsync(),
         this.createTimeBonusPanelAsync(),
         this.createDailyQuestsIndicatorAsync(),
+        guardAsync(this, 'Could not show the quests', () => this.createQuestsAsync()),
       ]);
     await this.replaceItemsPanelAsync();
     this.updateGetGoldies();
@@ -230,6 +240,12 @@ export class PalaceScreenController
       view.nodes.challenges2Holder,
       parameters,
     );
+  }
+  /** The special quest stands here as beside a machine. */
+  private async createQuestsAsync() {
+    const { questsHolder, coinsAnimationHolder } = this.view.nodes;
+    const module = PalaceQuestsIndicatorFeatureScopedModule;
+    await this.addPartAsync(FeatureQuestsIndicatorController, questsHolder, module, coinsAnimationHolder);
   }
   private createSubscriptions() {
     const { view, session, building } = this;

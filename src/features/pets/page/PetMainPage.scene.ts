@@ -31,6 +31,7 @@ export const petMainPage = scene({
         size: [72, 74],
         overlaps: true,
       }),
+      questsHolder: holder(72, 74).with({ overlaps: true }),
     }).with({ pin: 'right', at: [14, 62], size: [120, 420], gap: 10, flow: 'column' }),
     happinessMeterHolder: holder(72, 230).with({ pin: 'bottom', at: [-250, 190] }),
     topPanelHolder: holder('fill', 60).with({ pin: 'top' }),

@@ -20,7 +20,11 @@ import {
   DailyQuestsInnerIndicatorController,
   DailyQuestsInnerIndicatorParams,
 } from '../../common/quests/DailyQuestsInnerIndicatorController';
-import { QuestFeatureType } from '../../common/quests/featureQuests';
+import { IdleQuestIndicatorsContextSync, QuestFeatureType } from '../../common/quests/featureQuests';
+import {
+  FeatureQuestsIndicatorController,
+  type QuestsIndicatorFeatureScopedModule,
+} from '../../common/quests/FeatureQuestsIndicatorController';
 import { PetDynamicAssetsNames, type PetForceFeedConfigAssetModel, PetHelper } from '../art/petArtRecords';
 import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import { IPrizeGameLauncher, IPrizeGameStateManager, PrizeNookParams, PrizePickerGetSource } from '../cave/prizeGames';
@@ -62,6 +66,11 @@ import { PetPrizeNookController } from './PetPrizeNookController';
 import { PetPrizesController } from './PetPrizesController';
 import { PetTopPanelController } from './PetTopPanelController';
 import { PetValleyController } from './PetValleyController';
+
+/** Nothing on the page of the pet keeps the quests waiting. */
+export const PetQuestsIndicatorFeatureScopedModule: QuestsIndicatorFeatureScopedModule = {
+  contextSync: IdleQuestIndicatorsContextSync,
+};
 
 /** The page where the player sees the pet, feeds it, and finds all else that has to do with it. */
 export class PetMainPageController extends ViewController<PetMainPageUiControl, PetMainPageControllerResult> {
@@ -132,6 +141,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     await whenAll(
       [
         this.initInnerIndicatorController,
+        this.createQuestsAsync,
         this.initGamePassControllerAsync,
         this.createWashMeControllerAsync,
         this.addPrizeNookAndBallsControllers,
@@ -289,6 +299,12 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
       (token) => view.hideDqToaster(token),
     );
     this.questsIndicator = await this.addPartAsync(DailyQuestsInnerIndicatorController, challenges2Holder, parameters);
+  }
+  /** The special quest stands here as beside a machine. */
+  private async createQuestsAsync() {
+    const { questsHolder, coinsAnimation } = this.view.nodes;
+    const module = PetQuestsIndicatorFeatureScopedModule;
+    await this.addPartAsync(FeatureQuestsIndicatorController, questsHolder, module, coinsAnimation);
   }
   private async initGamePassControllerAsync() {
     if (!this.featuresChecker.isEnabled(FeatureType.PetGamePass)) return;

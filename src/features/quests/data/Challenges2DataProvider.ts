@@ -4,14 +4,13 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { Challenges2BarDataResponse } from '#framework/api/quests/Challenges2BarDataResponse';
 import { ISpecialQuestApi } from '#framework/api/quests/SpecialQuestApi';
 import { readAs } from '#framework/api/rewards/readAs';
 import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
-import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -39,7 +38,7 @@ import {
 import type { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { UnseenTurn } from '../../common/turns/UnseenTurn';
 import {
   type Challenges2ClaimResponse,
   type Challenges2DataResponse,
@@ -98,11 +97,17 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   /** Every quest that was not yet seen collected. The news of a prize may come after its quest has been replaced. */
   private readonly unpaid = new Map<string, QuestModel>();
 
-  private readonly lastClaim = new UnseenTurn('Quest', async (_id, instanceId: string) => {
-    const { rewards, state } = await this.api.claimAsync(instanceId);
-    const taken = await this.takeRewardsAsync(rewards);
-    await this.updateQuestsAsync(state);
-    return taken;
+  private readonly claims = new UnseenTurn('Quest', {
+    send: (_id: string, instanceId: string) =>
+      this.orPaidAsync(this.findQuest(instanceId), async () => {
+        const { rewards, state } = await this.api.claimAsync(instanceId);
+        const taken = await this.takeRewardsAsync(rewards);
+        await this.updateQuestsAsync(state);
+        return taken;
+      }),
+    rewardsOf: (rewards) => rewards,
+    title: prizeTitle,
+    belongsTo: (instanceId) => instanceId,
   });
   private readonly userState: PlayerState<Challenges2DataResponse, UserState> = new PlayerState({
     read: async (token) => (this.isEnabled ? this.api.getDailyAsync(token) : undefined),
@@ -158,22 +163,9 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   }
   async getChallenges2RewardInfo(instanceId: string) {
     const quest = this.findQuest(instanceId);
-    try {
-      return await (isChase(quest) ? this.claimSpecialQuestAsync() : this.claimQuestAsync(instanceId));
-    } catch (error) {
-      if (!quest || isCanceled(error)) throw error;
-      // The answer may have got lost after the payment, which only the state can tell.
-      await this.readAnewAsync();
-      const now = this.findQuest(instanceId);
-      if (now !== quest) this.lastClaim.end();
-      if (!isCollected(now)) throw error;
-      return quest.rewards;
-    }
-  }
-  /** The client was started anew before the answer to a claim had come. */
-  async tellOfLastClaimAsync() {
-    const order = { type: BlockingActionCommandType.Challenges2_ShowMilestonePopup };
-    await this.lastClaim.tellAsync(prizeTitle, (rewards) => rewards, order);
+    return isChase(quest)
+      ? this.orPaidAsync(quest, () => this.claimSpecialQuestAsync())
+      : this.claimQuestAsync(instanceId);
   }
   async getPrimePassUserStateAsync() {
     return this.features.isEnabled(FeatureType.Challenges2GamePass)
@@ -328,11 +320,22 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     );
   }
   private async claimQuestAsync(instanceId: string) {
-    const taken = await this.lastClaim.playAsync(instanceId);
-    this.lastClaim.end();
+    // The caller shows the prize at once.
+    const taken = await this.claims.runAsync([instanceId], () => {}, CancellationToken.NONE);
     if (this.probabilityQuest?.instanceId === instanceId)
       await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
     return taken;
+  }
+  /** The answer to a claim may get lost after the payment, which only the state can tell. */
+  private async orPaidAsync(quest: QuestModel | undefined, claim: () => Promise<SkuRewards>) {
+    try {
+      return await claim();
+    } catch (error) {
+      if (!quest || isCanceled(error)) throw error;
+      await this.readAnewAsync();
+      if (!isCollected(this.findQuest(quest.instanceId))) throw error;
+      return quest.rewards;
+    }
   }
   /** The server pays whatever special quest is done, and answers without the new state. */
   private async claimSpecialQuestAsync() {

@@ -87,7 +87,6 @@ export class Challenges2MessageListener extends MessageListenerBase {
     const checkAsync = async () => {
       await GameTimer.wait(dataCheckWait, this.framePulse);
       await this.provider.updateChallenges2StatesAsync();
-      await this.provider.tellOfLastClaimAsync();
     };
     runAndForget(checkAsync(), this, 'Could not reload Challenges2 states.');
   }

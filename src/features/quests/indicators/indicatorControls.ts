@@ -6,6 +6,7 @@ import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { SwipeEvent } from '#engine/nodes/events';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -17,6 +18,7 @@ import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton } from './
 
 export const toasterTime = 3000;
 const moveTime = 600;
+const toasterGap = 6;
 const log = new Logger('QuestIndicatorUiControl');
 const easeInOutCubic = (time: number) => (time < 0.5 ? 4 * time ** 3 : 1 - (2 - 2 * time) ** 3 / 2);
 export type ToasterKind = 'Mission' | 'NewMission' | 'Failed';
@@ -127,6 +129,13 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   /** From then on it opens that much above the indicator's upper edge. */
   liftToaster(height: number) {
     this.parts.toasterStates.transformModel.y = -height;
+  }
+  /** At the left edge of a page the toaster opens to the other side. */
+  turnToasterInwards() {
+    const { toasterStates } = this.parts;
+    const { width } = this.rootNode.boundingRect;
+    const isAtEdge = toasterStates.calculateLocalToWorld(Vector2D.ZERO).x < 0;
+    if (isAtEdge) toasterStates.transformModel.x = width + toasterGap;
   }
   toggleToaster() {
     if (this.isToasterOpen) this.hideToaster();

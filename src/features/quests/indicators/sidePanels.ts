@@ -241,6 +241,11 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
 export class QuestFeatureSidePanelController extends QuestSidePanelControllerBase {
   readonly panelType = QuestSidePanelIndicatorType.Feature;
 
+  override showIndicatorAsync(type: SidePanelNodeType, control: QuestIndicatorUiControlBase) {
+    control.turnToasterInwards();
+    return super.showIndicatorAsync(type, control);
+  }
+
   protected async initializeIndicatorsAsync() {
     await this.createIndicatorAsync(ChaseQuestIndicatorController);
   }
