@@ -149,6 +149,15 @@ test('beside a machine without goals the widget opens the panel as its toaster',
   expect((await see(ZuviZezoravavWidgetUiControl)).nodes.progressText.text).toBe('3/3');
 });
 
+test('the words beside the small map lead to the reward that waits there', async () => {
+  const { walk, see, wait, touch } = await featureClient('Mission map', { modules: modules() });
+  await walk([{ press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' }, { stage: 'SlotStage' }, { spins: 1 }]);
+  const { underLogo } = (await see(ZuviZezoravavProgressionPanelUiControl)).nodes;
+  await wait(3 * SECOND);
+  touch(underLogo.getWorldCenterPosition());
+  await walk(['ZuviZezoravavMilestoneCompleted.collectBtn']);
+});
+
 test('shows times and progress in the form that fits', async () => {
   const { walk, see } = await featureClient('Mission map', { modules: modules() });
   await walk([{ press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' }, { stage: 'SlotStage' }]);
