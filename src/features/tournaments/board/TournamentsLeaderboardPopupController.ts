@@ -1,5 +1,6 @@
 import { IUserProfileDataProvider } from '#app/services/UserProfileDataProvider';
 import { DataViewBinding } from '#app/ui/lists/DataViewBinding';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -28,6 +29,8 @@ import {
   TournamentsLeaderboardPopupUiControl,
   TournamentsLeaderboardUiControl,
 } from './tournamentsLeaderboardControls';
+
+const newFor = 3 * SECOND;
 
 type Row = LeaderboardUserUiControl | LeaderboardDividerUiControl;
 type Entry = TournamentLeaderboardUser | TournamentLeaderboardDivider;
@@ -88,8 +91,8 @@ export class TournamentsLeaderboardPopupController extends tournamentsPopup(Tour
   private readonly rewards = new Map<string, Promise<SkuRewards>>();
 
   constructor(
-    /** The leaderboard was read just now. */
-    private readonly isRead: boolean,
+    /** When the leaderboard was last read, where somebody has read it already. */
+    private readonly readAt = 0,
   ) {
     super();
   }
@@ -124,7 +127,8 @@ export class TournamentsLeaderboardPopupController extends tournamentsPopup(Tour
     this.initTimer();
   }
   private async prepareAdditionalData() {
-    if (!this.isRead) await this.tournamentsDataProvider.getTournamentBoardWindowPlayersAsync();
+    // The popup may have waited for a series of free spins.
+    if (Date.now() - this.readAt > newFor) await this.tournamentsDataProvider.getTournamentBoardWindowPlayersAsync();
   }
   private initializeBoardPlayers({ nodes }: TournamentsLeaderboardUiControl) {
     const isOwn = (entry: Entry) => this.isOwn(entry);

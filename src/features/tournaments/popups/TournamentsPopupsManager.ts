@@ -66,8 +66,8 @@ export class TournamentsPopupsManager {
     on(TournamentsOpenWelcomePopupEvent, ({ rewards }) => this.showWelcomePopup(rewards)),
     on(TournamentsOpenThresholdPopupEvent, () => this.showThresholdPopup()),
     on(TournamentsOpenThresholdPopupClickedEvent, () => this.showThresholdPopup(UserClick)),
-    on(TournamentsOpenLeaderboardPopupEvent, () => this.showLeaderboardPopup(true)),
-    on(TournamentsOpenLeaderboardByClickEvent, () => this.showLeaderboardPopup(false, UserClick)),
+    on(TournamentsOpenLeaderboardPopupEvent, () => this.showLeaderboardPopup(Date.now())),
+    on(TournamentsOpenLeaderboardByClickEvent, () => this.showLeaderboardPopup(undefined, UserClick)),
     on(TournamentsOpenHowToPopupEvent, () => this.showHowToPopup()),
     on(TournamentsErrorReceivedEvent, () => this.showErrorPopup()),
     on(DynamicAssetsLoadingFinishedEvent, this.handleDynamicAssetsLoadingFinishedEvent),
@@ -105,12 +105,12 @@ export class TournamentsPopupsManager {
     const order = { type: Tournaments_ThresholdPopup, source, overlay: true, mutes: true };
     await this.popups.openAsync(order, TournamentsThresholdPopupController);
   }
-  /** `isRead` says that the leaderboard was read just now. */
-  async showLeaderboardPopup(isRead: boolean, source = AsyncPopup) {
+  /** `readAt` says when the leaderboard was read, if it was. */
+  async showLeaderboardPopup(readAt?: number, source = AsyncPopup) {
     if (!this.gate.isFeatureReady) return;
     const { TournamentsLeaderboardPopupController } = await import('../board/TournamentsLeaderboardPopupController');
     const order = { type: Tournaments_LeaderboardPopup, source, overlay: true, mutes: true };
-    await this.popups.openAsync(order, TournamentsLeaderboardPopupController, isRead);
+    await this.popups.openAsync(order, TournamentsLeaderboardPopupController, readAt);
   }
   async showHowToPopup() {
     if (!this.gate.isFeatureReady) return;
