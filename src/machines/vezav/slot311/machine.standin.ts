@@ -68,7 +68,12 @@ const stickyScatters: Rule = {
     const shown = spin.result.viewReels.flat();
     const giant = giantCells(shown);
     if (!random.next(2)) {
-      const free = spin.cellsOf(...icons).filter((cell) => !giant.includes(cell));
+      // One line at least stays open, so that the free spins can win.
+      const leavesLine = (cell: number) =>
+        spin.game.field.lines.some((rows) =>
+          rows.slice(0, 3).every((row, reel) => row * 5 + reel !== cell && !(row * 5 + reel in kept.stuck)),
+        );
+      const free = spin.cellsOf(...icons).filter((cell) => !giant.includes(cell) && leavesLine(cell));
       if (free.length) kept.stuck[random.pick(free)] ??= false;
     }
     for (const cell of Object.keys(kept.stuck).map(Number)) {
