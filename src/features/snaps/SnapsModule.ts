@@ -4,6 +4,7 @@ import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { SnapsApi } from './data/SnapsApi';
 import { SnapsDynamicAssetsInfoProvider } from './data/SnapsDynamicAssetsInfoProvider';
 import { SnapsDynamicAssetsProvider } from './data/SnapsDynamicAssetsProvider';
@@ -25,7 +26,7 @@ import { SnapsSidePanelTriggers } from './trail/SnapsSidePanelTriggers';
 export class SnapsModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(SnapsApi).singleInstance();
-    builder.registerType(SnapsService).singleInstance();
+    builder.registerType(SnapsService).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(SnapsDynamicAssetsProvider).externallyOwned();
     builder.registerType(SnapsDynamicAssetsInfoProvider).as(IDynamicAssetsInfoProvider).singleInstance();
     builder.registerType(SnapsAssetsChecker).singleInstance();

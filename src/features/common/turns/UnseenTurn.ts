@@ -3,7 +3,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
-import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { guardAsync, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
@@ -30,6 +30,8 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly rewardsOf: (answer: A, ...values: V) => Prizes | Promise<Prizes>;
   /** The words over a prize that is told later. */
   readonly title?: string;
+  /** Tells a prize later in a popup of the game's own, which takes its turn itself. Without a promise the usual one does. */
+  readonly tell?: (answer: A) => Promise<unknown> | undefined;
   /** When a prize may be told that no open page tells. By default it waits for the lobby. */
   readonly order?: PopupOrder;
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
@@ -107,6 +109,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     // When the server refuses what it was asked for earlier, this press is a new turn.
     await Promise.allSettled(this.open.flatMap((one) => (one.owner === owner && this.knownOf(one).asking) || []));
     throwIfGone();
+    const isRepeat = this.open.some((one) => one.owner === owner);
     const turn = this.take(owner, values);
     using showing = this.knownOf(turn).show();
     // Whoever leaves may be told at once.
@@ -118,10 +121,12 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
       throwIfGone();
     } catch (error) {
       // The coins are on the server, and the screen follows at once.
-      await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
+      await this.synchronizeAsync();
       throw error;
     }
     this.end(turn, player);
+    // The screen may have had the coins of the first try already.
+    if (isRepeat) await this.synchronizeAsync();
     return answer;
   }
   /**
@@ -137,6 +142,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     await whenAll(this.open.map((one) => this.answerOfAsync(one)));
   }
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
+    if (this.rules.tell) return await this.tellLaterAsync();
     for (const one of this.open) await this.tellOneAsync(one, context, token);
   }
   async tellLaterAsync() {
@@ -146,28 +152,35 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
       if (!known.answer || known.isQueued) continue;
       known.isQueued = true;
       const order = { ...(this.rules.order ?? inLobby), notUnique: true, when: () => this.notes.isOpen(one) };
-      const telling = this.popups().runAsync(order, (token) => this.tellOneAsync(one, undefined, token));
+      const telling = this.rules.tell
+        ? this.tellOneAsync(one, undefined, CancellationToken.NONE)
+        : this.popups().runAsync(order, (token) => this.tellOneAsync(one, undefined, token));
       const ended = telling.finally(() => (known.isQueued = false));
       runAndForget(ended, this, `Could not tell of the last turn of ${this.game}`);
     }
   }
 
+  private async synchronizeAsync() {
+    await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
+  }
   private async tellOneAsync(turn: TurnNote, context: IViewContext | undefined, token: CancellationToken) {
     const { player } = this.notes;
     const answer = await this.answerOfAsync(turn);
     if (!answer) return;
-    const prizes = await this.rules.rewardsOf(answer.value, ...(turn.values as V));
+    const { tell, rewardsOf, title: usualTitle = 'From your last turn' } = this.rules;
+    const prizes = await rewardsOf(answer.value, ...(turn.values as V));
     const known = this.knownOf(turn);
     if (known.shownBy || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
-    {
-      using _ = known.show();
-      const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
-      for (const { title = this.rules.title ?? 'From your last turn', rewards } of popups)
+    using _ = known.show();
+    const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
+    const telling = tell?.(answer.value);
+    if (telling) await telling;
+    else
+      for (const { title = usualTitle, rewards } of popups)
         if (!token.isCancellationRequested)
           await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
-      // Whoever signs out has not read it to the end.
-      if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
-    }
+    // Whoever signs out has not read it to the end.
+    if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
   }
   /** Nothing while the server does not answer. */
   private async answerOfAsync(turn: TurnNote): Promise<{ readonly value: A } | undefined> {

@@ -1,7 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { DAY, SECOND } from '#core/dates';
+import { DAY } from '#core/dates';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
@@ -24,7 +24,6 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
   override defaultResult = SnapsPopUpScreenResult.success;
   readonly albumRewardHolder = this.nodes.albumRewardHolder;
   readonly setRewardHolder = this.nodes.setRewardHolder;
-  private shownSecond = -1;
 
   updateAlbumTitle(title: string) {
     this.nodes.titleText.text = title;
@@ -72,9 +71,6 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
     }
   }
   updateFeatureClosingTimer(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     const { daysText, hoursText, minutesText, secondsText } = this.nodes;
     const time = timeTexts(left, { daysFrom: 2 * DAY + 1, daysText: (days) => `${days} days` });
     if (time.showsDays) this.closingTimer_Days();

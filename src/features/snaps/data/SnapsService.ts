@@ -10,6 +10,7 @@ import { BookedCall } from '../../common/BookedCall';
 import { SaleEvent } from '../../common/bottomPanel/lobbyBonus';
 import { PlayerState } from '../../common/PlayerState';
 import { RewardBehaviorBase } from '../../common/rewards/behaviors/rewardBehaviors';
+import type { ShowTurn } from '../../common/turns/UnseenTurn';
 import {
   SnapsMilestoneReachedEvent,
   SnapsSpecialMilestoneAppearedEvent,
@@ -17,7 +18,13 @@ import {
   SnapsSpecialMilestoneReachedEvent,
 } from '../events/snapsMessages';
 import { SnapsExceptionHandler, SnapsServiceException } from './snapsExceptions';
-import { type SnapsAlbumInfo, SnapsInfo, SnapsLaneProgress, type SnapsTrailInfoBase } from './snapsModels';
+import {
+  type SnapsAlbumInfo,
+  SnapsInfo,
+  SnapsLaneProgress,
+  type SnapsPickProgressInfo,
+  type SnapsTrailInfoBase,
+} from './snapsModels';
 import { SnapsServiceBase } from './SnapsServiceBase';
 
 /** Holds what the server knows of the player's album, trail and boosters, and keeps it current. */
@@ -60,18 +67,20 @@ export class SnapsService extends SnapsServiceBase {
     if (current && current.featureClosingTime.getTime() <= Date.now()) this.album.outdate();
     return this.album.getAsync(token);
   }
-  override async pickAsync(side: 'left' | 'right') {
-    const info = await this.forThisPlayerAsync(super.pickAsync(side));
-    if (info.trailInfo) await this.updateTrailInfoBaseAsync(info.trailInfo);
-    await this.updateProgressAsync(info.progress, info.speedId);
-    await this.updateAlbumInfoCollectedPhotoAsync(info.milestoneReward?.photoId ?? 0);
-    return info;
+  override pickAsync(side: 'left' | 'right', show: ShowTurn<SnapsPickProgressInfo>, token: CancellationToken) {
+    const showAsync = async (info: SnapsPickProgressInfo) => {
+      if (info.trailInfo) await this.updateTrailInfoBaseAsync(info.trailInfo);
+      await this.updateProgressAsync(info.progress, info.speedId);
+      await this.updateAlbumInfoCollectedPhotoAsync(info.milestoneReward?.photoId ?? 0);
+      await show(info, token);
+    };
+    return super.pickAsync(side, showAsync, token);
   }
-  /** Gives what a pick has won that the player has not seen. The server may book it only now. */
+  /** Asks what became of a pick that the player has not seen, and goes on from there. */
   async recallPickAsync() {
-    const info = await this.lastPick.recallAsync();
-    if (info) await Promise.all([this.trail.refreshAsync(), this.info.refreshAsync(), this.album.refreshAsync()]);
-    return info?.milestoneReward;
+    if (!this.picks.isOpen) return;
+    const states = [this.trail, this.info, this.album];
+    await this.picks.readAsync(() => Promise.all(states.map((one) => one.refreshAsync())));
   }
   override async markPhotosAsSeenAsync(photoIds: readonly number[], token?: CancellationToken) {
     await super.markPhotosAsSeenAsync(photoIds, token);

@@ -20,8 +20,6 @@ export class SnapsSidePanelUiControl extends ui(SceneUiControlBase, snapsPanel, 
   sprintClicked: 'sprintButton',
   characterClicked: 'characterTouchArea',
 }) {
-  private shownSecond = -1;
-
   set boostersCount(count: number) {
     this.nodes.boostersCount.text = `x${count}`;
   }
@@ -36,9 +34,6 @@ export class SnapsSidePanelUiControl extends ui(SceneUiControlBase, snapsPanel, 
     else this.newPhotos_Hide();
   }
   updateChaseTimer(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     if (left <= tickingFrom) this.nodes.timerTickSound.extractSound()?.play();
     const { hours, minutes, seconds } = timeTexts(left, {});
     const { chaseHoursText, chaseMinutesText, chaseSecondsText } = this.nodes;

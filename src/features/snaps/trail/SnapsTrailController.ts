@@ -4,7 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { whenAll, withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, whenAll, withCancellation } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
 import { IFramePulse } from '#engine/scene/IFramePulse';
@@ -15,7 +15,12 @@ import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresen
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
 import { SnapsTrailVisibility } from '../data/snapsConfig';
 import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
-import { type SnapsMilestoneReward, SnapsRewardKind, type SnapsTrailInfo } from '../data/snapsModels';
+import {
+  type SnapsMilestoneReward,
+  type SnapsPickInfo,
+  SnapsRewardKind,
+  type SnapsTrailInfo,
+} from '../data/snapsModels';
 import { ISnapsService } from '../data/SnapsService';
 import {
   OpenSnapsPictureRewardEvent,
@@ -128,7 +133,7 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     // The player may have spun while the pictures were loading.
     this.runAndForget(this.onTrailChanged(service.trail.current), 'Could not follow the trail');
     this.runAndForget(this.showInfo(), 'Could not show the boosters');
-    if (service.lastPick.isOpen) this.runAndForget(this.tellOfLastPickAsync(), 'Could not tell of the last pick');
+    this.runAndForget(this.recallPickAsync(), 'Could not ask for the last pick');
     if (this.walkthrough.isWalkthroughAvailable) this.events.sendMessage(new OpenSnapsWalkthroughEvent());
     else this.say(SnapsBubbleChatTriggerType.EnterMachine);
   }
@@ -212,28 +217,29 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     try {
       using _ = this.balance.holdBalance();
       this.hideHandIndicator();
-      const picking = this.service.pickAsync(side);
-      const [{ milestoneReward }] = await Promise.all([
-        picking,
+      const pointing = awaitedLater(
         side === 'left' ? this.view.pickLeft(this.disposeToken) : this.view.pickRight(this.disposeToken),
-      ]);
-      await this.setCharacterToLastSpeedAsync();
-      await this.moveAsync();
-      if (milestoneReward) await this.showRewardAsync(milestoneReward, false);
-      this.service.lastPick.end();
+      );
+      const showAsync = async ({ milestoneReward }: SnapsPickInfo) => {
+        await pointing;
+        await this.setCharacterToLastSpeedAsync();
+        await this.moveAsync();
+        if (milestoneReward) await this.showRewardAsync(milestoneReward);
+      };
+      await this.service.pickAsync(side, showAsync, this.disposeToken);
     } finally {
       this.isPicking = false;
     }
   }
-  /** The answer to the last pick was lost, or the player has left before all of it was shown. */
-  private async tellOfLastPickAsync() {
-    const reward = await this.service.recallPickAsync();
-    if (reward) await this.showRewardAsync(reward, true);
-    this.service.lastPick.end();
+  /** Until it is known where the last pick has led, no other one is taken. */
+  private async recallPickAsync() {
+    this.isPicking = true;
+    await this.service.recallPickAsync().finally(() => (this.isPicking = false));
   }
-  private async showRewardAsync({ photoId, rewards }: SnapsMilestoneReward, isBooked: boolean) {
+  /** After a lost answer the balance may have brought the coins already. */
+  private async showRewardAsync({ photoId, rewards }: SnapsMilestoneReward) {
     if (photoId > 0) {
-      const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken, isBooked);
+      const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken, true);
       this.events.sendMessage(new OpenSnapsPictureRewardEvent(request));
       await withCancellation(request.showPictureRewardCompletion.task, this.disposeToken);
       if (this.visibility.forceShowTrailWhenCollectingPrize) this.host.switchToSnapsSidePanel();
@@ -243,7 +249,10 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     if (!found || found.isEmpty) return;
     await whenAll([
       this.showBubbleChatAsync('Look what I found!', found),
-      this.presenter.collectAsync(found, this.view.bubbleChatRewardHolder, { context: this.viewContext, isBooked }),
+      this.presenter.collectAsync(found, this.view.bubbleChatRewardHolder, {
+        context: this.viewContext,
+        isBooked: true,
+      }),
     ]);
   }
   async clickOnRider() {
