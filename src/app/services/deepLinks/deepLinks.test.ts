@@ -6,8 +6,11 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { recordLog } from '#core/logging/testing';
 import { FileConsistentKeyValueStorage } from '#core/storage/FileConsistentKeyValueStorage';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
+import { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { NoResponseException } from '#net/http/httpErrors';
 import { startedClient, type StartOptions } from '#test/headlessClient';
+import { DEMO_MACHINE } from '#test/playMachine';
+import { LobbyStage } from '../../lobby/LobbyStage';
 import { OpenMachineEvent } from '../../stages/stageEvents';
 import { DeepLinkManager } from './DeepLinkManager';
 import { DeepLinkNavigationEvent, DeepLinkPlace, IDeepLinkCoupons } from './deepLinkTargets';
@@ -67,6 +70,18 @@ test('a coupon that got no answer waits for the next start, and the other links 
   const second = await open({ storage, server: first.server });
   await second.followAsync();
   expect(second.applied).toEqual(['coupon lost']);
+});
+
+test('in a machine a referral is applied at once; one without an answer and all other coupons wait for the lobby', async () => {
+  const { applied, followAsync, lobby, reach, wait } = await open({ unanswered: 'lost' });
+  const [machine] = await Promise.all([reach(SlotStage), lobby.tryToRunSlotGame(DEMO_MACHINE)]);
+  for (const coupon of ['ReferralsCouponToken=friend', 'ReferralsCouponToken=lost', 'CouponToken=later'])
+    await followAsync(coupon);
+  expect(applied).toEqual(['coupon friend', 'coupon lost']);
+  machine.finishStage();
+  await reach(LobbyStage);
+  await wait(2000);
+  expect(applied.slice(2).sort()).toEqual(['coupon later', 'coupon lost']);
 });
 
 test('the intents that a phone stored before the start are applied newest first', async () => {
