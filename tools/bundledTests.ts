@@ -100,6 +100,10 @@ const bundleAsync = (files: readonly string[], only: string | undefined) =>
     },
   });
 
+const noMocks =
+  '`vi.mock` has no effect, since all tests run from one bundle. Replace services through the container, as with `stub` ' +
+  'and `modules`, or methods with `vi.spyOn`.';
+
 /** The first reporter, so that all others print the places in the sources. */
 const sourcesInLog: Reporter = {
   onUserConsoleLog: (log) => {
@@ -128,6 +132,7 @@ export const bundledTests = (): Plugin => ({
     handler: (id) => {
       if (!existsSync(bundle)) return undefined;
       const file = inProject(id);
+      if (/\bvi\.(mock|doMock)\(/.test(readFileSync(id, 'utf8'))) return `throw new Error(${JSON.stringify(noMocks)})`;
       // The workers leave stacks as they are: the map of the bundle takes more memory than all that the tests play with.
       const keepStacks = file === setup ? 'Error.prepareStackTrace = undefined;' : '';
       return `${keepStacks} await (await import('${bundle.href}')).default['${file}']();`;
