@@ -10,10 +10,12 @@ const pickUntilCollect = (type: Type, toWire: (bets: number, bet: number) => obj
   deal: (chance) => [chance.pick([1, 2, 3]), ...shuffled(chance, [0, 0, 0, 1, 1, 1, 2, 2, 3, 3, 5])],
   answer(deal, choices, bet) {
     const found = deal.slice(0, choices.length);
+    const isOver = found.includes(0);
     return {
-      options: found.includes(0) ? [] : unpicked(deal.length, choices),
+      options: isOver ? [] : unpicked(deal.length, choices),
       bonusWinSum: bet * found.reduce((sum, bets) => sum + bets, 0),
-      bonusPrizeMessages: found.map((bets) => toWire(bets, bet)),
+      // In the end it also tells what was not found.
+      bonusPrizeMessages: (isOver ? deal : found).map((bets) => toWire(bets, bet)),
     };
   },
 });

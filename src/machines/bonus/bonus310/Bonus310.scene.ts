@@ -1,11 +1,11 @@
 import { box, series } from '#engine/scene/contract';
 import { bonusBoard, wheelField } from '../common/Bonuses.scene';
-import { pickItem } from '../minigame/Bonus.scene';
+import { pickItem, withDim } from '../minigame/Bonus.scene';
 
 const item = pickItem({
   size: [170, 124],
   cover: 'desert island',
-  won: { win: 'treasure chest', collect: 'pirate flag' },
+  ...withDim({ win: 'treasure chest', collect: 'pirate flag' }),
 });
 
 export const wheel310Scene = bonusBoard(

@@ -1,6 +1,6 @@
 import { box, picture, scene, series, sound, sparks, states, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { progressPanel } from '../../framework/components/progress/Progress.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -57,7 +57,7 @@ export const slot144Scene = scene({
         at: [0, 0],
       }),
     ),
-    freespin_panel: counterPanel('Free spins', 'freespin_count'),
+    freespin_panel: freeSpinsPanel('freespin_count'),
   },
 });
 

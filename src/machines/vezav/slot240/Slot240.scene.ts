@@ -1,6 +1,6 @@
 import { container, label, picture, row, scene, series, sound, sparks, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotWonScene } from '../../framework/components/popups/Features.scene';
 import { firstJackpotCount, rapidPots } from './rapids';
@@ -47,7 +47,7 @@ export const slot240Scene = scene({
       gap: 10,
       padding: 0,
     }),
-    free_spins_counter: counterPanel('Free spins', 'free_spins_txt'),
+    free_spins_counter: freeSpinsPanel('free_spins_txt'),
   },
 });
 

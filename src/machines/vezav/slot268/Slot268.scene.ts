@@ -15,7 +15,7 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, thing } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { walkingIcons } from '../../framework/components/featureItems/WalkingIcons.scene';
 import { goodFortuneAnnouncement } from '../../framework/components/goodFortune/GoodFortune.scene';
@@ -93,7 +93,7 @@ export const slot268Scene = scene({
       { default: 0, show: 1600 },
       { nodes: { announcement: goodFortuneAnnouncement('show') } },
     ).with({ ...reelsBox, briefly: ['show'] }),
-    freespin_panel: counterPanel('Free spins', 'freespin_count'),
+    freespin_panel: freeSpinsPanel('freespin_count'),
   },
 });
 

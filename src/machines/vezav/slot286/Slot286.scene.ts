@@ -1,7 +1,7 @@
 import { box, column, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -68,7 +68,7 @@ export const slot286Scene = scene({
         Object.fromEntries([2, 1, 0].map((id) => [`jackpot_row_${id}`, progressionRow(id)])),
       ),
     }).with(card),
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: freeSpinsPanel('count_txt'),
     multiplier_badge: timed(
       { hide: 0, show: 400 },
       {

@@ -14,7 +14,7 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -121,7 +121,7 @@ export const slot290Scene = scene({
         bet_factor_txt: text('Bet x1', { size: [96, 26], fontSize: 20, color: 'gold' }),
       }),
     cheer_sound: sound(),
-    fs_counter: counterPanel('Free spins', 'count_txt'),
+    fs_counter: freeSpinsPanel('count_txt'),
     rs_trasition_states: timed(
       { default: 0, show: 1300 },
       {

@@ -1,5 +1,5 @@
 import { label, row, scene, text } from '#engine/scene/contract';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { WalkingIconsNameConvention } from '../../framework/components/featureItems/walkingIcons';
 import { walkingIcons } from '../../framework/components/featureItems/WalkingIcons.scene';
@@ -19,8 +19,8 @@ export const slot309Scene = scene({
     ...walkingIcons(walkingWildNames, wildIcon, { isTall: true }),
     ...jackpotPanel(jackpotNames),
     ...progressPanel(progressIcon),
-    default_fs_count: counterPanel('Free spins', 'count_txt'),
-    fs_count: counterPanel('Super spins', 'count_txt'),
+    default_fs_count: freeSpinsPanel('count_txt'),
+    fs_count: freeSpinsPanel('count_txt', 'Super spins left'),
   },
 });
 

@@ -16,8 +16,9 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { winPopup } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { iconsScene } from '../../framework/reels/reels.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -95,7 +96,7 @@ export const slot310Scene = scene({
     mini_map_btn: button('Up', 'Dis')
       .with({ label: '', size: [112, 116], at: [962, 150], flow: 'column', gap: 4, tint: 'raised' })
       .containing({ mapArt: thing('world map', 62), mapWords: label('Whole map', { size: [100, 22], fontSize: 17 }) }),
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: freeSpinsPanel('count_txt'),
     fall_words: timed(
       { default: 0, show: 1000 },
       { nodes: { saved: celebration('SAVED!', { pin: 'center', shownIn: ['show'] }) } },
@@ -217,13 +218,11 @@ export const miniMapPrizeScene = scene({
   },
 });
 
+const mapComplete = winPopup('slot/popups/final_row/scene.object', 'MAP COMPLETE!');
 export const finalRowScene = scene({
-  path: 'slot/popups/final_row/scene.object',
-  root: 'screen',
+  ...mapComplete,
   nodes: {
-    words: celebration('MAP COMPLETE!', { pin: 'center', at: [0, -70] }),
-    chest: thing('treasure chest', 150, { pin: 'center', at: [0, 70], motion: 'springIn' }),
-    okBtn: button().with({ label: 'Next map', size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 200] }),
-    fanfare: sound(),
+    ...mapComplete.nodes,
+    okBtn: button().with({ label: 'Next map', size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
   },
 });

@@ -90,10 +90,14 @@ const sunken = (rule: Rule, prize: 'jackpot' | 'spins' | 'bonus', says: string):
     },
   });
 
-const treasureMap: TileMapRule = {
-  name: 'treasureMap',
+/** The pay table begins with the parrot. */
+const parrot: Rule = {
+  name: 'parrot',
   says: 'Each arrow is a step over the sea, and the parrot keeps what it fishes where it stops',
   shows: 12,
+};
+const treasureMap: TileMapRule = {
+  name: 'treasureMap',
   stripIcons: [...arrows, ...arrows],
   mapTypeId: TileMapType.DedeZezoTreasureMap,
   // Free spins lead over the map too.
@@ -199,6 +203,7 @@ export default slotGame({
   wild: 2,
   paysWays: true,
   rules: [
+    parrot,
     sunken(sunkenSpins, 'spins', `It may fish ${spinCount} free spins`),
     sunken(
       externalBonus([wheelGame310, pickGame310], { every: 42, jackpots: pots }),

@@ -196,10 +196,14 @@ export class Slot310MiniMapButtonController extends kit.SlotComponentBase {
 
 export class Slot310FinalRowPopup extends ui(kit.UntypedPopupLayout, finalRowScene) {}
 export class Slot310FinalRowPopupController extends kit.FeaturePopup<Slot310FinalRowPopup> {
+  private readonly data = inject(ITileMapDataProvider);
+
   constructor() {
     super(Slot310FinalRowPopup);
   }
-  protected customizePopup() {}
+  protected customizePopup(popup: Slot310FinalRowPopup) {
+    popup.setWin(this.data.getTileMapWithMovement().result.prizeInfo.coins ?? 0);
+  }
 }
 
 export interface IFinalRowController {

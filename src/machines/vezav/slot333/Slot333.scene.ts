@@ -1,6 +1,6 @@
 import { button, picture, scene, sound, states } from '#engine/scene/contract';
 import { celebration } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
@@ -30,7 +30,7 @@ export const slot333Scene = scene({
         ]),
       ),
     }).with({ size: [92, 92], at: [966, 140] }),
-    fs_counter: counterPanel('Free spins', 'count_txt'),
+    fs_counter: freeSpinsPanel('count_txt'),
     ...infoTooltip('Six coins open three boards. The more stay on them, the better they pay!', {
       about: 'coin',
       buttonId: 'tooltip_btn',

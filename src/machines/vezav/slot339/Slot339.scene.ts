@@ -1,7 +1,7 @@
 import { label, picture, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { countingJackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
@@ -88,7 +88,7 @@ export const slot339Scene = scene({
         gold_txt: bagText(74),
       }).with({ size: [116, 112], at: [0, 0], shownIn: ['show'] }),
     }).with({ size: [116, 112], at: [960, 306] }),
-    fs_counter: counterPanel('Free spins', 'count_txt'),
+    fs_counter: freeSpinsPanel('count_txt'),
     ...infoTooltip('Four coins start re-spins in a golden frame. Every fifth series is played for your average bet!', {
       about: 'money bag',
     }),

@@ -1,6 +1,6 @@
 import { box, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene, iconPrice, landingSoundsScene } from '../../framework/components/featureIcons.scene';
 import { freeSpinsReTriggerScene, startSlotScene } from '../../framework/components/popups/Features.scene';
 import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
@@ -60,7 +60,7 @@ export const slot340Scene = scene({
   nodes: {
     background: switchedBackground('background', ['ordinary_spins'], ['free_spins'], ['re_spins', 'frenzy']),
     ...socialJackpotNodes,
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: freeSpinsPanel('count_txt'),
     frenzy_icons: overReels,
     transition: timed(
       { default: 0, transition: 900 },

@@ -17,7 +17,7 @@ import {
 } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { outline, thing } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { spinsWonPopup } from '../../framework/components/popups/Features.scene';
 import { socialJackpotNodes } from '../../framework/components/socialJackpot/SocialJackpot.scene';
@@ -114,7 +114,7 @@ export const slot343Scene = scene({
     }).with(card),
     btn_size: button('Up', 'Dis').with({ label: 'Size', size: [92, 44], fontSize: 22, at: [968, 378] }),
     btn_info: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964, 503] }),
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: freeSpinsPanel('count_txt'),
   },
 });
 

@@ -1,5 +1,5 @@
 import { scene } from '#engine/scene/contract';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
@@ -10,7 +10,7 @@ export const slot344Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...jackpotPanel(),
-    fs_count: counterPanel('Free spins', 'count_txt'),
+    fs_count: freeSpinsPanel('count_txt'),
     ...infoTooltip('Wake the sloth with three palm trees. In free spins every coin pays twice what it is worth!', {
       buttonId: 'tooltip_btn',
       about: 'coin',

@@ -1,7 +1,7 @@
 import { clipped, container, label, picture, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
 import type { Tint } from '#engine/scene/palette';
 import { celebration, outline, thing } from '#engine/scene/pieces';
-import { counterPanel } from '../../framework/components/counters/Counters.scene';
+import { counterPanel, freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
 import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -80,7 +80,7 @@ export const slot354Scene = scene({
       },
     ).with({ size: wheel, at: [338, 58], overlaps: true }),
     rs_counter: counterPanel('Re-spins', 'rs_txt', { anim: 400 }),
-    fs_counter: counterPanel('Free spins', 'count_txt'),
+    fs_counter: freeSpinsPanel('count_txt'),
     scatter_shower: timed(
       { default: 0, play: 1700 },
       {

@@ -18,7 +18,7 @@ export class FreeSpinsLeft {
   }
 }
 
-/** Finds the machine's own counter of free spins. Its scene has `counterPanel('Free spins', 'count_txt')` for it. */
+/** Finds the machine's own counter of free spins. Its scene has `freeSpinsPanel('count_txt')` for it. */
 export interface IFreeSpinsCounterObjectProvider {
   getCounterObject(): ControlNode;
 }
