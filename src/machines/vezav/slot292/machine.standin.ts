@@ -18,6 +18,7 @@ const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck:
 const flames: Rule = {
   name: 'flames',
   says: 'Flames wait for the free spins, in which they are wilds that stay',
+  shows: watermarkIcons[0],
   every: 12,
   land(spin, isDue) {
     const kept = keptOf(spin);
@@ -52,6 +53,12 @@ const flames: Rule = {
   },
 };
 
+const superSpins: Rule = {
+  name: 'superSpins',
+  says: `Some are super free spins: they start with ${maxWatermarks} sticky wilds, and pay by the average of your bets`,
+  shows: scatter,
+};
+
 export default slotGame({
   id: 292,
   name: 'Phoenix Flames',
@@ -69,5 +76,10 @@ export default slotGame({
     temporaryIconIds: [temporaryWild],
     scatterIcons: [scatter],
   },
-  rules: [freeSpins(scatter, { reTriggers: false, modeIds: [plainMode, plainMode, superMode] }), flames, averageBet],
+  rules: [
+    freeSpins(scatter, { reTriggers: false, modeIds: [plainMode, plainMode, superMode] }),
+    superSpins,
+    flames,
+    averageBet,
+  ],
 });

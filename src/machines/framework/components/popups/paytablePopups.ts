@@ -42,8 +42,10 @@ export class PaytableUtils {
     const { linesCount, totalFeatureValue } = betManager;
     const lineBet = totalFeatureValue / (linesCount || 1);
     const averageBet = SpinResponseTools.getTotalAverageBet(lastSpin);
+    // A single row has no lines either, whatever the bet counts.
+    const paysWays = !lineModel.payLines.length || slotParams.lineCount === 1;
     return [
-      { paytable, linesCount, reelCount: slotParams.reelCount, paysWays: !lineModel.payLines.length },
+      { paytable, linesCount, reelCount: slotParams.reelCount, paysWays },
       { lineBet, averageBet: averageBet / (linesCount || 1) || lineBet },
     ];
   }
@@ -58,6 +60,8 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   }
   showPrizes({ paytable, linesCount, reelCount, paysWays }: PaytableGameData, { lineBet }: PaytableBetData) {
     const coins = (factor: number) => TypeExtensions.toCommaSeparatedString(Math.round(factor * lineBet));
+    // The field of a symbol has room for six digits. Three decimals tell the prizes of all bets exactly.
+    const prizeOf = (factor: number) => TypeExtensions.toShortenedString(factor * lineBet, 6, 3, '#,0.###');
     // The entry of a cash icon has nothing but its price.
     const paying = paytable.filter(
       ({ id, prizes }) => id < paytableIconCount && prizes.length > 1 && prizes.some(Boolean),
@@ -69,7 +73,7 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
       node.findByIdAs(SpriteNode, 'symbol')!.spriteRenderer.frame = entry.id;
       const lines = entry.prizes
         .toReversed()
-        .flatMap((prize, fewer) => (prize ? [`${reelCount - fewer}: ${coins(prize)}`] : []));
+        .flatMap((prize, fewer) => (prize ? [`${reelCount - fewer}: ${prizeOf(prize)}`] : []));
       node.findByIdAs(TextRendererNode, 'prizes')!.text = lines.slice(0, 3).join('\n');
     }
     const places = paysWays ? 'for each way through neighbouring reels' : `on ${linesCount} lines`;
