@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { OpenHighLimitRoomEvent } from '#app/lobby/lobbyEvents';
 import { LobbyStage } from '#app/lobby/LobbyStage';
 import { IAccountSignIn } from '#app/login/AuthenticationUserContext';
+import { LevelUpPopup } from '#app/stages/slot/LevelUpPopupController';
 import { SlotEventsSlotCanceled } from '#app/stages/slot/machineMessages';
 import { ReloginEvent } from '#app/stages/stageEvents';
 import { SettingsPopup } from '#app/topPanel/settings/SettingsPopup';
@@ -76,6 +77,18 @@ test('a level that comes with free spins is told after the last of them', async 
   await game.spin();
   await game.playUntil(() => game.seen('popup LevelUpPopup').length > 0, 'the level was not told');
   expect({ answers: game.answers(), state: game.state() }).toEqual({ answers: end, state: 'Idle' });
+});
+
+test('a player who leaves free spins is told of the new level in the lobby, and paid with that', async () => {
+  const game = await openMachine();
+  game.player.addExperience(2995);
+  game.load([scatterWin(game.rules, 3), {}, {}, {}]);
+  await game.spin();
+  await game.playUntil(() => game.answers() === 2, 'the free spins did not begin');
+  game.send(new SlotEventsSlotCanceled());
+  await game.until(() => game.stages.currentStage instanceof LobbyStage, 'the lobby did not come');
+  await game.see(LevelUpPopup);
+  await game.until(() => game.session.currentCoins === game.player.coins, 'the reward did not come');
 });
 
 test('what a feature opens waits until the reels rest, and the auto spins wait for it', async () => {

@@ -12,6 +12,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { RateStatus } from '#framework/util/LevelUpEventArgs';
 import { OpenHighLimitRoomEvent } from '../../lobby/lobbyEvents';
 import type { LevelUpRewardsInfo } from '../../topPanel/LevelUpRewardsInfo';
+import type { PopupOrder } from '../../ui/popups/IPopupQueue';
 import { GameStageBase } from '../GameStageBase';
 import { LevelUpContext } from '../params/LevelUpContext';
 import { RoomName } from '../params/RoomName';
@@ -105,10 +106,8 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
         this.eventAggregator.sendMessage(new LevelUpRateStatusEvent(level, rateStatus));
         return;
       }
-      const type = BlockingActionCommandType.SlotStage_LevelUpPopup;
-      const order = { type, notUnique: true, token: this.cancellationToken };
-      await this.popupQueue.openAsync(order, LevelUpPopupController, level, rewards, keptBack);
-      if (newLevel) await this.showPostLevelUpToasterAsync(level, rateStatus);
+      await this.popupQueue.openAsync(this.orderOfLevelUp(), LevelUpPopupController, level, rewards, keptBack);
+      if (newLevel && !this.isCompleted) await this.showPostLevelUpToasterAsync(level, rateStatus);
     });
     awaiter.trySetResult();
   }
@@ -145,6 +144,15 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
     this.freeSpinsPanelManager?.dispose();
   }
 
+  /** Whoever leaves free spins is told in the lobby. */
+  private orderOfLevelUp(): PopupOrder {
+    const { userDbId } = this.gameSession.sessionInfo ?? {};
+    return {
+      type: BlockingActionCommandType.SlotStage_LevelUpPopup,
+      notUnique: true,
+      isCompleted: () => this.gameSession.sessionInfo?.userDbId !== userDbId,
+    };
+  }
   /** Offers the machine that the level unlocks, and else asks for a rating when it is time for one. */
   private async showPostLevelUpToasterAsync(level: number, rateStatus: RateStatus) {
     if (await this.showNewGameUnlockedForLevel(level)) return;

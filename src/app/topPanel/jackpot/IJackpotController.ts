@@ -20,11 +20,15 @@ export interface IJackpotController {
   readonly jackpotTickerController: { readonly tickerUpdated: Signal };
   /** The messages after which a machine's panel may have to appear, leave or show other pools. */
   readonly topPanelMessages: readonly MessageClass[];
-  /** Resolves with the total bet that the player has chosen in the popup, if one was shown. */
+  /**
+   * Resolves with the total bet that the player has chosen in the popup, if one was shown. A player whose bet plays for all
+   * jackpots is not asked.
+   */
   tryToShowEligibilityAsync(
     machineId: number,
     level: number,
     token?: CancellationToken,
+    getTotalBet?: () => number,
   ): Promise<{ readonly bet: number } | void>;
   createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
 }

@@ -73,7 +73,7 @@ export class JackpotController implements IJackpotController {
       this.stickers.getJackpotStickerIconsController().show(this.jackpotDataProvider);
     this.events.sendMessage(new JackpotsUpdatedEvent());
   }
-  async tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken) {
+  async tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken, getTotalBet = () => 0) {
     // Whoever opens a machine at once is there before the jackpots, and a lost answer is asked for again.
     await this.reading?.catch(() => this.refreshAsync()).catch(() => {});
     if (!this.jackpotDataProvider.jackpots.length) return undefined;
@@ -84,11 +84,12 @@ export class JackpotController implements IJackpotController {
     const asked = this.settings.get(String, ASKED_MACHINES, '').split(',');
     if (!this.featureEnabledAndReady || asked.includes(String(machineId))) return undefined;
     const bets = this.jackpotDataProvider.getEligibilityBetsByMachineAndLevel(machineId, level);
-    if (!bets.length) return undefined;
+    const when = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
+    if (!when()) return undefined;
     this.settings.put(ASKED_MACHINES, [...asked, machineId].filter(Boolean).join(','));
     const pools = this.jackpotDataProvider.getJackpotPoolsByMachineId(machineId);
     const { JackpotEligibilityPopupController } = await import('./JackpotEligibilityPopupController');
-    const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token };
+    const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token, when };
     const bet = await this.popups.openAsync(order, JackpotEligibilityPopupController, pools, bets);
     return bet ? { bet } : undefined;
   }

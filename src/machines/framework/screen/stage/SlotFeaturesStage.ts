@@ -245,6 +245,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.machineId,
       this.gameSession.currentLevel,
       token,
+      () => this.currentSlot?.betManager.totalFeatureValue ?? Infinity,
     );
     // A round that has begun meanwhile keeps its bet.
     const slot = this.currentSlot;
