@@ -40,7 +40,7 @@ export class Slot340TransitionWorker extends kit.workerOn(Slot340TransitionContr
 
 /** What the last spin had above the reels is not seen when the next one begins. */
 export class Slot340TopTapesWorker extends kit.workerOn(kit.Slot340TopTapesReplacer, (tapes) =>
-  tapes.replaceTopTapes(0),
+  tapes.replaceTopTapes(0, [...new Slot340MysteryConfig().mysteryIconReplacementsMapping.keys()]),
 ) {}
 
 export class Slot340ReTriggerX3PopupView extends ui(kit.FreeSpinsStartPopupView, reTriggerX3Scene) {}

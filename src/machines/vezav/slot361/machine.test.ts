@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { testMachine } from '#test/machines/testMachine';
-import { machineClient } from '#test/playMachine';
+import { lineWin, machineClient } from '#test/playMachine';
 
 // Its service has no route for re-spins.
 testMachine(361, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
@@ -22,4 +22,12 @@ test('a full chest unlocks the coins in sight, then begins anew', async () => {
 
   await client.playSpins(1);
   expect(chest()).toBe('node chest_left chest_1');
+});
+
+test('the win box shows the last win when the machine opens again', async () => {
+  const client = await machineClient(361);
+  await client.open();
+  await client.playSpins((game) => [lineWin(game, 400)]);
+  await client.open();
+  expect(client.slot().footer.winCounter.currentTotalWin).toBe(400);
 });

@@ -21,13 +21,19 @@ export class FooterWithTotalWinWithoutLines extends FooterWithoutLines {
   }
   override setWin(win: number, freeSpinsWin = 0) {
     this.winCounter.startDigitAnimation(win);
-    this.setTotalWin(freeSpinsWin);
+    this.showTotal(freeSpinsWin);
   }
+  /** Outside of free spins the field for their total is hidden. */
   override setTotalWin(amount: number) {
-    if (this.totalWinText) this.totalWinText.text = TypeExtensions.toCommaSeparatedString(amount);
+    this.showTotal(amount);
+    if (!this.isFreeSpins) this.winCounter.setAmount(amount);
   }
   override resetWinOnFreeSpins() {
     this.winCounter.setAmount(0);
+  }
+
+  private showTotal(amount: number) {
+    if (this.totalWinText) this.totalWinText.text = TypeExtensions.toCommaSeparatedString(amount);
   }
 }
 

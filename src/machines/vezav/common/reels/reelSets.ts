@@ -38,10 +38,13 @@ export class Slot340TopTapesReplacer {
   private readonly fakeReelsProvider = inject(IFakeReelsProvider);
   private readonly random = new Random();
 
-  replaceTopTapes(engineIndex: number) {
+  /** Icons that only stand for others on the strips are left out. */
+  replaceTopTapes(engineIndex: number, placeholders: readonly number[] = []) {
     const engine = this.multiReelEngine.reelEngines[engineIndex]!;
-    for (const [reel, strip] of this.fakeReelsProvider.getFakeReels(engineIndex).entries())
-      if (strip.length)
-        StickyWildEntityManager.forceSetIconId(engine, reel, -1, strip[this.random.next(strip.length)]!);
+    for (const [reel, strip] of this.fakeReelsProvider.getFakeReels(engineIndex).entries()) {
+      const shown = strip.filter((icon) => !placeholders.includes(icon));
+      if (shown.length)
+        StickyWildEntityManager.forceSetIconId(engine, reel, -1, shown[this.random.next(shown.length)]!);
+    }
   }
 }
