@@ -5,6 +5,7 @@ import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
 import { ICraftingBoxPopupController } from '../common/crafting/craftingBoxes';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import { CraftingDynamicAssetsProvider } from './art/CraftingDynamicAssetsProvider';
 import { CraftingBoxPopupController } from './boxes/CraftingBoxPopupController';
 import { CraftingBoxShop } from './boxes/CraftingBoxShop';
@@ -45,7 +46,7 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingScreenSourceHolder).singleInstance();
     builder.registerType(CraftingWidgetTopItemHolder).singleInstance();
     builder.registerType(CraftingRecommendedItemState).singleInstance();
-    builder.registerType(CraftingDataProvider).asSelf().as(ICraftingBoxProvider).singleInstance();
+    builder.registerType(CraftingDataProvider).asSelf().as(IPlaysTurns).as(ICraftingBoxProvider).singleInstance();
     builder.registerType(CraftingAssetsChecker).singleInstance();
     builder.registerType(CraftingFeatureChecker).asSelf().as(ICraftingFeatureChecker).singleInstance();
     builder.registerType(CraftingItemModelService).singleInstance();

@@ -3,7 +3,7 @@ import type { UiController } from '#app/ui/controllers/UiController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { AppException, InvalidOperationException } from '#core/errors';
+import { InvalidOperationException } from '#core/errors';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import type { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
@@ -47,7 +47,6 @@ import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPant
 import { CraftingStoragePageController } from '../pantry/CraftingStoragePageController';
 import { ICraftingBoosterService } from '../points/CraftingBoosterService';
 import { craftingPage } from '../screen/CraftingPageControllerBase';
-import { LastDishTeller } from '../screen/LastDishTeller';
 import {
   CompletedCraftPopupController,
   CraftingAlbumCompletedPopupController,
@@ -83,7 +82,6 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private readonly rewardsPresenter = inject(IRewardsPresenter);
   private readonly createControllerCommand = inject(ICreateControllerCommand);
   private readonly benefitIcons = inject(IBenefitIconsUiControlFactory);
-  private readonly lastDish = new LastDishTeller();
   private readonly specialCountdown = this.owns(new CountdownWrapper());
   private truckNavigation = new CancellationTokenSource();
   private trucks: readonly CraftTruckModel[] = [];
@@ -94,7 +92,6 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private pantrySelectCardsCount = 0;
   /** Ends when a cooked dish has been shown, or could not be. */
   private craftCompletion: TaskCompletionSource | undefined;
-  private popupsLeft = 0;
   private milestoneUpdate: TaskCompletionSource | undefined;
   private uiInBoosterState = false;
 
@@ -376,43 +373,48 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     // What else the dish brings is told after its own prizes.
     using _others = this.craftingPopupManager.holdBack();
     using _balance = this.balanceController.holdBalance();
-    const result = await this.tryCraftAsync(dish, state);
-    area.disableBaseCraftButton();
-    const refreshing = guardAsync(this, 'Could not read the trucks', async () => {
-      await data.refreshUserStateAsync();
-      this.events.sendMessage(new RefreshCurrentCraftItemEvent());
-    });
-    await area.playTableQuantityBounceAnimationAsync();
-    await area.playCookingAsync();
-    await refreshing;
-
-    const isServed = dish.isOrdered && !result.tipJarErrorOccured && !!jar;
-    const tips = isServed ? (data.getTipJarState()?.stateInProgress?.progress ?? jar.capacity) - jar.progress : 0;
-    this.popupsLeft = 1 + Number(result.hasStagePrize) + Number(result.hasAlbumPrize);
-    await this.showDishPrizeAsync(result.rewardModel, isServed, tips);
-    const next = await this.showRewardPopups(result);
+    let isServed = false;
+    let next: GoToCraftingPageEvent | undefined;
+    const showAsync = async (result: CraftResult) => {
+      area.disableBaseCraftButton();
+      const refreshing = guardAsync(this, 'Could not read the trucks', async () => {
+        await data.refreshUserStateAsync();
+        this.events.sendMessage(new RefreshCurrentCraftItemEvent());
+      });
+      await area.playTableQuantityBounceAnimationAsync();
+      await area.playCookingAsync();
+      await refreshing;
+      isServed = dish.isOrdered && !result.tipJarErrorOccured && !!jar;
+      const tips = isServed ? (data.getTipJarState()?.stateInProgress?.progress ?? jar!.capacity) - jar!.progress : 0;
+      await this.showDishPrizeAsync(result.rewardModel, isServed, tips);
+      next = await this.showRewardPopups(result);
+    };
+    await this.tryCraftAsync(dish, state, showAsync);
     if (next) return next;
+    await this.initializeInternalAsync();
+    const reappearing = area.playResourcesReappearAsync(this.disposeToken);
+    this.runAndForget(reappearing, 'Could not show the ingredients that are left');
     if (isServed) await this.greetNewCustomerAsync(orders.findIndex(({ id }) => id === dish.id));
     return undefined;
   }
-  private async tryCraftAsync(dish: CraftItemModel, state: CraftItemCompletionStates) {
-    try {
-      await this.settleOtherDishAsync(dish);
-      const result = await this.craftingDataProvider.tryCraftItemAsync(dish.id, state === CanBeCraftedWithBuying);
+  private async tryCraftAsync(
+    dish: CraftItemModel,
+    state: CraftItemCompletionStates,
+    show: (result: CraftResult) => Promise<void>,
+  ) {
+    let hasAnswer = false;
+    const showAsync = (result: CraftResult) => {
+      hasAnswer = true;
       this.reportCraftButtonClick(dish, state, true);
-      return result;
+      return show(result);
+    };
+    const usesJoker = state === CanBeCraftedWithBuying;
+    try {
+      await this.craftingDataProvider.tryCraftItemAsync(dish.id, usesJoker, showAsync, this.disposeToken);
     } catch (error) {
-      this.reportCraftButtonClick(dish, state, false);
+      if (!hasAnswer) this.reportCraftButtonClick(dish, state, false);
       throw error;
     }
-  }
-  /** Another dish has had no answer in this visit. Until it is known what became of it, no other one can be cooked. */
-  private async settleOtherDishAsync({ id }: CraftItemModel) {
-    const { lastCraft } = this.craftingDataProvider;
-    if (!lastCraft.isOpen || lastCraft.openValues?.[0] === id) return;
-    await this.lastDish.recallAsync();
-    await this.lastDish.tellAsync(this.screen, this.disposeToken);
-    if (lastCraft.isOpen) throw new AppException('The last dish has had no answer');
   }
   private reportCraftButtonClick({ id }: CraftItemModel, state: CraftItemCompletionStates, success: boolean) {
     const { craftingClientEventStream: eventStream, model, recommendedItem } = this;
@@ -460,11 +462,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
       if (!next) await this.collectAsync(rewards.get(CraftingRewardType.StageCompletion));
       await this.collectAsync(rewards.get(CraftingRewardType.AlbumCompletion));
     }
-    if (next) return next;
-    await this.initializeInternalAsync();
-    const reappearing = this.scrollingArea.playResourcesReappearAsync(this.disposeToken);
-    this.runAndForget(reappearing, 'Could not show the ingredients that are left');
-    return undefined;
+    return next;
   }
   private async showStageCompletedRewardPopupAsync(coins: number) {
     const stage = await this.craftingDataProvider.getLastOpenedStageNumberAsync();
@@ -485,10 +483,8 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     const jar = this.craftingDataProvider.getTipJarState()?.stateInProgress;
     if (jar) this.runAndForget(this.showTipJarTooltip(jar), 'Could not tell of the tips');
   }
-  /** The dish counts as seen with the last of its popups, so a restart at an earlier one loses no prize. */
   private async showOwnPopupAsync<A extends unknown[]>(type: new (...values: A) => UiController<any>, ...values: A) {
     this.disposeToken.throwIfCancellationRequested();
-    if (!--this.popupsLeft) this.craftingDataProvider.lastCraft.end();
     await this.createControllerCommand.createAndAddControllerAsync(type, { parent: this }, ...values);
     this.disposeToken.throwIfCancellationRequested();
   }

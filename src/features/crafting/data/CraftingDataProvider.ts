@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { whenAll } from '#core/tasks/tasks';
 import type {
@@ -28,7 +28,7 @@ import { CraftPointsType } from '../../common/crafting/craftPoints';
 import { ICraftPointsService } from '../../common/crafting/CraftPointsService';
 import { PlayerState } from '../../common/PlayerState';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../../common/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { ICraftingService } from './CraftingApi';
 import {
   type CraftingBoxRewardInfo,
@@ -54,17 +54,21 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   /** The last box that arrived inside a machine. */
   craftingBoxRewardInfo: CraftingBoxRewardInfo | undefined;
 
-  /** The dish that was cooked last, with its id first. */
-  readonly lastCraft = new UnseenTurn('Crafting', async (id, craftId: number, usesJoker: boolean) => {
-    const answer = await this.craftingService.tryCraftItemAsync(craftId, usesJoker, id);
-    this.userState.outdate();
-    const paid = [...(answer.rewardsInfo ?? [])].filter(([, { rewards }]) => rewards.length);
-    const result = new CraftResult(paid.flatMap(([, { rewards }]) => rewards));
-    result.newStageUnlocked = answer.newStageUnlocked;
-    result.tipJarErrorOccured = answer.tipJarErrorOccurred;
-    for (const [type, { rewards }] of paid)
-      result.rewardModel.rewards.set(type, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
-    return result;
+  private readonly dishes = new UnseenTurn('Crafting', {
+    send: async (id: string, craftId: number, usesJoker: boolean) => {
+      const answer = await this.craftingService.tryCraftItemAsync(craftId, usesJoker, id);
+      this.userState.outdate();
+      const paid = [...(answer.rewardsInfo ?? [])].filter(([, { rewards }]) => rewards.length);
+      const result = new CraftResult(paid.flatMap(([, { rewards }]) => rewards));
+      result.newStageUnlocked = answer.newStageUnlocked;
+      result.tipJarErrorOccured = answer.tipJarErrorOccurred;
+      for (const [type, { rewards }] of paid)
+        result.rewardModel.rewards.set(type, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
+      return result;
+    },
+    rewardsOf: ({ granted }) => this.rewardsReader.getSkuRewardsFromBenefitsAsync(granted),
+    title: 'From your last dish',
+    belongsTo: (craftId) => craftId,
   });
 
   private readonly craftingService = inject(ICraftingService);
@@ -96,10 +100,12 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
   /** Reads anew what the player has. */
   async refreshUserStateAsync(): Promise<void> {
     await this.pendingTipJar?.task;
-    const [, points] = await whenAll([
-      this.userState.refreshAsync(),
-      this.craftPointsService.getCraftPointsUserStateAsync(CraftPointsType.Crafting),
-    ]);
+    const [, points] = await this.dishes.readAsync(() =>
+      whenAll([
+        this.userState.refreshAsync(),
+        this.craftPointsService.getCraftPointsUserStateAsync(CraftPointsType.Crafting),
+      ]),
+    );
     this.craftPointsState = points;
   }
   /** The next reader asks the server. */
@@ -199,9 +205,14 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
 
   // Cooking.
 
-  /** Cooks a dish. With the joker, the pantry gives what is missing. Whoever shows its prizes ends `lastCraft`. */
-  tryCraftItemAsync(craftId: number, usesJoker: boolean): Promise<CraftResult> {
-    return this.lastCraft.playAsync(craftId, usesJoker);
+  /** Cooks a dish, and shows its prizes. With the joker, the pantry gives what is missing. */
+  tryCraftItemAsync(
+    craftId: number,
+    usesJoker: boolean,
+    show: ShowTurn<CraftResult>,
+    token: CancellationToken,
+  ): Promise<CraftResult> {
+    return this.dishes.runAsync([craftId, usesJoker], show, token);
   }
 
   // The boxes.

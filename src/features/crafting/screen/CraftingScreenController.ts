@@ -17,6 +17,7 @@ import {
   FeatureQuestsIndicatorController,
   type QuestsIndicatorFeatureScopedModule,
 } from '../../common/quests/FeatureQuestsIndicatorController';
+import { UnseenTurns } from '../../common/turns/UnseenTurns';
 import {
   CloseCraftingWithExceptionEvent,
   CraftingClosedEvent,
@@ -38,7 +39,6 @@ import { CraftingWalkthroughPageController } from '../walkthrough/CraftingWalkth
 import type { CraftingPageControllerBase } from './CraftingPageControllerBase';
 import { CraftingPopupManager } from './CraftingPopupManager';
 import { CraftingScreenUiControl } from './CraftingScreenUiControl';
-import { LastDishTeller } from './LastDishTeller';
 
 type Page = CraftingPageControllerBase<any, any>;
 
@@ -67,7 +67,7 @@ export class CraftingScreenController extends popup({
   private readonly sourceHolder = inject(ICraftingScreenSourceHolder);
   private readonly pantrySelect = inject(ICraftingPantrySelectAvailabilityService);
   private readonly craftingPopupManager = inject(CraftingPopupManager);
-  private readonly lastDish = new LastDishTeller();
+  private readonly turns = inject(UnseenTurns);
   private readonly switching = this.owns(new LockWithCancellation());
   private readonly closing = this.owns(new LockWithCancellation());
   private readonly jokerShowing = this.owns(new LockWithCancellation());
@@ -83,7 +83,6 @@ export class CraftingScreenController extends popup({
     const { source, page, itemKey } = this.stageParams;
     this.sourceHolder.setCraftingSubStageRequestor(source);
     this.craftingPopupManager.open(this.view, this.disposeToken);
-    await this.lastDish.recallAsync();
     // What was cooked, won or bought since the last visit shows from the start.
     await this.craftingDataProvider.refreshUserStateAsync();
     this.view.onNavigatedBack.add(() => this.view.close(), this);
@@ -103,7 +102,7 @@ export class CraftingScreenController extends popup({
   }
   protected override onRun() {
     super.onRun();
-    this.runAndForget(this.lastDish.tellAsync(this.view, this.disposeToken), 'Could not tell of the last dish');
+    this.runAndForget(this.turns.tellAsync(this.view, this.disposeToken), 'Could not tell of the last dish');
     this.runAndForget(
       this.applicationEvents.raiseEvent(ApplicationEventType.OpenedCraftingScreen),
       'Could not tell of the open screen',

@@ -11,7 +11,7 @@ import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProv
 import { CraftingInsideTruckBackgroundController } from '../backgrounds/craftingBackgrounds';
 import { craftingWalkthrough, CraftingWalkthroughPageEvent, GoToCraftingPageEvent } from '../craftingMessages';
 import { CraftingPages, CraftingWalkthroughSteps, CraftItemAssetTypes } from '../data/craftingEnums';
-import { CraftItemModel } from '../data/craftingModels';
+import { CraftItemModel, type CraftResult } from '../data/craftingModels';
 import { craftingPage } from '../screen/CraftingPageControllerBase';
 import { CraftingWalkthroughPageUiControl } from './CraftingWalkthroughPageUiControl';
 
@@ -125,14 +125,15 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     {
       using _others = this.craftingPopupManager.holdBack();
       using _balance = this.balanceController.holdBalance();
-      const { rewardModel } = await this.craftingDataProvider.tryCraftItemAsync(craftModel.id, false);
-      view.onResourcesConsumed();
-      await view.walkStates_Walk7_Async(token);
-      this.craftingDataProvider.lastCraft.end();
-      const won = rewardModel.rewards.get(CraftingRewardType.Individual);
-      // After a lost answer the balance has brought the coins already.
-      const showing = { context: this.screen, token, isBooked: true };
-      if (won) await this.rewardsPresenter.collectAsync(won, view.nodes.dishHolder, showing);
+      const showAsync = async ({ rewardModel }: CraftResult) => {
+        view.onResourcesConsumed();
+        await view.walkStates_Walk7_Async(token);
+        const won = rewardModel.rewards.get(CraftingRewardType.Individual);
+        // After a lost answer the balance has brought the coins already.
+        const showing = { context: this.screen, token, isBooked: true };
+        if (won) await this.rewardsPresenter.collectAsync(won, view.nodes.dishHolder, showing);
+      };
+      await this.craftingDataProvider.tryCraftItemAsync(craftModel.id, false, showAsync, token);
     }
     await this.completeStepAsync(preparing);
     view.walkStates_Walk8();
