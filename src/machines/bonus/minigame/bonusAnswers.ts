@@ -59,3 +59,10 @@ export class CoinsOrJackpotPrize extends BonusPrize {
   coinsPrize = 0;
   jackpotId = int();
 }
+export class FreeSpinsPrize extends BonusPrize {
+  freeSpinsNumber = int();
+  freeSpinModeId = int();
+}
+export class JackpotPrize extends BonusPrize {
+  jackpotId = int();
+}

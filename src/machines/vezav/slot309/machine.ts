@@ -169,7 +169,7 @@ export class Slot309Module extends kit.StandardSlotModule {
     builder.registerType(wilds.Slot309WalkingIconsCountValidator).as(wilds.IWalkingIconsCountValidator);
     builder.registerType(wilds.Slot309FooterStateHolder);
     builder.register(
-      kit.IWalkingIconsController,
+      kit.IWalkingIconsFooterBlocker,
       (scope) => new kit.Slot261BlockFooterDecorator(scope.resolve(wilds.Slot309FooterStateHolder)),
     );
     builder.register(

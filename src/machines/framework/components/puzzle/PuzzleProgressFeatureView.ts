@@ -74,3 +74,4 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     return StickyWildEntityManager.getIconMiddlePosition(this.environment.reelEngines[this.featureEngineIndex]!, icon);
   }
 }
+export { PuzzleProgressFeatureView as IPuzzleProgressFeatureView };

@@ -94,3 +94,5 @@ export class Slot261BlockFooterDecorator implements IWalkingIconsController {
     this.iconsController.removeIcons();
   }
 }
+/** The same service by what it does beside the icons. */
+export { IWalkingIconsController as IWalkingIconsFooterBlocker };
