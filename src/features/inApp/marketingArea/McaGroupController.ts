@@ -1,6 +1,7 @@
 import type { IMarketingAreaItem, IMcaCoinsPurchase, IMcaGroupController } from '#app/lobby/hosted/IMcaGroupController';
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
+import { ICoinStore } from '#app/topPanel/topPanelFeatures';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
@@ -11,11 +12,11 @@ import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
-import { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
-import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
+import { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BuyShowingType } from '#framework/enums/BuyShowingType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageType } from '#framework/enums/MessageType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
@@ -31,7 +32,7 @@ import { PaymentPageCache } from '../../common/payments/pages/PaymentPageCache';
 import { IPaymentPageProvider } from '../../common/payments/pages/PaymentPageProvider';
 import { PurchaseSuccessfulParams } from '../../common/payments/pages/PurchaseGoods';
 
-/** Sells the option of the coins page that a banner names. */
+/** Sells the option of the coins page that a banner names. The store opens instead when that is no longer for sale. */
 export class McaCoinsPurchase implements IMcaCoinsPurchase {
   private readonly pages = inject(IPaymentPageProvider);
   private readonly cache = inject(PaymentPageCache);
@@ -40,6 +41,7 @@ export class McaCoinsPurchase implements IMcaCoinsPurchase {
   private readonly balance = inject(IBalanceController);
   private readonly getStages = inject.lazy(IStageManager);
   private readonly getSuccessPopup = inject.lazy(ICustomPurchaseSuccessfulPopupController);
+  private readonly getCoinStore = inject.lazy(ICoinStore);
   private readonly reading = new AsyncSemaphore();
 
   /** The groups ask at the same time, and share one request. */
@@ -51,24 +53,31 @@ export class McaCoinsPurchase implements IMcaCoinsPurchase {
         await this.pages.getPaymentPageSilentAsync({ page: PaymentPageType.Coins }),
       );
   }
-  async buyCoinsAsync(paymentPageId: string, option: CoinsCurrencyInfo, funnelId: string) {
-    await this.popups.runAsync(
-      { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick },
-      async () => {
-        const page = this.cache.getPaymentPage(PaymentType.Coins);
-        const view = getCurrentViewContext(this.getStages());
-        if (!view || String(page?.paymentPageId) !== paymentPageId) return;
-        const flow = this.flows.build(CurrencyInfo);
-        await flow.takePaymentPageAsync(page!);
-        using _ = this.balance.holdBalance();
-        const order = { view, option, source: TransactionSource.Unknown, funnelId, tellsSuccess: true };
-        const outcome = await flow.buyAsync(order);
-        if (outcome.isSuccessful)
-          await this.getSuccessPopup().showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome));
-      },
-    );
+  async buyCoinsAsync(paymentPageId: string, shown: CoinsCurrencyInfo, funnelId: string) {
+    const [source, actionSource] = [TransactionSource.Unknown, BlockingActionSource.UserClick];
+    let isForSale = true;
+    await this.popups.runAsync({ type: BlockingActionCommandType.BuyCoins, source: actionSource }, async () => {
+      const view = getCurrentViewContext(this.getStages());
+      if (!view) return;
+      // A boost that has begun or ended since gives the options of the page other goods and prices.
+      const flow = this.flows.build(CoinsCurrencyInfo);
+      const page = await flow.getPaymentPageAsync({ page: PaymentPageType.Coins });
+      this.cache.savePaymentPage(PaymentType.Coins, page);
+      const option = flow.currencyInfos.find((one) => isSameOffer(one, shown));
+      isForSale = !!option && String(page?.paymentPageId) === paymentPageId;
+      if (!option || !isForSale) return;
+      using _ = this.balance.holdBalance();
+      const outcome = await flow.buyAsync({ view, option, source, funnelId, tellsSuccess: true });
+      if (outcome.isSuccessful)
+        await this.getSuccessPopup().showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome));
+    });
+    if (!isForSale)
+      await this.getCoinStore().openAsync(funnelId, source, undefined, BuyShowingType.Popup, actionSource);
   }
 }
+
+const isSameOffer = (one: CoinsCurrencyInfo, other: CoinsCurrencyInfo) =>
+  one.productName === other.productName && one.quantityWithDiscount === other.quantityWithDiscount;
 
 /** Keeps the banners of one group from lobby to lobby, and creates the item that shows them. */
 export class McaGroupController implements IMcaGroupController {
