@@ -89,6 +89,23 @@ test('a win whose answers were cut off is paid once, and one that the player doe
   expect(balances(client)).toEqual([before + 350_000, before + 350_000]);
 });
 
+test('whoever presses "×" after an unconfirmed purchase is paid the last win once', async () => {
+  const client = await start();
+  const { walk, see, wait, player, takeErrors } = client;
+  await walk(toBoard);
+  player.setNextOutcome('store', 'pending');
+  await walk(['PachinkoSummaryScreen.replayBtn', 'GenericPopup.okBtn']);
+  const { closeClicked } = await see(PachinkoGameSceneUiControl);
+  const shown: number[] = [];
+  for (let count = 0; count < 40; count++) {
+    closeClicked.emit();
+    await wait(100);
+    shown.push(client.shownCoins());
+  }
+  expect(Math.max(...shown)).toBe(player.coins);
+  takeErrors(); // It logs each purchase that is not confirmed.
+});
+
 test('a drop that was bought before a restart can be played', async () => {
   const client = await start();
   const { walk, wait, server, player } = client;

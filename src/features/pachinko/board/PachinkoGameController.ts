@@ -288,17 +288,19 @@ export class PachinkoGameController
     this.summary.replayRequested.addOnce(this.replayAsync, this, 'Could not buy a drop');
   }
   private async replayAsync() {
+    if (await this.buyReplayAsync()) await this.startNextDropAsync();
+  }
+  /** Who presses "×" meanwhile does not leave the drop that is being bought, nor takes the last win once more. */
+  private async buyReplayAsync() {
+    using _ = this.leaving.firstOnly();
     this.summary.setBusy(true);
-    if (!(await this.paymentProvider.buy(this, TransactionSource.Unknown))) {
+    const isBought = await this.paymentProvider.buy(this, TransactionSource.Unknown);
+    if (isBought) await this.summary.collectAsync();
+    else {
       this.summary.setBusy(false);
-      return this.hookReplay();
+      this.hookReplay();
     }
-    {
-      // Who presses "×" meanwhile does not leave the drop that was just bought.
-      using _ = this.leaving.firstOnly();
-      await this.summary.collectAsync();
-    }
-    return await this.startNextDropAsync();
+    return isBought;
   }
   private async startNextDropAsync() {
     this.releaseBalance();
