@@ -36,7 +36,8 @@ export class StandInStores {
     return instances.get(server)!;
   }
 
-  readonly line: StoreLine = async (request) => this.answer(request);
+  /** A test may replace it, to hold up a dialog or to lose an answer. */
+  line: StoreLine = async (request) => this.answer(request);
 
   answer(request: StoreRequest): StoreAnswer {
     const { action, store, account, orderId = '' } = request;
@@ -54,6 +55,11 @@ export class StandInStores {
   /** The parent or the bank agrees to all that is pending. */
   approvePending() {
     for (const order of this.orders.values()) order.receipt = { ...order.receipt, purchaseState: 0 };
+  }
+
+  /** They say no, and the store forgets what was pending. */
+  declinePending() {
+    for (const [id, { receipt }] of this.orders) if (receipt.purchaseState === 2) this.orders.delete(id);
   }
 
   private charge({ store, account, productId = '', developerPayload }: StoreRequest): StoreAnswer {

@@ -39,11 +39,26 @@ export function phoneBillingPlugins(line: StoreLine, account: string, times = ()
   const report = ({ orderId, productId, sealed }: Proof) => {
     for (let left = times(); left > 0; left--) listener.onStoreKitPurchase(orderId, productId, sealed);
   };
+  /** StoreKit tells by itself when a parent approves a purchase, but not when they decline it. */
+  const awaitApprovalAsync = async ({ orderId }: Proof) => {
+    for (;;) {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      const proof = (await apple.list()).proofs.find((one) => one.orderId === orderId);
+      if (proof?.purchaseState === 2) continue;
+      if (proof) report(proof);
+      return;
+    }
+  };
+  const follow = (proof: Proof) =>
+    proof.purchaseState === 0 ? report(proof) : void awaitApprovalAsync(proof).catch(() => {});
   const failed = () => listener.onStoreKitError(0, 'no connection');
 
   return {
     googlePlayBilling: {
-      initialize: async () => ({ supportedFeatures: ['inapp', 'subs'] }),
+      async initialize() {
+        await google.list(); // It does not start while the store is out of reach, and nor do the others.
+        return { supportedFeatures: ['inapp', 'subs'] };
+      },
       querySkuDetails: async (ids) =>
         ids.map((productId) => ({ originalJson: JSON.stringify({ productId }), currencySymbol: '$' })),
       queryPurchases: async (type) =>
@@ -52,7 +67,10 @@ export function phoneBillingPlugins(line: StoreLine, account: string, times = ()
       finish: google.consume,
     },
     amazonBilling: {
-      getUserData: async () => ({ requestStatus: 'SUCCESSFUL', userData: { userId: account } }),
+      async getUserData() {
+        await amazon.list();
+        return { requestStatus: 'SUCCESSFUL', userData: { userId: account } };
+      },
       getAvailableSkus: async (skus) => [...skus],
       getPurchaseUpdates: async () => (await amazon.paid()).map(amazonReceipt),
       async purchase(sku) {
@@ -70,14 +88,14 @@ export function phoneBillingPlugins(line: StoreLine, account: string, times = ()
     storeKit: {
       async init(one) {
         listener = one;
-        (await apple.paid()).forEach(report);
+        (await apple.list()).proofs.forEach(follow);
         return true;
       },
       load: async (valid) => ({ valid, invalid: [] }),
       purchase: (productId, _quantity, payload) =>
         void apple.charge(productId, payload).then(({ outcome, proofs }) => {
-          if (outcome === 'paid') report(proofs[0]!);
-          else listener.onStoreKitError({ cancel: 2, pending: 100, fail: 0 }[outcome], outcome);
+          proofs.forEach(follow);
+          if (outcome !== 'paid') listener.onStoreKitError({ cancel: 2, pending: 100, fail: 0 }[outcome], outcome);
         }, failed),
       finish: (id) =>
         void apple.consume(id).then(
@@ -86,18 +104,21 @@ export function phoneBillingPlugins(line: StoreLine, account: string, times = ()
         ),
     },
     tolvBilling: {
-      createBillingService: async () => ({
-        getSkuDetails: async (ids) => ids.map((productId) => JSON.stringify({ productId, type: 'inapp' })),
-        getPurchases: async (type) => (type === 'subs' ? [] : [...(await tolv.list()).proofs]),
-        async purchase(productId, payload) {
-          const { outcome, proofs } = await tolv.charge(productId, payload);
-          if (outcome === 'fail') throw new Error('the store has refused');
-          return proofs[0];
-        },
-        consume: tolv.consume,
-        openPaymentSettings: async () => {},
-        dispose() {},
-      }),
+      async createBillingService() {
+        await tolv.list();
+        return {
+          getSkuDetails: async (ids) => ids.map((productId) => JSON.stringify({ productId, type: 'inapp' })),
+          getPurchases: async (type) => (type === 'subs' ? [] : [...(await tolv.list()).proofs]),
+          async purchase(productId, payload) {
+            const { outcome, proofs } = await tolv.charge(productId, payload);
+            if (outcome === 'fail') throw new Error('the store has refused');
+            return proofs[0];
+          },
+          consume: tolv.consume,
+          openPaymentSettings: async () => {},
+          dispose() {},
+        };
+      },
     },
   };
 }

@@ -163,6 +163,14 @@ test('an answer that comes after a change of player is dropped', async () => {
   expect(facade.offers).toEqual([]);
 });
 
+test('the secret store shows the coins page after an offer whose purchase the store has yet to confirm', async () => {
+  const { walk, stages, play, player, takeErrors } = await start();
+  await play(stages.secretStore(new SecretStoreStageParams([])));
+  player.setNextOutcome('store', 'pending');
+  await walk([{ press: 'PersonalOfferOptionItem.buyBtn', index: 0 }, 'GenericPopup.okBtn', { see: 'BuyCoinsPopup' }]);
+  takeErrors(); // Not all of its pictures load.
+});
+
 test('the secret store shows the offer, and the coins page once the offer is closed', async () => {
   const { walk, stages, play, player, server, takeErrors } = await start();
   server.faults.add({ kind: 'error', path: 'old-key' }); // Its background does not load.

@@ -8,9 +8,9 @@ import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRend
 import { PaymentType } from '#framework/enums/PaymentType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { TransactionSource } from '#framework/enums/TransactionSource';
+import { PurchaseLedger } from '../common/payments/core/PurchaseLedger';
 import { paymentPagePopup } from '../common/payments/pages/PaymentPagePopupControllerBase';
 import type { PurchaseOutcome } from '../common/payments/pages/PurchaseGoods';
-import { UntoldPurchases } from '../common/payments/recovery/UntoldPurchases';
 import { powerPlayPage } from './PowerPlay.scene';
 import { IPowerPlayService } from './PowerPlayService';
 import { PowerPlayExceptionHandler } from './powerPlayServices';
@@ -38,7 +38,7 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
 }) {
   private readonly service = inject(IPowerPlayService);
   private readonly prices = inject(ICurrencyRenderingStrategy);
-  private readonly untold = inject(UntoldPurchases);
+  private readonly ledger = inject(PurchaseLedger);
 
   constructor(private readonly machineId: number) {
     super();
@@ -56,6 +56,6 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
   }
   /** The footer shows what was bought, so no popup has to tell of it. */
   protected override async showPurchaseAsync({ transactionTicket }: PurchaseOutcome) {
-    this.untold.forget(transactionTicket);
+    this.ledger.endTelling(transactionTicket);
   }
 }

@@ -5,6 +5,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { EsWritersFactory } from './analytics/EsWritersFactory';
 import { ContinuousRecoverySettings, PaymentSettings } from './core/PaymentSettings';
 import { PaymentsV2Service } from './core/PaymentsV2Service';
+import { PurchaseLedger } from './core/PurchaseLedger';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { BoardGamePurchaseTracker } from './pages/BoardGamePurchaseTracker';
 import { PaymentFlowBuilder } from './pages/PaymentFlow';
@@ -16,7 +17,6 @@ import { PaymentAwaiter } from './recovery/PaymentAwaiter';
 import { PaymentRecoveryAwaiterAssetsProvider } from './recovery/PaymentRecoveryAwaiterAssetsProvider';
 import { PaymentRecoveryController } from './recovery/PaymentRecoveryController';
 import { PaymentRecoveryRunner } from './recovery/PaymentRecoveryRunner';
-import { UntoldPurchases } from './recovery/UntoldPurchases';
 import { CustomPurchaseSuccessfulPopupController } from './success/CustomPurchaseSuccessfulPopupController';
 
 /** What selling needs on every platform. The store itself comes from one of the modules in `scoped`. */
@@ -36,7 +36,7 @@ export class PaymentsModule extends Module {
     builder.registerType(PaymentRecoveryAwaiterAssetsProvider).singleInstance();
     builder.registerType(PaymentAwaiter).asSelf().as(IPaymentAwaiter).singleInstance();
     builder.registerType(PaymentRecoveryController).singleInstance();
-    builder.registerType(UntoldPurchases).singleInstance();
+    builder.registerType(PurchaseLedger).singleInstance();
     builder
       .registerType(PaymentRecoveryRunner)
       .as(IPaymentRecoveryRunner)

@@ -131,7 +131,10 @@ export class PersonalOffers2PurchaseController extends UiController<PersonalOffe
     using _ = this.balance.holdBalance();
     const outcome = await this.paymentFlow.buyAsync(order, this.stopToken);
     // An offer that may be paid for closes as if its time were over, and is read anew when the answer is there.
-    if (outcome.isUnconfirmed) this.onExpired();
+    if (outcome.isUnconfirmed) {
+      this.onExpired();
+      this.events.sendMessage(new SecretStoreClosePersonalOfferEvent());
+    }
     if (!outcome.isSuccessful) return;
     this.boughtCoins = coinsIn(sent);
     await this.successPopup.showPurchaseSuccessfulPopup(

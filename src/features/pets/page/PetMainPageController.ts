@@ -180,6 +180,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     this.topPanelController.timeIsOver.add(this.onTimeIsOverAsync, this, 'Could not end the level');
     if (this.walkthroughInfoProvider.available) return this.runWalkthroughAsync();
     await this.prizes.showUnseenPrizesAsync();
+    await this.prizes.openPaidWheelsAsync();
     await this.prizes.checkClaimedRewardsAsync();
     await this.level.checkWeeklyTimerCompletionAsync();
     this.runAndForget(this.prizes.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');

@@ -8,6 +8,7 @@ import { PetWashMeCooldownController } from '../washMe/PetWashMeCooldownControll
 import { PetWashMeDataProvider } from '../washMe/PetWashMeDataProvider';
 import { PetWashMePaymentPageTriggers } from '../washMe/PetWashMePaymentPageTriggers';
 import { PetWashMeVault } from '../washMe/PetWashMeVault';
+import { PetPaidSpins } from '../wheel/PetPaidSpins';
 import { PetAccessoryApi } from './PetAccessoryApi';
 import { PetAccessoryDressingDesigner } from './PetAccessoryDressingDesigner';
 import {
@@ -29,6 +30,7 @@ export class PetStoreModule extends Module {
     builder.registerType(PetAccessoryDressingDesigner);
     builder.registerType(PetStorePageItemsManager);
     builder.registerType(PetWheelRespinPaymentPageManager).singleInstance();
+    builder.registerType(PetPaidSpins).singleInstance().autoActivate();
     builder.registerType(PetPaymentPagesLauncher).singleInstance().autoActivate();
     builder.registerType(PetGamePassTriggersManager).singleInstance();
     builder.registerType(PetSweetPassPaymentPageTriggers).singleInstance().autoActivate();

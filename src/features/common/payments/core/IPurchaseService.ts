@@ -9,6 +9,8 @@ export interface IPurchaseService<P extends Purchase = Purchase> {
   readonly purchaseRestored: Signal<[purchase: P]>;
   /** The player has begun a purchase in the store's own pages. */
   readonly purchaseRequested: Signal<[purchase: P]>;
+  /** Whether `getPurchases` names those that wait for a parent or a bank. */
+  readonly listsPending: boolean;
   /** Resolves to whether products can be sold. It may be called again and again. */
   initialize(): Promise<boolean>;
   isAvailable(productName: string): Promise<boolean>;
@@ -25,6 +27,7 @@ export const IPurchaseService = service<IPurchaseService>('IPurchaseService');
 export abstract class PurchaseServiceBase<P extends Purchase> {
   readonly purchaseRestored = new Signal<[purchase: P]>();
   readonly purchaseRequested = new Signal<[purchase: P]>();
+  readonly listsPending: boolean = true;
 
   abstract getPurchases(skuType?: SkuType): Promise<P[]>;
 

@@ -9,6 +9,10 @@ export enum PaymentError {
   PRODUCT_IS_UNFULFILLED,
   PURCHASE_FAILED_WITH_EXCEPTION,
   VERIFY_FAILED_WITH_EXCEPTION,
+  /** The store was not asked to charge. */
+  STORE_NOT_INITIALIZED,
+  /** The store has taken longer than the player is kept waiting. It may answer yet. */
+  PURCHASE_TIMED_OUT,
 }
 
 export enum PaymentWarning {
@@ -41,6 +45,8 @@ export class PaymentExtra {
   /** The ticket of the server's transaction. It is 0 when only the store's proof can tell it. */
   transactionId = 0;
   transactionStatusEntity: { readonly cost: number } | undefined;
+  /** An earlier order of the product is open, so only the proof tells the server which of them was paid. */
+  isProofNeeded = false;
   /** The player who pays; 0 when that is not known. */
   userId = 0;
   funnelId = '';

@@ -1,10 +1,11 @@
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
+import { TimeoutException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withTimeout } from '#core/tasks/tasks';
+import { runAndForget, withTimeout } from '#core/tasks/tasks';
 import { IPaymentObserver } from './IPaymentObserver';
 import { IPurchaseService } from './IPurchaseService';
 import {
@@ -38,11 +39,13 @@ export class PaymentService {
   readonly purchaseRecoveryStarted = new Signal<[payment: Payment]>();
   readonly purchaseRecovered = new Signal<[payment: Payment]>();
   readonly purchaseRecoverFailed = new Signal<[payment: Payment]>();
-  /** The server has booked the goods. The store does not know it yet. */
-  readonly purchaseVerified = new Signal<[payment: Payment]>();
   readonly purchased = new Signal<[payment: Payment]>();
   readonly purchaseFailed = new Signal<[payment: Payment]>();
   readonly requestingRecovery = new Signal<[isNeeded: boolean]>();
+  /** The store or the server has said something new of a payment. */
+  readonly progressed = new Signal<[payment: Payment]>();
+  /** All that the store holds of the player, and whether that includes what is pending. */
+  readonly listed = new Signal<[payments: readonly Payment[], listsPending: boolean]>();
 
   private readonly store = inject(IPurchaseService);
   private readonly context = inject(PaymentContext);
@@ -80,7 +83,11 @@ export class PaymentService {
   /** Runs one purchase. The payment tells how it ended. */
   async buyInternal(productName: string, extra: PaymentExtra): Promise<Payment> {
     const payment = this.factory.createWithExtra(productName, extra);
-    if (!(await this.initialize())) this.log.info('Initialization failed.');
+    if (!(await this.initialize())) {
+      this.log.info('Initialization failed.');
+      // Its failure in a later step could not be told from that of a store that has charged.
+      payment.error = PaymentError.STORE_NOT_INITIALIZED;
+    }
     this.context.captureMainFlow(payment);
     try {
       await this.runMainFlow(payment);
@@ -110,7 +117,9 @@ export class PaymentService {
         isListed = false;
         return [];
       });
-      return (payments = this.unfinishedPayments(held));
+      payments = this.unfinishedPayments(held);
+      if (isListed) this.listed.emit(payments, this.store.listsPending);
+      return payments;
     });
     return { payments, isListed, isAnyLeft };
   }
@@ -141,7 +150,7 @@ export class PaymentService {
   }
 
   private async runMainFlow(payment: Payment) {
-    await this.ensureProductFulfilled(payment);
+    if (payment.error === PaymentError.NONE) await this.ensureProductFulfilled(payment);
     if (payment.error === PaymentError.NONE) await this.purchase(payment);
     if (payment.purchase?.status !== PurchaseStatus.PURCHASED) return this.purchaseFailed.emit(payment);
     this.observer.onPaymentInProcess(payment);
@@ -152,6 +161,7 @@ export class PaymentService {
     this.observer.onPaymentResult(payment);
   }
   private async runRecoveryFlow(payment: Payment) {
+    this.progressed.emit(payment);
     if (payment.purchase?.status !== PurchaseStatus.PURCHASED) return;
     this.purchaseRecoveryStarted.emit(payment);
     await this.verify(payment);
@@ -172,16 +182,30 @@ export class PaymentService {
     }
   }
   private async purchase(payment: Payment) {
+    // The other stores give each purchase back with the payload of its own order.
+    payment.extra.isProofNeeded &&= !this.store.listsPending;
+    const selling = this.store.purchase(payment.productName, payment.extra);
     try {
-      payment.purchase = await withTimeout(
-        this.store.purchase(payment.productName, payment.extra),
-        this.settings.purchaseTimeout,
-      );
+      payment.purchase = await withTimeout(selling, this.settings.purchaseTimeout);
+      this.progressed.emit(payment);
     } catch (error) {
       this.log.warn(`The store has not sold ${payment.productName}`, error);
-      payment.error = PaymentError.PURCHASE_FAILED_WITH_EXCEPTION;
+      const isLate = error instanceof TimeoutException;
+      payment.error = isLate ? PaymentError.PURCHASE_TIMED_OUT : PaymentError.PURCHASE_FAILED_WITH_EXCEPTION;
       payment.errorDescription = describeFailure(error);
+      if (isLate) runAndForget(this.takeLateAnswerAsync(payment, selling), this, 'Could not take a late answer');
     }
+  }
+  /** The player has stayed in the store's dialog for longer than the page has waited. */
+  private async takeLateAnswerAsync({ productName, extra }: Payment, selling: Promise<Purchase>) {
+    const purchase = await selling.catch((error: unknown) =>
+      this.log.warn(`The store has not sold ${productName} in the end`, error),
+    );
+    if (!purchase) return;
+    const payment = this.factory.createWithExtra(productName, extra);
+    payment.purchase = purchase;
+    this.progressed.emit(payment);
+    if (await this.runRecovery()) this.requestingRecovery.emit(true);
   }
   private async verify(payment: Payment) {
     try {
@@ -192,7 +216,8 @@ export class PaymentService {
       payment.error = PaymentError.VERIFY_FAILED_WITH_EXCEPTION;
       payment.errorDescription = describeFailure(error);
     }
-    if (payment.verifyStatus === VerifyStatus.VERIFIED) this.purchaseVerified.emit(payment);
+    // This comes before the acknowledgement.
+    this.progressed.emit(payment);
     if (payment.isResolved) this.storage.remove(payment);
     else this.storage.update(payment);
   }

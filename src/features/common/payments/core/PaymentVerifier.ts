@@ -19,8 +19,12 @@ export class PaymentVerifier {
 
   async verify(payment: Payment) {
     payment.verifyStatus = VerifyStatus.NEED_RETRY;
+    const { userId } = this;
     for (let retries = 0; this.isOfCurrentPlayer(payment); retries++) {
       const status = await this.askAsync(payment);
+      // After a change of player the goods wait for their owner, who is told of them then.
+      if (this.userId !== userId) return;
+      if (status !== undefined) payment.extra.userId = userId!;
       if (status === TransactionStatus.Completed) payment.verifyStatus = VerifyStatus.VERIFIED;
       if (status === TransactionStatus.Failed) payment.verifyStatus = VerifyStatus.UNRECOVERABLE;
       if (status !== TransactionStatus.Created || retries >= this.settings.inProcessRetryCount) return;
@@ -28,12 +32,20 @@ export class PaymentVerifier {
     }
   }
   isOfCurrentPlayer({ extra }: Payment) {
-    return extra.mayBelongTo(this.session.sessionInfo?.userDbId);
+    return extra.mayBelongTo(this.userId);
   }
 
+  private get userId() {
+    return this.session.sessionInfo?.userDbId;
+  }
+  /** The answer names the ticket that was paid. */
   private async askAsync(payment: Payment) {
+    const { extra, purchase } = payment;
     try {
-      return (await this.api.updateTransactionAsync(payment.extra.transactionId, payment.purchase!.getValues())).status;
+      const sentTicket = extra.isProofNeeded ? 0 : extra.transactionId;
+      const { transactionTicket, status } = await this.api.updateTransactionAsync(sentTicket, purchase!.getValues());
+      if (transactionTicket) extra.transactionId = transactionTicket;
+      return status;
     } catch (error) {
       this.log.warn(`The server has not verified ${payment.productName}`, error);
       payment.error = PaymentError.VERIFY_FAILED_WITH_EXCEPTION;

@@ -54,14 +54,14 @@ export class PaymentsV2Service {
 
   /**
    * It cannot be abandoned, since money may be on its way. A call during another purchase ends as cancelled. `begun` hears
-   * of the ticket before the store charges.
+   * of the ticket before the store charges. The result names the ticket that was paid.
    */
   async buy(
     paymentPageId: number,
     option: CurrencyInfo,
     productType: string,
     funnelId: string,
-    begun?: (ticket: number) => void,
+    begun?: (extra: PaymentExtra) => void,
   ): Promise<PaymentsResult> {
     const result = new PaymentsResult(productType, option.productName ?? '', option.cost);
     if (this.isBuying) return Object.assign(result, { status: PaymentStatusV2.Canceled });
@@ -77,7 +77,7 @@ export class PaymentsV2Service {
       });
       await this.createTransactionAsync(paymentPageId, option, extra, result);
       if (result.error === PaymentError.None) {
-        begun?.(extra.transactionId);
+        begun?.(extra);
         await this.buyWithRecoveryAsync(this.paymentService!, extra, result);
       }
     } finally {
@@ -87,6 +87,11 @@ export class PaymentsV2Service {
     if (result.status === PaymentStatusV2.Success) writer.postPaymentSuccessEvent(result);
     else writer.postPaymentFailedEvent(result);
     return result;
+  }
+
+  /** Makes a recovery pass, and resolves to whether a purchase of the product may still be waiting for its goods. */
+  async isUnfinishedAsync(productName: string): Promise<boolean> {
+    return !!(await this.paymentService?.isUnfinishedAsync(productName));
   }
 
   private async createTransactionAsync(
@@ -120,9 +125,11 @@ export class PaymentsV2Service {
       payment = await service.buyInternal(result.productName, extra);
     }
     [result.status, result.error] = outcomeOf(payment);
+    result.transactionId = payment.extra.transactionId;
     result.isUnanswered =
       payment.verifyStatus === VerifyStatus.NEED_RETRY ||
-      payment.error === StorePaymentError.PURCHASE_FAILED_WITH_EXCEPTION;
+      payment.error === StorePaymentError.PURCHASE_FAILED_WITH_EXCEPTION ||
+      payment.error === StorePaymentError.PURCHASE_TIMED_OUT;
     result.errorDescription = payment.errorDescription;
     result.purchaseData = payment.purchase?.toString();
   }
@@ -133,7 +140,8 @@ function outcomeOf({ error, purchase, verifyStatus }: Payment): [PaymentStatusV2
   if (error === StorePaymentError.PRODUCT_IS_UNFULFILLED)
     return [PaymentStatusV2.Failed, PaymentError.PrevPurchaseNotConsumed];
   if (purchase?.status === PurchaseStatus.CANCELED) return [PaymentStatusV2.Canceled, PaymentError.None];
-  if (verifyStatus === VerifyStatus.NEED_RETRY || purchase?.status === PurchaseStatus.PENDING)
+  const isOpen = error === StorePaymentError.PURCHASE_TIMED_OUT || purchase?.status === PurchaseStatus.PENDING;
+  if (verifyStatus === VerifyStatus.NEED_RETRY || isOpen)
     return [PaymentStatusV2.InProcess, PaymentError.VerificationFailed];
   return [PaymentStatusV2.Failed, PaymentError.PurchaseFailed];
 }

@@ -28,6 +28,7 @@ export interface IAmazonObserver {
 }
 
 const INITIALIZATION_TIMEOUT = 30 * SECOND;
+const OPEN_ORDER = 'AmazonHasOpenOrder';
 const skuTypes = { CONSUMABLE: SkuType.InApp, SUBSCRIPTION: SkuType.Subscription };
 /** This store keeps no payload with a purchase, so the device notes the last order of each product. */
 const payloadKey = (productName: string) => `AmazonOrder.${productName}`;
@@ -36,13 +37,12 @@ export class AmazonPurchaseService
   extends PurchaseServiceBase<AmazonPurchase>
   implements IPurchaseService<AmazonPurchase>
 {
+  override readonly listsPending = false;
   private readonly plugins = new BillingHost();
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly log = new Logger('AmazonPurchaseService');
   private readonly cache = new Map<string, AmazonPurchase>();
   private isCacheStale = true;
-  /** While an order's end is unknown, its receipt may turn up at any time. */
-  private hasOpenOrder = false;
   private amazonUserId: string | undefined;
 
   constructor(private readonly observer?: IAmazonObserver) {
@@ -50,6 +50,14 @@ export class AmazonPurchaseService
   }
   private get billing() {
     return this.plugins.get('amazonBilling');
+  }
+  /** While an order's end is unknown, its receipt may turn up at any time, also in a later run. */
+  private get hasOpenOrder() {
+    return this.storage.get(Boolean, OPEN_ORDER, false);
+  }
+  private set hasOpenOrder(hasOne: boolean) {
+    if (hasOne) this.storage.set(Boolean, OPEN_ORDER, true);
+    else this.storage.remove(OPEN_ORDER);
   }
 
   async initialize() {

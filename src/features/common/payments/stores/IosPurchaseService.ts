@@ -37,6 +37,7 @@ const statusOfCode: Readonly<Record<number, PurchaseStatus>> = {
 };
 
 export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> implements IPurchaseService<IOSPurchase> {
+  override readonly listsPending = false;
   private readonly storeKit = inject(StoreKitBillingService);
   private readonly log = new Logger('IosPurchaseService');
   private readonly handlers = new DisposableStore();

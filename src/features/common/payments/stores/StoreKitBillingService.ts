@@ -98,8 +98,11 @@ export class StoreKitBillingService implements StoreKitListener {
       .filter((one) => one.transactionState === StoreKitTransactionState.PURCHASED);
   }
 
+  /** While an answer is missing, each call also has StoreKit report it again. */
   async initialize() {
-    return (this.canMakePayments ||= await this.storeKit.init(this));
+    if (!this.canMakePayments || this.purchasingProductId !== undefined)
+      this.canMakePayments = await this.storeKit.init(this);
+    return this.canMakePayments;
   }
   async queryProducts(productIds: readonly string[]) {
     this.observer.onValidateProducts();

@@ -1,0 +1,185 @@
+import { DAY } from '#core/dates';
+import { inject } from '#core/di/inject';
+import { Logger } from '#core/logging/Logger';
+import { enumTools } from '#core/records/enumTools';
+import { enumOf, list, record } from '#core/records/fields';
+import { Signal } from '#core/signals/Signal';
+import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import { Handle } from '#core/tasks/Handle';
+import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { IGameSession } from '#framework/services/session/IGameSession';
+import { type Payment, type PaymentExtra, VerifyStatus } from './Payment';
+import { PaymentService } from './PaymentService';
+import { PurchaseStatus } from './Purchase';
+
+export enum PurchaseState {
+  /** The store is to charge the player, and has not answered. */
+  Asked,
+  /** The store or the server has yet to confirm it, which may take days. */
+  Pending,
+  /** The store knows nothing of it. If it was paid all the same, the record still names the goods. */
+  GivenUp,
+  /** The server has booked the goods. */
+  Booked,
+  /** The player has seen them. A store that has missed the acknowledgement may report the purchase again. */
+  Told,
+}
+const PurchaseStateTools = enumTools('PurchaseState', PurchaseState);
+
+export class PurchaseRecord {
+  /** Each player's tickets have numbers of their own. */
+  ticket = 0;
+  userId = 0;
+  pageId = 0;
+  askedAt = 0;
+  state = enumOf(PurchaseStateTools, PurchaseState.Asked);
+  /** It was confirmed when no page waited for it any more. */
+  isLate = false;
+  option = record(PaymentOptionDto, new PaymentOptionDto());
+}
+
+const KEY = 'Purchases';
+/** So many purchases that are over are remembered. */
+const MAX_CLOSED = 10;
+/** Parents and banks have decided by then. */
+const LONGEST_DECISION = 2 * DAY;
+
+/**
+ * The device's record of each purchase, from the press until the player has seen the goods. Only a clear end removes one:
+ * that a store does not list a purchase says little, since it may still wait for the player, a parent or a bank.
+ */
+export class PurchaseLedger {
+  /** The goods belong to the player. It comes once for each purchase, in whatever run of the client. */
+  readonly booked = new Signal<[purchase: PurchaseRecord]>();
+  /** The player has seen them, which also happens once. */
+  readonly told = new Signal<[purchase: PurchaseRecord]>();
+
+  private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly session = inject(IGameSession);
+  private readonly payments = inject.optional(PaymentService);
+  private readonly log = new Logger('PurchaseLedger');
+  /** Those that a page waits for. It tells of them itself. */
+  private readonly awaited = new Set<PurchaseRecord>();
+  private readonly telling = new Set<PurchaseRecord>();
+  private records: readonly PurchaseRecord[] = this.storage.get(list.of(PurchaseRecord), KEY, []);
+
+  constructor() {
+    this.payments?.progressed.add(this.follow, this);
+    this.payments?.listed.add(this.compare, this);
+  }
+
+  /** What the signed-in player has been given unseen. */
+  get untold() {
+    return this.own.filter((one) => one.state === PurchaseState.Booked);
+  }
+  /** Whether the store may still confirm a purchase by itself. */
+  get isAnyPending() {
+    return this.own.some((one) => one.state === PurchaseState.Pending && !isOverdue(one));
+  }
+  find(ticket: number | undefined): PurchaseRecord | undefined {
+    return this.own.find((one) => one.ticket === ticket);
+  }
+  /** An earlier purchase of the same product, from the same page, of which the player has seen no end. */
+  findOpen(pageId: number, { mobileProductName }: PaymentOptionDto): PurchaseRecord | undefined {
+    return this.own.findLast(
+      (one) =>
+        one.state !== PurchaseState.Told &&
+        one.pageId === pageId &&
+        one.option.mobileProductName === mobileProductName &&
+        !this.telling.has(one),
+    );
+  }
+
+  /** Call it before the store charges. */
+  begin(extra: PaymentExtra, pageId: number, option: PaymentOptionDto): PurchaseRecord {
+    const { transactionId: ticket, userId } = extra;
+    // The store may take this order for an earlier one of the same product, which only its proof can tell.
+    extra.isProofNeeded = this.own.some(
+      (one) => one.state < PurchaseState.Booked && one.option.mobileProductName === option.mobileProductName,
+    );
+    const begun = Object.assign(new PurchaseRecord(), { ticket, userId, pageId, option, askedAt: Date.now() });
+    this.save([...this.records, begun]);
+    return begun;
+  }
+  /** Until the handle is disposed, a page waits for the purchase. */
+  await(purchase: PurchaseRecord): Handle {
+    this.awaited.add(purchase);
+    return new Handle(() => this.awaited.delete(purchase));
+  }
+  /** The player has not paid. */
+  remove(purchase: PurchaseRecord | undefined) {
+    this.save(this.records.filter((one) => one !== purchase));
+  }
+  /** Holds a purchase while a popup names its goods. There is no handle when another popup does so already. */
+  beginTelling(ticket: number): Handle | undefined {
+    const purchase = this.find(ticket);
+    if (!purchase) return new Handle(() => {});
+    if (this.telling.has(purchase)) return undefined;
+    this.telling.add(purchase);
+    return new Handle(() => this.telling.delete(purchase));
+  }
+  endTelling(ticket: number | undefined) {
+    const purchase = this.find(ticket);
+    if (purchase?.state !== PurchaseState.Booked) return;
+    this.change(purchase, PurchaseState.Told);
+    this.told.emit(purchase);
+  }
+
+  private get own() {
+    const userId = this.session.sessionInfo?.userDbId;
+    return this.records.filter((one) => one.userId === userId);
+  }
+  private follow(payment: Payment) {
+    const state = stateOf(payment);
+    const purchase = this.find(payment.extra.transactionId);
+    if (!purchase) return state === PurchaseState.Booked ? this.addUnknown(payment) : undefined;
+    if (purchase.state >= PurchaseState.Booked) return undefined;
+    if (state === undefined) return this.remove(purchase);
+    purchase.isLate = !this.awaited.has(purchase);
+    this.change(purchase, state);
+    if (state === PurchaseState.Booked) this.booked.emit(purchase);
+    return undefined;
+  }
+  /** It was begun on another device, or its record was lost. */
+  private addUnknown({ extra: { transactionId: ticket, userId } }: Payment) {
+    const unknown = Object.assign(new PurchaseRecord(), { ticket, userId, state: PurchaseState.Told, isLate: true });
+    this.save([...this.records, unknown]);
+    this.booked.emit(unknown);
+  }
+  /** What the store would list if it were open is given up. */
+  private compare(listed: readonly Payment[], listsPending: boolean) {
+    const isListed = ({ ticket, option }: PurchaseRecord) =>
+      listed.some(({ extra: { transactionId }, productName }) =>
+        transactionId ? transactionId === ticket : productName === option.mobileProductName,
+      );
+    for (const one of this.own) {
+      const isUnknown = one.state === PurchaseState.Asked || (one.state === PurchaseState.Pending && listsPending);
+      if (isUnknown && !isListed(one)) this.change(one, PurchaseState.GivenUp);
+    }
+  }
+  private change(purchase: PurchaseRecord, state: PurchaseState) {
+    purchase.state = state;
+    this.save(this.records);
+  }
+  private save(records: readonly PurchaseRecord[]) {
+    const closed = records.filter(({ state }) => state === PurchaseState.GivenUp || state === PurchaseState.Told);
+    const forgotten = new Set(closed.slice(0, -MAX_CLOSED));
+    this.records = records.filter((one) => !forgotten.has(one));
+    try {
+      this.storage.set(list.of(PurchaseRecord), KEY, [...this.records]);
+    } catch (error) {
+      // The records still serve until the client ends, and a full storage must not keep the player from buying.
+      this.log.warn('The purchases were not stored', error);
+    }
+  }
+}
+
+const isOverdue = ({ askedAt }: PurchaseRecord) => askedAt < Date.now() - LONGEST_DECISION;
+
+/** Where a payment has got to; nothing when it has failed for good. */
+function stateOf({ purchase, verifyStatus }: Payment): PurchaseState | undefined {
+  if (verifyStatus === VerifyStatus.VERIFIED) return PurchaseState.Booked;
+  if (verifyStatus === VerifyStatus.UNRECOVERABLE) return undefined;
+  const isOpen = purchase?.status === PurchaseStatus.PURCHASED || purchase?.status === PurchaseStatus.PENDING;
+  return isOpen ? PurchaseState.Pending : undefined;
+}
