@@ -63,7 +63,7 @@ test('a reward that could not be fetched comes with the next spin, once', async 
   const { walk, server, player, wait, shownCoins, takeErrors } = await start();
   await walk(toPanel);
   const before = player.coins;
-  server.faults.add({ kind: 'error', path: 'claim', times: 1 });
+  server.faults.add({ kind: 'error', path: 'claim', times: 2 });
   await walk([{ spins: 5 }, 'FtuePathFallbackPopup.okBtn']);
   await wait(1000);
   takeErrors();
@@ -71,6 +71,17 @@ test('a reward that could not be fetched comes with the next spin, once', async 
   await wait(3000);
   expect(player.state(ftuePath).paid).toBe(1);
   expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 42_000, shown: before + 42_000 });
+});
+
+test('a milestone that was paid without an answer is told in the lobby', async () => {
+  const { walk, server, player, wait, shownCoins, takeErrors } = await start();
+  await walk(toPanel);
+  const before = player.coins;
+  server.faults.add({ kind: 'cut', path: 'claim', times: 2 });
+  await walk([{ spins: 5 }, 'FtuePathFallbackPopup.okBtn', 'TopPanel.leftBtn', 'RewardsPopup.collectBtn']);
+  takeErrors();
+  await wait(3000);
+  expect({ booked: player.coins, shown: shownCoins() }).toEqual({ booked: before + 45_000, shown: before + 45_000 });
 });
 
 test('a path that cannot be read reconnects the game only once', async () => {

@@ -6,9 +6,10 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
-import { IRewardsReader } from '../common/rewards/IRewardsReader';
 import { ftuePathFallbackPopup } from './FtuePath.scene';
 import { FtuePathService } from './FtuePathService';
 
@@ -17,20 +18,17 @@ export class FtuePathRewardSubStage extends SubStageBase<FtuePathRewardParams> {
   private readonly service = inject(FtuePathService);
   private readonly gate = inject(FtuePathReadyController);
   private readonly balance = inject(IBalanceController);
-  private readonly reader = inject(IRewardsReader);
   private readonly presenter = inject(IRewardsPresenter);
 
   protected override async onStartAsync() {
     using _ = this.balance.holdBalance();
-    const paid = await this.service.claimAsync(this.parameters.missionIndex);
-    const isLast = !this.service.current?.isPathEnabled;
-    await this.presenter.showAsync(await this.reader.getSkuRewardsFromBenefitsAsync(paid), {
-      title: isLast ? 'Path complete!' : 'Milestone!',
-      context: this.viewContext,
-      token: this.cancellationToken,
-    });
+    const showAsync = (rewards: SkuRewards, token: CancellationToken) => {
+      const title = this.service.current?.isPathEnabled ? 'Milestone!' : 'Path complete!';
+      return this.presenter.showAsync(rewards, { title, context: this.viewContext, token });
+    };
+    await this.service.claimAsync(this.parameters.missionIndex, showAsync, this.cancellationToken);
     // The server has switched the path off, and the other panels may have their place.
-    if (isLast) await this.gate.refreshAsync();
+    if (!this.service.current?.isPathEnabled) await this.gate.refreshAsync();
     return new StageResultBase();
   }
 }

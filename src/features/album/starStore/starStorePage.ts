@@ -128,6 +128,7 @@ export class StarStoreItemController extends AlbumPart<StarStoreItemUiControl> {
     await this.tryPurchaseAsync();
   }
   private async tryPurchaseAsync() {
+    const stars = this.balance;
     try {
       await this.children.createAndAddControllerAsync(
         StarStorePurchaseController,
@@ -139,7 +140,8 @@ export class StarStoreItemController extends AlbumPart<StarStoreItemUiControl> {
       this.errors.logToEventStream(error);
       // Before the message, so that whoever has read it can press the next offer at once.
       await guardAsync(this, 'Could not read the offers', () => this.refreshAsync());
-      return this.showErrorPopupAsync(error instanceof GoodsInInboxException);
+      // Stars that are gone have bought the goods, although no answer has told of it.
+      return this.showErrorPopupAsync(error instanceof GoodsInInboxException || this.balance < stars);
     }
     await this.refreshAsync();
   }
