@@ -64,14 +64,12 @@ class KnownTurn<A> {
  * stage or wheel, by the boards and by the lobby, also after a restart and on another device.
  *
  * ```ts
- * readonly picks = new UnseenTurn('Maze', {
+ * private readonly turns = new UnseenTurn('Maze', {
  *   send: (id: string, door: number) => this.api.pickAsync(door, id),
  *   rewardsOf: ({ rewards }) => rewards,
- *   title: 'From your last door',
  * });
- * readonly readDoorsAsync = () => this.picks.readAsync(() => this.api.getDoorsAsync());
  *
- * const pick = await this.picks.runAsync([door], (one, token) => this.openAsync(one, token), this.stopToken);
+ * const pick = await this.turns.runAsync([door], (one, token) => this.openAsync(one, token), this.stopToken);
  * ```
  */
 export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame {
