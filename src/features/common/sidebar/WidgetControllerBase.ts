@@ -242,9 +242,9 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     this.startToasterAutoCloseTimer(this.toasterMilliseconds);
     this.runAndForget(this.onToasterOpen(), 'Could not open the toaster');
   }
-  /** Opens the toaster as `tellNews` does, unless the player has opened it meanwhile. */
+  /** Opens the toaster as `tellNews` does, unless the player has it open or opens it meanwhile. */
   protected openToasterUnasked() {
-    if (this.#isToasterDue) return;
+    if (this.#isToasterDue || this.isToasterOpen) return;
     this.#isToasterDue = true;
     this.tellNews(() => {
       const isDue = this.#isToasterDue;

@@ -106,6 +106,12 @@ test.each<[what: string, ...steps: [act: string, seen: string][]]>([
     ['news 5', '1 2 3, open: 2'],
     ['press 2', '3 4 5, open: 5'],
   ],
+  [
+    'news of what the player has open does not open it again',
+    ['press 1', '1 2 3, open: 1'],
+    ['news 1', '1 2 3, open: 1'],
+    ['press 1', '1 2 3'],
+  ],
   ['an item that comes in scrolls away no open toaster', ['press 1', '1 2 3, open: 1'], ['item 5', '1 2 3, open: 1']],
   [
     'the column does not scroll back while a toaster is open',
