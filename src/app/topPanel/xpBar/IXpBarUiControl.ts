@@ -19,7 +19,7 @@ export interface IXpBarUiControl extends SceneUiControlBase {
   updateExperience(keepsAnimations: boolean): void;
   updateXpAreaState(mode: XpMode, isBuyActivated: boolean): void;
   updateProgressState(isDoubledByMaxBet: boolean, mode: XpMode): void;
-  updatePromotions(states: readonly PromotionsGroupState[]): void;
+  updatePromotions(states: readonly PromotionsGroupState[], boom: number): void;
   onProgressExperienceAnimation(): void;
   maxBetPromotionSetActive(isActive: boolean): void;
   hideRibbonAsync(token?: CancellationToken): Promise<void>;

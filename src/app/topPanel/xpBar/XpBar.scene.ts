@@ -84,8 +84,12 @@ export const xpBar = scene({
       bubble: box(
         { look: 'field', size: [250, 52], flow: 'stack' },
         {
-          aboutBoom: promotionWords('Some levels bring far more coins now. Reach the next one!', 'LevelUpBoom'),
-          aboutOddEven: promotionWords('Every other level brings far more coins now!', 'LevelUpBoomOddEven'),
+          aboutBoom: text('Every 5th level brings far more coins now!', {
+            size: [234, 40],
+            fontSize: 14,
+            lines: 2,
+            shownIn: ['LevelUpBoom', 'LevelUpBoomOddEven'],
+          }),
           aboutRush: promotionWords('Spins at the highest bet bring twice the experience!', 'MaxBetRush'),
         },
       ),

@@ -292,6 +292,6 @@ export class XpBarControllerBase extends UiController {
     this.shown.boom = this.promotionManager.getPromotionData(PromotionType.LevelUpBoom);
     this.addLevelUpPromotionState(this.shown.boom, states);
     if (this.features.isEnabled(FeatureType.DoubleXpOnMaxBetIndicator)) states.push(PromotionsGroupState.MaxBetRush);
-    if (!this.isDisposed) this.xpBar?.updatePromotions(states);
+    if (!this.isDisposed) this.xpBar?.updatePromotions(states, this.shown.boom);
   }
 }

@@ -15,7 +15,7 @@ import { SceneUiControlBase } from '../../ui/controls/SceneUiControlBase';
 import { ui } from '../../ui/controls/ui';
 import { toTimeWithTotalDaysAndHoursString } from '../../ui/countdown/timeTexts';
 import { PromotionGroupView } from '../promotions/PromotionGroupView';
-import type { PromotionsGroupState } from '../promotions/PromotionsGroupState';
+import { PromotionsConstants, type PromotionsGroupState } from '../promotions/PromotionsGroupState';
 import { IPromotionTooltipController } from '../topPanelFeatures';
 import { ExperienceProgress } from './ExperienceProgress';
 import { type IXpBarUiControl, PROGRESS_ANIMATION_TIME } from './IXpBarUiControl';
@@ -24,6 +24,12 @@ import { XpBarMode, XpMode } from './XpMode';
 
 /** By `XpMode`: the state of the buttons and of the skins. */
 const xpStates = ['Default', 'Double', 'Triple', 'Quad'] as const;
+
+function nameOfLevels(step: number): string {
+  if (step === PromotionsConstants.ODD_LEVEL_BOOM_PROMOTION_VALUE) return 'odd';
+  if (step === PromotionsConstants.EVEN_LEVEL_BOOM_PROMOTION_VALUE) return 'even';
+  return step === 3 ? '3rd' : `${step}th`;
+}
 
 /** The player's level and the way to the next one. */
 export class XpBarUiControl
@@ -120,7 +126,9 @@ export class XpBarUiControl
     this.nodes.progressLongSkin.postStateMachineEvent(xpStates[this.currentMode]);
     this.nodes.progressShortSkin.postStateMachineEvent(xpStates[this.currentMode]);
   }
-  updatePromotions(states: readonly PromotionsGroupState[]) {
+  /** `boom` is the step of the levels that bring more coins, or one of the constants for odd and even ones. */
+  updatePromotions(states: readonly PromotionsGroupState[], boom: number) {
+    this.nodes.aboutBoom.text = `Every ${nameOfLevels(boom)} level brings far more coins now!`;
     this.promotionGroup.update(states);
   }
   maxBetPromotionSetActive(isActive: boolean) {

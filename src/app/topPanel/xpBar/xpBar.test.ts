@@ -161,15 +161,17 @@ describe('multipliers', () => {
 
 describe('level-up promotions', () => {
   it.each([
-    [2, 'LevelUpBoomOddEven'],
-    [3, 'LevelUpBoom'],
-    [9, 'LevelUpBoom'],
-    [10, undefined],
-  ])('shows the boom of the value %s', async (value, expected) => {
+    [1, 'LevelUpBoomOddEven', 'Every odd level'],
+    [2, 'LevelUpBoomOddEven', 'Every even level'],
+    [3, 'LevelUpBoom', 'Every 3rd level'],
+    [9, 'LevelUpBoom', 'Every 9th level'],
+    [10, undefined, ''],
+  ])('shows the boom of the value %s, and tells its levels', async (value, expected, words) => {
     const { nodes, canPress } = await clientWithBar({ promotions: [[PromotionType.LevelUpBoom, value]] });
     expect(canPress(nodes.promotionsIndicatorBtn) ? nodes.promoButtonStates.getCurrentStateId() : undefined).toBe(
       expected,
     );
+    expect(nodes.aboutBoom.text).toContain(words);
   });
 
   it('goes to the first handler that takes the level, the lower priority first', async () => {
