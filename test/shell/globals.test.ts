@@ -46,7 +46,8 @@ const asked = /^\?\./;
 const memberPath = /^[\w$]+(?:\.[\w$]+)*/;
 const createdElement = /^document\.createElement\("(\w+)"\)/;
 /** The linter counts these to the language, but a script engine may come without them. */
-const optionalParts = /\b(?:Intl|Atomics|SharedArrayBuffer|WebAssembly)\./g;
+const optionalParts = /\b(?:Intl|Atomics|SharedArrayBuffer|WebAssembly)\.|\.toLocale\w*String\b/g;
+const localeText = /^\.toLocale\w*String/;
 
 /** Where a script names a global that is not of the language. */
 function globalPositionsOf(script: string): number[] {
@@ -63,6 +64,9 @@ function globalPositionsOf(script: string): number[] {
 
 /** The first step that the phone lacks of what the code begins with, such as "document.body.style". */
 function missingIn(scope: PhoneScope, code: string): string | undefined {
+  // Without `Intl` sums lose their commas, and dates become long sentences.
+  const method = localeText.exec(code)?.[0];
+  if (method) return method;
   const tag = createdElement.exec(code)?.[1];
   if (tag) return ['script', 'video', 'canvas'].includes(tag) ? undefined : `<${tag}>`;
   const path = memberPath.exec(code)![0];

@@ -1,6 +1,7 @@
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { formatDate } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
@@ -39,9 +40,7 @@ export class RecentChestsHistoryElementUiControl extends ui(LayoutElementUiContr
     this.nodes.chestText.text = `${chestNumber + 1}. ${chestName}`;
     this.nodes.sparesText.text = String(addedStars);
     this.nodes.sourceText.text = sourceText(triggerType);
-    this.nodes.whenText.text = new Date(timeStamp)
-      .toLocaleString('en-US', { dateStyle: 'short', timeStyle: 'short' })
-      .replace(/\s/g, ' ');
+    this.nodes.whenText.text = formatDate(new Date(timeStamp), '%MMM %dd, %hh:%mm', 'local');
   }
   toggle() {
     this.isDetailed = !this.isDetailed;

@@ -2,6 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { DataViewBinding } from '#app/ui/lists/DataViewBinding';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { formatDate } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
@@ -77,7 +78,7 @@ export class ContestWinItem extends ui(SceneUiControlBase, contestWin) {
     if (win === this.shown) return;
     this.shown = win;
     const { rank, prize, contestEndTs } = win.entry;
-    const day = new Date(contestEndTs).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+    const day = formatDate(new Date(contestEndTs), '%MMM %dd', 'local');
     this.nodes.placeText.text = formatComposite(this.pattern, rank, day);
     this.nodes.prizeText.text = coinsText(prize);
     runAndForget(this.showIconAsync(win), this, 'Could not show the icon of a machine');

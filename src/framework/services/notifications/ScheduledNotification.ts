@@ -1,3 +1,4 @@
+import { formatDate } from '#core/dates';
 import type { LocalNotificationMessage } from './LocalNotificationMessage';
 
 export class ScheduledNotification {
@@ -13,6 +14,6 @@ export class ScheduledNotification {
   }
 
   toString(): string {
-    return `Local notification: ${this.localMessage.toString()}, starting time: ${this.startTime.toLocaleString('en-US')}`;
+    return `Local notification: ${this.localMessage.toString()}, starting time: ${formatDate(this.startTime, '%MMM %dd %YYYY %hh:%mm:%ss', 'local')}`;
   }
 }

@@ -1,6 +1,7 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { requiredNode } from '../../framework/components/requiredNode';
 import { wheelWithTexts } from '../../framework/components/wheels/PrizeWheelComponent';
 import { type WheelSpinConfig, WheelSpinPhaseBuilder } from '../../framework/components/wheels/wheelPhases';
@@ -50,6 +51,6 @@ export abstract class WheelBonusScreen extends BonusScreen {
   }
   async showWinPanelAsync(amount: number, token: CancellationToken) {
     this.setWinText(amount);
-    await this.showPrizeAsync(amount.toLocaleString('en-US'), token);
+    await this.showPrizeAsync(TypeExtensions.toCommaSeparatedString(amount), token);
   }
 }
