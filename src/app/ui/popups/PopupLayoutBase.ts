@@ -13,7 +13,7 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
   /** Such a page fills the screen, so what it stands over need not be drawn meanwhile. */
   readonly coversScreen: boolean = false;
   /** A popup with an X takes the back key for a press on it. One that has to be answered or collected does not. */
-  override readonly navigationSettings = new NavigationSettings(() => !!this.closeButton);
+  override readonly navigationSettings = new NavigationSettings(() => !!this.pressableX);
   private popupChoice = new TaskCompletionSource<T>();
   private hasBeenShown = false;
 
@@ -26,8 +26,8 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
     this.close(this.defaultResult);
   }
   override onNavigateBack() {
-    const { closeButton } = this;
-    if (closeButton) closeButton.doClick();
+    const { pressableX } = this;
+    if (pressableX) pressableX.doClick();
     else this.dismiss();
   }
   /**
@@ -46,7 +46,7 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
   }
 
   /** The X, while the player can press it. It may stand in a panel of the page. */
-  private get closeButton(): AbstractButtonNode | undefined {
+  private get pressableX(): AbstractButtonNode | undefined {
     const { game, rootNode } = this;
     const { closeBtn } = this.nodes as { readonly closeBtn?: unknown };
     return rootNode
