@@ -47,7 +47,7 @@ export class Slot262RandomReelsProvider {
     return RandomUtils.randomElement(engineIndex ? this.icons.respinIconsIds : this.icons.regularIconsIds)!;
   }
 }
-export class Slot262RandomIconsComponent extends kit.RandomIconsComponent {
+export class Slot262RandomIconsComponent extends kit.InitialRandomIconsComponent {
   private readonly randomReelsProvider = inject(Slot262RandomReelsProvider);
 
   protected override getIconsRandomFunc(engineIndex: number) {

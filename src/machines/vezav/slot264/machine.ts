@@ -25,7 +25,7 @@ class OneRowParams extends Slot264SlotParams {
   override lineCount = 1;
 }
 
-export class Slot264RandomIconsComponent extends kit.RandomIconsComponent {
+export class Slot264RandomIconsComponent extends kit.InitialRandomIconsComponent {
   private readonly icons = inject(config.Slot264IconsConfig);
 
   protected override getIconsRandomFunc(engineIndex: number) {

@@ -59,7 +59,7 @@ export class Slot277ConditionRegistrar implements kit.IConditionRegistrar {
   }
 }
 
-/** Only ordinary icons spin past. */
+/** Only ordinary icons spin past. The strips of free spins have boxes too. */
 export class Slot277RangeRandomIconsComponent extends kit.RandomIconsComponent {
   constructor(
     private readonly startIcon: number,
@@ -67,8 +67,10 @@ export class Slot277RangeRandomIconsComponent extends kit.RandomIconsComponent {
   ) {
     super();
   }
-  protected override getIconsRandomFunc() {
-    return () => this.random.nextInRange(this.startIcon, this.endIcon);
+  protected override getIconsRandomFunc(engineIndex: number): kit.IconsRandomFunc {
+    const ofStrip = super.getIconsRandomFunc(engineIndex);
+    return (reel, position) =>
+      this.isFreeSpins ? ofStrip(reel, position) : this.random.nextInRange(this.startIcon, this.endIcon);
   }
 }
 

@@ -267,19 +267,12 @@ export class Slot280BaseGameModeWorker implements kit.IWorker {
   }
 }
 
-/** The machine opens with random icons where the server's last answer has none. From the first spin on, strips turn. */
-export class Slot280InitialIconsComponent extends kit.RandomIconsComponent {
+export class Slot280InitialIconsComponent extends kit.InitialRandomIconsComponent {
   private readonly configurator = inject(Slot280SlotConfigurator);
 
   override initialize() {
     super.initialize();
     for (const engine of this.machineEnvironment.reelEngines) engine.showInitialIcons();
-  }
-  override subscribe() {
-    const { reelEngines } = this.machineEnvironment;
-    this.gameStateMachine.makeRequest.entering.add(() => {
-      for (const { iconEnumerator } of reelEngines) iconEnumerator.randomIcon = undefined;
-    }, this);
   }
 
   protected override getIconsRandomFunc(engineIndex: number) {

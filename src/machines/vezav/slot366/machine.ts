@@ -27,16 +27,19 @@ export class Slot366SlotParams extends kit.StandardSlotParams {
   override reelCount = 6;
 }
 
-/** What spins past: ordinary icons on the regular reels, and nothing in the re-spins. */
-export class Slot366FakeReelIconsComponent extends kit.RandomIconsComponent {
+/** The regular reels open with ordinary icons, and nothing spins past on those of the re-spins. */
+export class Slot366FakeReelIconsComponent extends kit.InitialRandomIconsComponent {
   private readonly paramsConfig = inject(Slot366ParamsConfig);
   private readonly iconsConfig = inject(Slot366IconsConfig);
 
   override getIconsRandomFunc(engineIndex: number) {
-    const { regularEngineIndex, freeSpinsEngineIndex } = this.paramsConfig;
     const { regularIcons, emptyRespinIcon } = this.iconsConfig;
-    if (engineIndex !== regularEngineIndex && engineIndex !== freeSpinsEngineIndex) return () => emptyRespinIcon;
+    if (!this.turnsStrips(engineIndex)) return () => emptyRespinIcon;
     return () => regularIcons[this.random.next(regularIcons.length)]!;
+  }
+  protected override turnsStrips(engineIndex: number) {
+    const { regularEngineIndex, freeSpinsEngineIndex } = this.paramsConfig;
+    return [regularEngineIndex, freeSpinsEngineIndex].includes(engineIndex);
   }
 }
 

@@ -20,6 +20,20 @@ export class RandomIconsComponent extends SlotComponentBase {
   }
 }
 
+/** The machine opens with random icons where the server's last answer has none. From the first spin on, its strips turn. */
+export class InitialRandomIconsComponent extends RandomIconsComponent {
+  override subscribe() {
+    const { reelEngines } = this.machineEnvironment;
+    this.gameStateMachine.makeRequest.entering.add(() => {
+      for (const [index, { iconEnumerator }] of reelEngines.entries())
+        if (this.turnsStrips(index)) iconEnumerator.randomIcon = undefined;
+    }, this);
+  }
+  protected turnsStrips(_engineIndex: number) {
+    return true;
+  }
+}
+
 export interface IRespinHelper {
   isRespinEngine(engineIndex: number): boolean;
 }
