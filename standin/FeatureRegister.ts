@@ -12,6 +12,8 @@ interface News {
   purchase: [units: readonly Unit[], pageId?: number, cost?: number];
   /** Asks which game's bar the spins fill. */
   barGame: [];
+  /** For the first time. */
+  use: [feature: Playable];
 }
 interface Listener {
   readonly kind: keyof News;
@@ -52,6 +54,19 @@ export class FeatureRegister {
     const isReached = (player: Player, { name, level }: Playable) =>
       choicesOf(player)[name] || this.isReached(player, level);
     return (player) => !owners.length || owners.some((one) => isReached(player, one));
+  }
+  /** Each booking call of the file says that the player has found its features. */
+  watchUses(): (asked: { player(): Player }) => void {
+    const owners = this.ofFile;
+    return (asked) => {
+      if (!owners.length) return;
+      const player = asked.player();
+      const used = usedBy(player);
+      for (const feature of owners.filter(({ name }) => !used[name])) {
+        used[feature.name] = true;
+        this.tell('use', player, feature);
+      }
+    };
   }
   add(feature: Playable) {
     if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
@@ -119,3 +134,4 @@ export class FeatureRegister {
 
 /** By name, the features that "Show" has switched on or off. */
 const choicesOf = (player: Player) => player.state<Record<string, boolean>>({ name: 'shown', create: () => ({}) });
+const usedBy = (player: Player) => player.state<Record<string, boolean>>({ name: 'used', create: () => ({}) });

@@ -89,3 +89,21 @@ test('where features open with levels, each comes with its own, "Show" opens one
   await post(`open-all?player=${other.id}`);
   expect(other.plays('Later')).toBe(true);
 });
+
+test('a feature is introduced in the lobby after its level, and not once the player has used it', async () => {
+  const { server, player } = start();
+  server.add(openWithLevels);
+  const { sessionToken } = server.accounts.openSession(player);
+  const pushed: [string, unknown][] = [];
+  server.pushed.add((_player, key, payload) => void (key.startsWith('InApps.') && pushed.push([key, payload])), server);
+  const comeToLobby = () => {
+    player.advanceClock(HOUR);
+    player.cameToLobby();
+    return pushed.splice(0);
+  };
+  player.addExperience(3000); // Level 3 opens the machine that always wins, after the album of level 2.
+  expect(comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
+  const headers = { session_token: sessionToken, 'Content-Type': 'application/json' };
+  await server.fetch('http://game.test/api/always-win-machine/spin', { method: 'POST', headers, body: '{}' });
+  expect(comeToLobby()).toEqual([]);
+});

@@ -95,6 +95,12 @@ export const onLevelUp =
   (server) =>
     server.features.listen('levelUp', hear);
 
+/** Hears the player use a feature for the first time. */
+export const onUse =
+  (hear: (player: Player, feature: Playable) => void): StandInPart =>
+  (server) =>
+    server.features.listen('use', hear);
+
 /** Hears the player come to the lobby. */
 export const onLobby =
   (hear: (player: Player) => void): StandInPart =>

@@ -61,12 +61,8 @@ export class LobbyInApps {
     }
     const popups = messages.filter((message) => !InAppUtils.isJourneyInAppMessage(message));
     const { AsyncPopup } = BlockingActionSource;
-    await this.inAppPopups?.showInAppPopups(popups, {
-      viewContext: this.stage.screen,
-      isFeatured: false,
-      source: AsyncPopup,
-      token: this.stage.cancellationToken,
-    });
+    // What has no turn before the player leaves is shown in the next lobby.
+    await this.inAppPopups?.showInAppPopups(popups, { isFeatured: false, source: AsyncPopup });
   }
   async handleRemoveInAppEvent({ inApps }: RemoveInAppEvent) {
     if (this.stage.isDisposed) return;

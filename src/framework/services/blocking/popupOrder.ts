@@ -54,6 +54,8 @@ export const waitingPlaces = {
   page: Place.Game,
   /** The player has pressed something that is still to open. */
   press: Place.Game,
+  /** The player has come back to the lobby, and has yet to press something, or was told of news already. */
+  visit: Place.News,
   /** The machine spins on by itself. */
   autoSpins: Place.Question,
 } as const;
