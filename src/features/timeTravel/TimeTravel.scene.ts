@@ -204,13 +204,14 @@ export const ttbGroupCompleted = scene({
 
 /** The gallery's list has rows of so many events. */
 export const eventsPerRow = 4;
+export const galleryRowHeight = 260;
 export const ttbGalleryRow = scene({
   path: 'TimeTravelBonus/TtbGallery/row.object',
   max: 4,
-  size: [816, 260],
+  size: [816, galleryRowHeight],
   nodes: {
     events: row(
-      { size: [816, 260], at: [0, 0], gap: 5 },
+      { size: [816, galleryRowHeight], at: [0, 0], gap: 5 },
       {
         items: series(
           'item_{0}',

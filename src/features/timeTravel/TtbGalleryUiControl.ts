@@ -10,7 +10,7 @@ import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget, whenAll } from '#core/tasks/tasks';
 import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
-import { eventsPerRow, ttbGallery, ttbGalleryRow, ttbGroupNames } from './TimeTravel.scene';
+import { eventsPerRow, galleryRowHeight, ttbGallery, ttbGalleryRow, ttbGroupNames } from './TimeTravel.scene';
 import type { TtbEventImage } from './TtbApi';
 import { eventDateText, groupTypeById } from './ttbTools';
 
@@ -77,6 +77,8 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     super.initializeComponents();
     const { groupBtn, backBtn, closeBtn, eventsHolder } = this.nodes;
     eventsHolder.addChild(this.rows);
+    // A list is as high as its rows before they are drawn, so that it can be scrolled to where it was.
+    this.rows.defaultRowHeight = galleryRowHeight;
     for (const [index, button] of groupBtn.entries()) button.clicked.add(() => this.showGroup(index + 1), this);
     backBtn.clicked.add(this.hideEventBigFormat, this, 'Could not hide the event');
     closeBtn.clicked.add(this.dismiss, this);

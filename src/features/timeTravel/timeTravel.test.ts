@@ -98,3 +98,21 @@ test('a group with more events than fit scrolls to the others, and those that we
   await wait(1000);
   expect(gallery.nodes.bigText.text).toBe('07 Jan 1970');
 });
+
+test('a group of the gallery stands where it was scrolled to when the player comes back to it', async () => {
+  const { screen, create, wait } = await headlessClient(new FeatureKitModule(), new TimeTravelModule());
+  const gallery = await create(TtbGalleryUiControl);
+  const events = Array.from({ length: 20 }, (_, eventId) => ({ eventId, groupId: 1, date: 0, imageUrl: undefined }));
+  gallery.initialize(events, []);
+  runAndForget(screen.showModalPopupV3Async(gallery), screen, 'Could not show the gallery');
+  await wait(1000);
+  const list = gallery.nodes.eventsHolder.findByType(ScrollAreaNode)[0]!;
+  list.contentOffset = { x: 0, y: 400 };
+  await wait(1000);
+  const before = list.contentOffset.y;
+  gallery.showGroup(2);
+  await wait(500);
+  gallery.showGroup(1);
+  await wait(500);
+  expect([before > 0, list.contentOffset.y]).toEqual([true, before]);
+});
