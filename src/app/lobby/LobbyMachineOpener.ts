@@ -2,7 +2,10 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
-import type { MachineDownloadFinishEvent } from '#framework/assets/downloads/machineDownloadEvents';
+import type {
+  MachineDownloadFailEvent,
+  MachineDownloadFinishEvent,
+} from '#framework/assets/downloads/machineDownloadEvents';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { MilestoneStatuses } from '#framework/enums/MilestoneStatuses';
@@ -96,6 +99,11 @@ export class LobbyMachineOpener {
     if (!opens) return;
     this.arrivedMachine = game;
     this.update();
+  }
+  /** The icon offers the download again; the player who waits for the machine also reads why. */
+  handleMachineDownloadFailEvent({ gameIds }: MachineDownloadFailEvent) {
+    if (gameIds.some((id) => this.vezavManager.isAllowedToAutoOpenAfterDownload(id)))
+      this.stage.showNoInternetConnection();
   }
   /** It is called in every frame. */
   update() {

@@ -5,6 +5,7 @@ import { ProgressState } from '#net/resources/RemoteResourceProgressReporter';
 import { RemoteResourceSettings } from '#net/resources/RemoteResourceSettings';
 import { ContentManagerAssistant } from './ContentManagerAssistant';
 import {
+  MachineDownloadFailEvent,
   MachineDownloadFinishEvent,
   MachineDownloadHideIconEvent,
   MachineDownloadProgressEvent,
@@ -30,5 +31,6 @@ export class MachineResourceManager extends RemoteResourceBundleManager<number, 
     progressUpdated.add((id, progress) => this.bus.sendMessage(new MachineDownloadProgressEvent(id, progress)), this);
     progressStateUpdated.add((id, state) => this.bus.sendMessage(new eventOfState[state]([id])), this);
     this.queue.downloaded.add((id) => this.bus.sendMessage(new MachineDownloadFinishEvent([id])), this);
+    this.queue.downloadFailed.add((id) => this.bus.sendMessage(new MachineDownloadFailEvent([id])), this);
   }
 }

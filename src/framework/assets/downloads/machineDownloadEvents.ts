@@ -4,6 +4,7 @@ abstract class MachinesEvent {
 
 export class MachineDownloadStartEvent extends MachinesEvent {}
 export class MachineDownloadFinishEvent extends MachinesEvent {}
+export class MachineDownloadFailEvent extends MachinesEvent {}
 /** The machines are not on the device, and not on their way. */
 export class MachineDownloadShowIconEvent extends MachinesEvent {}
 export class MachineDownloadHideIconEvent extends MachinesEvent {}
