@@ -61,6 +61,10 @@ export class UnseenTurns {
   get player() {
     return this.session.sessionInfo?.userDbId;
   }
+  /** The games that are known by now. */
+  get names(): readonly string[] {
+    return [...this.games.keys()];
+  }
   add(turns: ITurnsOfGame) {
     if (this.games.has(turns.game)) throw new InvalidOperationException(`Two games call their turns "${turns.game}"`);
     this.games.set(turns.game, turns);
