@@ -149,7 +149,7 @@ it('names the player by the token, else by the ids, and stops a connected client
   });
   await messaging.connect();
   expect(network.sent.map(({ text }) => text.split('\n')[0])).toEqual(['CONNECT', 'DISCONNECT', 'CONNECT']);
-  expect(await messaging.getInfo()).toContain('Connected');
+  expect(messaging.getInfo()).toContain('Connected');
 });
 
 it("keeps a former player's pushes from the next one", async () => {

@@ -151,7 +151,7 @@ export class MessagingService implements IMessenger {
   }
 
   /** The developer's overlay shows it. */
-  async getInfo(): Promise<string> {
+  getInfo(): string {
     const { state, payloadTypes } = this.client;
     return `Messaging: ${MessagingClientState[state]}, ${payloadTypes.length} keys, ${this.unhandledMessages.count} unhandled`;
   }

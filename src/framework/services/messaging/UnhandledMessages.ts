@@ -23,7 +23,8 @@ export class UnhandledMessages {
   add(message: MessageEnvelope) {
     const { payloadType } = message;
     const kept = this.byKey.get(payloadType) ?? [];
-    if (kept.push({ message, expiresAt: Date.now() + lifetime }) > maxOfOneKey) kept.shift();
+    kept.push({ message, expiresAt: Date.now() + lifetime });
+    while (kept.length > maxOfOneKey || !isFresh(kept[0]!)) kept.shift();
     this.byKey.delete(payloadType);
     this.byKey.set(payloadType, kept);
     for (const [oldestKey, messages] of this.byKey) {

@@ -118,10 +118,8 @@ export class BaqCommandDebugData extends entry(
   ShortInfo,
   (services) => `BAQ command: ${services.resolve(IBlockingActionQueue).currentCommand?.toString() ?? ''}`,
 ) {}
-export class MessagingDebugData extends entry(
-  1000,
-  FullInfo,
-  (services) => `Messaging: ${services.resolve(MessagingService).isConnected ? 'connected' : 'not connected'}`,
+export class MessagingDebugData extends entry(1000, FullInfo, (services) =>
+  services.resolve(MessagingService).getInfo(),
 ) {}
 export class DiskSpaceDebugData extends entry(
   1000,

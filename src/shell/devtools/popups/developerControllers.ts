@@ -112,9 +112,10 @@ export class OpenArcadeGameController {
     return this.popups.showAsync('Arcade games', (layout) => {
       for (const [gameId, name] of arcadeGames) {
         layout.addText(name).addButton('Open', () => {
-          layout.close();
-          if (!this.events.sendMessage(new OpenArcadeGameEvent(gameId)))
-            layout.addText('Only the lobby opens them, while the game room is on.');
+          if (this.events.sendMessage(new OpenArcadeGameEvent(gameId))) return layout.close();
+          return this.popups.showAsync(name, (answer) =>
+            answer.addText('The game room opens them, and is not there yet: go to the lobby first.'),
+          );
         });
       }
     });
