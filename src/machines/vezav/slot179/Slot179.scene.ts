@@ -16,8 +16,9 @@ import {
 import { amount, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { denominationIcon } from './Slot179Config';
 
-export const slot179Icons = featureIconsScene();
+export const slot179Icons = featureIconsScene({ cash: [denominationIcon], priceTextName: 'progress_txt' });
 
 const strip = [776, 50] as const;
 const card = [104, 148] as const;

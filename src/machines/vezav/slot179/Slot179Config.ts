@@ -1,5 +1,8 @@
 import { int, list, record } from '#core/records/fields';
 
+/** Its coins show what they add to the pool. */
+export const denominationIcon = 12;
+
 /** All times are in milliseconds. */
 class MonsterBookConfig {
   winCountingTime = 800;

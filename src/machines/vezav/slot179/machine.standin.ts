@@ -1,14 +1,16 @@
 import { theme } from '#standin/art/themes';
 import { pickGame } from '#standin/slots/miniGames/pickGames';
 import type { Rule } from '#standin/slots/Rule';
+import { cashPrices } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { miniGames } from '#standin/slots/rules/miniGames';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
+import { denominationIcon } from './Slot179Config';
 
-const [gemIcon, denominationIcon, diamondIcon] = [11, 12, 13];
+const [gemIcon, diamondIcon] = [11, 13];
 /** The lowest bet per line of each chest. An icon brings one gem more with each. */
 const chests = [
   { bet: 0, betId: 2 },
@@ -168,5 +170,5 @@ export default slotGame({
     chests,
     progressive: { denominationIcons: [denominationIcon], fullProgressDiamondIcons: [diamondIcon] },
   },
-  rules: [freeSpins(1), pool, monsterBook, bonuses],
+  rules: [freeSpins(1), pool, monsterBook, bonuses, cashPrices({ [denominationIcon]: iconValue })],
 });
