@@ -18,7 +18,6 @@ import {
   type IAdvertisingWheelManager,
   LobbySidePanelAdvertisingWheelEnabledEvent,
 } from '../common/lobbyPanel/sidePanelGuests';
-import { eachSecond } from '../common/time/eachSecond';
 import { AdvertisingStrategy, AdvertisingWheelParams } from './advertisingModels';
 import { AdvertisingExceptionHandler, IAdvertisingService } from './AdvertisingService';
 
@@ -64,7 +63,7 @@ export class AdvertisingWheelManager implements IAdvertisingWheelManager {
     if (isReady) tab.timerStates_Default();
     else
       this.countdown.initialize(
-        eachSecond((left) => tab.updateTime(left)),
+        (left) => tab.updateTime(left),
         offer.nextAvailableMs,
         () => this.refresh(),
       );

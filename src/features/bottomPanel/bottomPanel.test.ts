@@ -42,6 +42,14 @@ test.each([undefined, 'cut', 'late', 'doubled'] as const)(
   },
 );
 
+test('the timer of the next bonus does not run late by the requests that follow its answer', async () => {
+  const { item, server, wait } = await start();
+  server.faults.add({ kind: 'late', path: 'features', times: 1, delay: 5000 });
+  item.clicked.emit();
+  await wait(9000);
+  expect(item.nodes.timerText.text).toMatch(/^02:59:5[012]$/);
+});
+
 test('a bonus whose request was lost can be collected again', async () => {
   const { server, walk, wait, gains, takeErrors } = await start();
   server.faults.add({ kind: 'away', path: 'collect-time-bonus', times: 1 });

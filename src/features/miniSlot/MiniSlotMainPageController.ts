@@ -1,4 +1,5 @@
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
@@ -11,7 +12,6 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { asReels } from '#machines/framework/core/answers/iconMatrices';
 import { ReelGame } from '../common/reelGame/ReelGame';
 import { IRewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
-import { everySecond } from '../common/time/everySecond';
 import type { UnseenTurn } from '../common/turns/UnseenTurn';
 import { miniSlotMainPage } from './MiniSlot.scene';
 import { IMiniSlotApi, type MiniSlotSpinResponse, type MiniSlotState } from './MiniSlotApi';
@@ -76,7 +76,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
       return view.spinBtn_Up();
     }
     view.spinBtn_Dis();
-    const show = everySecond((time) => (spinText.text = `Next: ${time}`));
+    const show = (left: number) => (spinText.text = `Next: ${toTimeWithTotalDaysAndHoursString(left)}`);
     if (state.nextSpinDate) this.countdown.initialize(show, state.nextSpinDate, () => this.refresh());
     return undefined;
   }

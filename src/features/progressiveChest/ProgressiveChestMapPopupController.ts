@@ -6,7 +6,6 @@ import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { delay, whenAll } from '#core/tasks/tasks';
@@ -172,7 +171,7 @@ export class ProgressiveChestMapPopupController extends popup({
     for (const [milestone, chest] of this.chests) this.setChestLockState(milestone, chest);
   }
   private initializeTimer() {
-    const timerUpdated = eachSecond((left) => (this.view.nodes.timerText.text = shortTime(left)));
+    const timerUpdated = (left: number) => (this.view.nodes.timerText.text = shortTime(left));
     timerUpdated(Math.max(0, this.stageParams.timeRemaining));
     this.countdown.initialize(timerUpdated, this.stageParams.endDate, () => this.onClose());
   }
@@ -189,14 +188,4 @@ export class ProgressiveChestMapPopupController extends popup({
   private onClose() {
     this.view.close(false);
   }
-}
-
-/** A countdown ticks in each frame; this passes on one tick a second. */
-export function eachSecond(show: (left: number) => void) {
-  let shown = -1;
-  return (left: number) => {
-    if (shown === Math.floor(left / SECOND)) return;
-    shown = Math.floor(left / SECOND);
-    show(left);
-  };
 }

@@ -24,7 +24,6 @@ import {
 } from './ProgressiveChestDataProvider';
 import {
   ProgressiveChestExceptionHandler,
-  eachSecond,
   ProgressiveChestMapPopupController,
   ProgressiveChestWelcomePopupController,
 } from './ProgressiveChestMapPopupController';
@@ -162,7 +161,7 @@ export class ProgressiveChestWidgetController extends widgetController({
   private updateTimer(endDate: Date) {
     this.view.timerStates_ShowTimer();
     this.countdown.initialize(
-      eachSecond((left) => this.widgetUiControl?.setTimerText(left)),
+      (left) => this.widgetUiControl?.setTimerText(left),
       endDate,
       () => {
         this.widgetUiControl?.timerStates_HideTimer();

@@ -3,6 +3,7 @@ import { PopupStage } from '#app/stages/PopupStage';
 import { PurchaseRestoredEvent } from '#app/topPanel/topPanelEvents';
 import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { listens, on } from '#core/bus/handles';
@@ -28,7 +29,6 @@ import { ICustomPurchaseSuccessfulPopupController } from '../common/payments/ICu
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
 import { PurchaseSuccessfulParams } from '../common/payments/pages/PurchaseGoods';
 import { RollingOfferPrizesNumberEvent } from '../common/personalOffers/offerMessages';
-import { everySecond } from '../common/time/everySecond';
 import { RollingOffer3ErrorsEventStream } from './RollingOffer3Launcher';
 import { RollingOfferApi } from './RollingOfferApi';
 import {
@@ -150,7 +150,7 @@ export class RollingOffer3Controller extends UiController<boolean> {
     view.buyClicked.add(this.onBuyBtnClicked, this, 'Could not buy the step');
     this.rollingOfferTimeIsOver.add(view.dismiss, view);
     this.countdown.initialize(
-      everySecond((time) => view.setTime(time)),
+      (left) => view.setTime(toTimeWithTotalDaysAndHoursString(left)),
       endTime ?? 0,
       () => this.rollingOfferTimeIsOver.emit(),
     );

@@ -9,20 +9,20 @@ import { TimeToFinishTracker } from './TimeToFinishTracker';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('a countdown ticks with the frames, completes once, and can be started again by its completion', () => {
+test('a countdown reports at once and with each second, completes once, and can be started again by its completion', () => {
   const framePulsate = new Signal<[number]>();
   const countdown = construct(CountdownWrapper, [], stub(IFramePulse, { framePulsate }));
   const heard: unknown[] = [];
   const tick = (left: number) => heard.push(left);
   countdown.initialize(tick, 9000, () => heard.push('replaced'));
-  countdown.initialize(tick, new Date(Date.now() + 1000), () =>
+  countdown.initialize(tick, new Date(Date.now() + 2500), () =>
     countdown.initialize(tick, 500, () => heard.push('end')),
   );
-  for (let frame = 0; frame < 8; frame++) {
+  for (let frame = 0; frame < 9; frame++) {
     vi.advanceTimersByTime(400);
     framePulsate.emit(400);
   }
-  expect([heard, countdown.timeLeft, framePulsate.listenerCount]).toEqual([[600, 200, 100, 'end'], 0, 0]);
+  expect([heard, countdown.timeLeft, framePulsate.listenerCount]).toEqual([[9000, 2500, 1700, 900, 500, 'end'], 0, 0]);
 });
 
 test('a throttled countdown updates once in each interval and completes once for each run', () => {

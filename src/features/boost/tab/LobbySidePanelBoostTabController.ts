@@ -9,7 +9,6 @@ import { BoostableFeatureControllerBase } from '../../common/boost/BoostableFeat
 import { BoostFeatureStatus, BoostType, type UserBoostState, UserBoostStatus } from '../../common/boost/boostRecords';
 import type { ILobbySidePanelBoostTabController } from '../../common/boost/IBoostTab';
 import type { SidePanelTabButtonUiControl } from '../../common/boost/SidePanelTabButtonUiControl';
-import { eachSecond } from '../../common/time/eachSecond';
 import { BuyBoostControllerParams } from '../BoostLauncher';
 
 export enum BoostIndicationState {
@@ -90,7 +89,7 @@ export class LobbySidePanelBoostTabController
     const active = result?.userBoostersSettings.activeUserBoostSettings;
     if (active?.status === UserBoostStatus.Boosted && !this.isDisposed)
       this.countdown.initialize(
-        eachSecond((left) => this.updateTime(left)),
+        (left) => this.updateTime(left),
         active.endDate,
         () => this.initializeInternalAsync(),
       );

@@ -62,13 +62,14 @@ export class LobbyBonusManager {
     const bonus = await guardAsync(this, 'Failed GetUserBonusesAsync', async () =>
       this.getBonusFromResponse(await this.bonusService.getUserBonusesAsync()),
     );
+    const readAt = Date.now();
     if (!bonus) return false;
     // A bonus may come with other switches.
     await this.featuresChecker.getFeatureStatusesAsync();
     if (load !== this.loads) return false;
     const { bonusDescription } = (this.currentBonus = bonus);
     // The server tells a duration, so a wrong clock of the device does no harm.
-    const endDate = new Date(Date.now() + (bonusDescription.bonusInfo?.timeToNextBonus ?? 0) * SECOND);
+    const endDate = new Date(readAt + (bonusDescription.bonusInfo?.timeToNextBonus ?? 0) * SECOND);
     this.eventAggregator.sendMessage(new BonusInfoUpdatedEvent(bonusDescription, bonusDescription.bonusValue, endDate));
     return true;
   }

@@ -20,7 +20,6 @@ export class BottomPanelDividerUiControl extends ui(LayoutElementUiControl, divi
 export class InboxIconUiControl extends ui(SceneUiControlBase, inboxIcon, { multiplierClicked: 'multiplierBtn' }) {
   readonly inboxButton = this.nodes.inboxButton;
   private readonly caption = this.nodes.caption.text;
-  private shownSecond = 0;
 
   showSummary({ total, multiplier }: InboxSummary) {
     this.nodes.countText.text = bubbleText(total);
@@ -30,10 +29,7 @@ export class InboxIconUiControl extends ui(SceneUiControlBase, inboxIcon, { mult
   }
   /** The time takes the place of the caption while any is left. */
   setTime(left: number) {
-    const second = Math.ceil(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
-    this.nodes.caption.text = second ? shortTime(left) : this.caption;
+    this.nodes.caption.text = left > 0 ? shortTime(left) : this.caption;
   }
 }
 
@@ -137,7 +133,6 @@ export class SpecialBonusSceneItemUiControl extends ui(SceneUiControlBase, speci
   readonly specialBonusPromotionTooltip = this.nodes.specialBonusPromotionTooltip;
   private readonly tooltipPattern = this.nodes.tooltipText.text;
   private stateName = 'EMPTY';
-  private shownSecond = 0;
 
   override initializeComponents() {
     this.nodes.promotionBtn.clicked.add(() => this.promotionButtonClicked.emit(this.stateName), this);
@@ -153,9 +148,6 @@ export class SpecialBonusSceneItemUiControl extends ui(SceneUiControlBase, speci
     this.nodes.tooltipText.text = isExpressPromotion ? `Express! ${words}` : words;
   }
   setTime(left: number) {
-    const second = Math.ceil(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
-    this.nodes.timeText.text = second ? shortTime(left) : '';
+    this.nodes.timeText.text = left > 0 ? shortTime(left) : '';
   }
 }

@@ -10,7 +10,6 @@ import { BeginTouchEvent, LongTouchEvent, TouchEvent } from '#engine/nodes/event
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { eachSecond } from '../../common/time/eachSecond';
 import {
   type CartavelStrikeBoardProgressInfo,
   type CartavelStrikeGameProgressInfo,
@@ -134,8 +133,7 @@ export class CartavelStrikeShipUiControl extends ui(SceneUiControlBase, cartavel
   startRepairs(time: number, isFrozen: boolean) {
     this.nodes.timer.postStateMachineEvent(isFrozen ? 'Frozen' : 'Show');
     const show = (left: number) => (this.nodes.timerText.text = oneSecondTexts(left));
-    show(time);
-    this.countdown.initialize(eachSecond(show), time, () => {
+    this.countdown.initialize(show, time, () => {
       this.setHealth(this.totalHealth);
       this.showWhole();
     });

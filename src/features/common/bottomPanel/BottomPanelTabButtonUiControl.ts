@@ -1,14 +1,13 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
-import { DAY, SECOND } from '#core/dates';
+import { DAY } from '#core/dates';
 import { plainTabButton } from './TabButton.scene';
 
 /** A feature gives it its own looks: `class AlbumTabButtonUiControl extends ui(BottomPanelTabButtonUiControl, albumTabButton)`. */
 export class BottomPanelTabButtonUiControl extends ui(SceneUiControlBase, plainTabButton, { clicked: 'tabBtn' }) {
   readonly badgeHolder = this.nodes.badgeHolder;
   readonly tooltipHolder = this.nodes.tooltipHolder;
-  private shownSecond = -1;
 
   setStateLoading() {
     this.tabBtn_Loading();
@@ -32,9 +31,6 @@ export class BottomPanelTabButtonUiControl extends ui(SceneUiControlBase, plainT
     else this.tipBubble_Hide();
   }
   setTime(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     this.nodes.timerText.text = left >= DAY ? `${Math.floor(left / DAY)}d` : shortTime(left);
   }
 }

@@ -18,7 +18,6 @@ export enum CarouselButtonState {
 /** An item gives it its own looks: `class TtbCarouselUiControl extends ui(CarouselItemUiControl, ttbCarouselItem)`. */
 export class CarouselItemUiControl extends ui(SceneUiControlBase, plainCarouselItem, { clicked: 'collectBtn' }) {
   buttonState = CarouselButtonState.Loading;
-  private shownSecond = -1;
 
   changeState(state: CarouselButtonState) {
     this.buttonState = state;
@@ -26,8 +25,6 @@ export class CarouselItemUiControl extends ui(SceneUiControlBase, plainCarouselI
   }
   updateTimer(remaining: number) {
     const second = Math.ceil(remaining / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     const { hours, minutes, seconds } = timeTexts(second * SECOND, {});
     this.nodes.timerText.text = `${hours}:${minutes}:${seconds}`;
   }

@@ -15,7 +15,6 @@ import { ExtraPickUpdateEvent } from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
-import { eachSecond } from '../../common/time/eachSecond';
 import { DragonRunDragonStateGenerator } from '../DragonRunDragonStateGenerator';
 import type { DragonRunGameInfo, DragonRunProgress, DragonRunSpin, DragonRunWheel } from '../dragonRunModels';
 import { IDragonRunService } from '../DragonRunService';
@@ -238,7 +237,7 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     };
     dragon.initialize(new DragonRunDragonStateGenerator(remaining).state, remaining);
     show(remaining);
-    this.dragonTimer.initialize(eachSecond(show), remaining, () => this.onTimeIsOver());
+    this.dragonTimer.initialize(show, remaining, () => this.onTimeIsOver());
   }
   private async onTimeIsOver() {
     await this.whileBlockedAsync(async () => {

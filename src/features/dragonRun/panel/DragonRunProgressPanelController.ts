@@ -11,7 +11,6 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanelBase';
 import { ExtraPickBalanceHolderBase } from '../../common/barGames/barRecords';
-import { eachSecond } from '../../common/time/eachSecond';
 import { DragonRunDragonStateGenerator } from '../DragonRunDragonStateGenerator';
 import type { DragonRunGameInfo } from '../dragonRunModels';
 import { IDragonRunService } from '../DragonRunService';
@@ -80,7 +79,7 @@ export class DragonRunProgressPanelController extends barAccumulationPanel<
     if (duration <= SECOND) return this.view.hideDragonTimer();
     this.view.updateDragonTimer(duration);
     this.view.showDragonTimer();
-    const tick = eachSecond((remaining) => this.dragonTimerUpdated(remaining));
+    const tick = (remaining: number) => this.dragonTimerUpdated(remaining);
     return this.dragonTimer.initialize(tick, duration, () => this.dragonTimerElapsed());
   }
   private dragonTimerUpdated(remaining: number) {

@@ -9,7 +9,6 @@ import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
 import { WebImageNode } from '#framework/assets/images/WebImageNode';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { everySecond } from '../../common/time/everySecond';
 import { inAppPopup } from '../InApp.scene';
 
 interface Size {
@@ -70,7 +69,7 @@ export class InAppPopupLayout extends ui(PopupV3Layout<boolean>, inAppPopup) {
     const { timerText } = this.nodes;
     timerText.text = toTimeWithTotalDaysAndHoursString(0);
     this.countdown.initialize(
-      everySecond((time) => (timerText.text = time)),
+      (left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)),
       expiration,
       () => this.dismiss(),
     );

@@ -1,4 +1,5 @@
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
@@ -11,19 +12,17 @@ import { IInAppMessageActionHandler } from '../../common/inApp/inAppServices';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { widgetSize } from '../../common/sidebar/widgetScene';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
-import { everySecond } from '../../common/time/everySecond';
 import { marketingWidget } from '../InApp.scene';
 import { InAppWidgetDataProvider } from './InAppWidgetDataProvider';
 
 export class MarketingAndMonetizationWidgetUiControl extends ui(WidgetUiControlBase, marketingWidget) {
   private readonly defaultButtonText = this.nodes.buttonText.text;
-  private readonly writeTime = everySecond((time) => (this.nodes.timerText.text = time));
 
   setButtonText(text: string | undefined) {
     this.nodes.buttonText.text = text ?? this.defaultButtonText;
   }
   updateRemainingTime(millisecondsLeft: number, isTimerEnabled: boolean) {
-    if (isTimerEnabled) this.writeTime(millisecondsLeft);
+    if (isTimerEnabled) this.nodes.timerText.text = toTimeWithTotalDaysAndHoursString(millisecondsLeft);
   }
 }
 

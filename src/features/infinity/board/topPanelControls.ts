@@ -9,7 +9,6 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { eachSecond } from '../../common/time/eachSecond';
 import { InfinityChallengeBoardType } from '../data/BoardGameApi';
 import { boardGameTopPanel, infinityChallengeTopPanel } from './InfinityBoard.scene';
 
@@ -59,10 +58,10 @@ export abstract class BoardTopPanelUiControlBase extends SceneUiControlBase {
     this.shared.boardText.text = formatComposite(this.boardPattern, boardNumber, boardCount);
     const isLastBoard = boardNumber === boardCount;
     this.boardTimer.initialize(
-      eachSecond((left) => {
+      (left) => {
         this.shared.timerText.text = shortTime(left);
         if (isLastBoard) this.switchReward(left);
-      }),
+      },
       remainingTime,
       () => this.timeIsOver.emit(),
     );
@@ -120,9 +119,8 @@ export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, b
     this.promotion.dispose();
     if (endTime.getTime() <= Date.now()) return this.holyWater_Hide();
     this.holyWater_Timer();
-    this.updatePromotionTimer(endTime.getTime() - Date.now());
     return this.promotion.initialize(
-      eachSecond((left) => this.updatePromotionTimer(left)),
+      (left) => this.updatePromotionTimer(left),
       endTime,
       () => {
         this.holyWater_Hide();

@@ -8,7 +8,6 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanelBase';
 import { XBlastCloseGameEvent } from '../../common/barGames/barMessages';
-import { eachSecond } from '../../common/time/eachSecond';
 import { IMazeCloneControlFactory } from '../mazeClones';
 import { IMazeGameService } from '../MazeGameService';
 import type { MazeGameState } from '../mazeModels';
@@ -35,7 +34,7 @@ export class MazeProgressPanelController extends barAccumulationPanel<MazeProgre
   }
   protected override async initContentInternalAsync() {
     if (!(await super.initContentInternalAsync())) return false;
-    const showTime = eachSecond((left) => this.view.updateTimer(left));
+    const showTime = (left: number) => this.view.updateTimer(left);
     this.countdown.initialize(showTime, this.progressData.finishTime, () => this.view.updateTimer(0));
     return true;
   }

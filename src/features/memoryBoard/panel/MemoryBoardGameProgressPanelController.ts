@@ -13,7 +13,6 @@ import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../co
 import { barAccumulationPanel } from '../../common/barGames/BarAccumulationPanelBase';
 import { IExtraCurrencyPaymentPageProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
 import { placeInRow } from '../../common/rewards/icons/placeInRow';
-import { eachSecond } from '../../common/time/eachSecond';
 import { IMemoryBoardGameService } from '../MemoryBoardGameService';
 import { IMemoryBoardGameUiControlFactory } from '../MemoryBoardGameUiControlFactory';
 import {
@@ -54,7 +53,7 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
   protected override async initContentInternalAsync() {
     if (!(await super.initContentInternalAsync())) return false;
     await this.spinManager.initializeAsync();
-    const showTime = eachSecond((left) => this.view.updateTime(left));
+    const showTime = (left: number) => this.view.updateTime(left);
     this.countdown.initialize(showTime, this.progressData.finishTime, () => this.view.updateTime(0));
     this.runAndForget(this.setAlbumSpecialItemBadgeAsync(), 'Could not show the badges of the grand prize');
     return true;

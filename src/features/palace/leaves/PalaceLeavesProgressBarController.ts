@@ -3,7 +3,6 @@ import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { AutoCloseTooltipController } from '#app/ui/tooltips/AutoCloseTooltipController';
 import { handles, type IListener, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
@@ -72,7 +71,6 @@ export class PalaceLeavesProgressBarController
   private needAnimateWheelAndTimer = false;
   private dimEnabled = false;
   private oldBalance = 0;
-  private shownSecond = -1;
 
   constructor() {
     super(CraftPointsType.Palace, PalaceLeavesMilestoneController, PalaceLeavesProgressBarUiControl);
@@ -261,20 +259,14 @@ export class PalaceLeavesProgressBarController
   }
   private startCountdown() {
     const { remainingTimer = 0 } = this.currentBarInfo;
-    this.shownSecond = -1;
     this.countdown.initialize(
       (left) => this.showTime(left),
       remainingTimer,
       () => this.readNextRoundAsync(),
     );
-    this.showTime(remainingTimer);
   }
-  /** It runs in every frame, and writes once a second. */
   private showTime(left: number) {
-    const second = Math.ceil(left / SECOND);
-    if (second === this.shownSecond || this.uiControl.isDisposed) return;
-    this.shownSecond = second;
-    this.countdownFormatter.updateUi(this.uiControl, left);
+    if (!this.uiControl.isDisposed) this.countdownFormatter.updateUi(this.uiControl, left);
   }
   /** The server begins it when it is asked, and tells of it. */
   private async readNextRoundAsync() {

@@ -43,7 +43,6 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   private growthInterval = 1;
   /** The seconds since the counter has grown. */
   private updateTimerCounter = 0;
-  private shownSecond = -1;
 
   constructor(
     /** The collected coins fly from here. */
@@ -194,7 +193,6 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     this.coinsAmountPerSec = model.coinsPerSecond;
     this.growthInterval = model.growthInterval;
     this.updateTimerCounter = 0;
-    this.shownSecond = -1;
     if (model.isReady) return this.endCountdown();
     const left = model.endDate.getTime() - Date.now();
     this.isTimeUp = this.timeBonusReady = false;
@@ -206,7 +204,6 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
       model.endDate,
       () => this.endCountdown(),
     );
-    this.updateTimer(left);
     this.runAndForget(
       this.enqueueAsync((token) => this.view.counterStates_TIMER_APPEAR_Async(token)),
       'Could not show the time of the bonus',
@@ -216,11 +213,8 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     const missing = (this.coinsAmountPerSec * millisecondsLeft) / SECOND;
     return Math.max(0, Math.floor(this.estimatedTotalCoinsAmount - missing));
   }
-  /** It runs in every frame, and works once a second. */
+  /** It runs once a second. */
   private updateTimer(left: number) {
-    const second = Math.ceil(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     this.view.updateTimer(left);
     if (++this.updateTimerCounter <= this.growthInterval) return;
     this.updateTimerCounter = 1;

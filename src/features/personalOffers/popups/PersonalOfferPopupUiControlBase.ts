@@ -1,5 +1,6 @@
 import { PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
 import type { NodesOf } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
@@ -21,7 +22,6 @@ import {
 import type { IOfferWidgetFactory } from '../../common/personalOffers/offerSources';
 import { arrangeInRow } from '../../common/rewards/icons/placeInRow';
 import { PaymentPageOptionsTools } from '../../common/store/PaymentPageOptionsTools';
-import { everySecond } from '../../common/time/everySecond';
 import { BoostOfferBenefit, OfferBenefitsProvider } from '../benefits/offerBenefits';
 import { type BenefitControllers, OptionView } from './OptionView';
 import type { basicOffer } from './PersonalOffer.scene';
@@ -70,7 +70,7 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
     disclaimerText.text = rich?.disclaimerText ?? '';
     disclaimer.postStateMachineEvent('On');
     this.salesCountdown.initialize(
-      everySecond((time) => (timerText.text = time)),
+      (left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)),
       offer.endTime ?? 0,
     );
     this.provider = provider;

@@ -3,6 +3,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { UiController } from '#app/ui/controllers/UiController';
 import { ScreenUiControlBase } from '#app/ui/controls/ScreenUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -28,7 +29,6 @@ import { EsWritersFactory } from '../../common/payments/analytics/EsWritersFacto
 import { BuyCoinsParams } from '../../common/payments/buyCoins/buyCoinsParams';
 import { BuyCoinsPopupController } from '../../common/payments/buyCoins/BuyCoinsPopupController';
 import { SecretStoreClosePersonalOfferEvent } from '../../common/personalOffers/offerMessages';
-import { everySecond } from '../../common/time/everySecond';
 import { PersonalOffersFacade } from '../PersonalOffersFacade';
 import { secretStoreScreen } from './SecretStore.scene';
 
@@ -108,7 +108,7 @@ export class SecretStoreController extends UiController {
     const offer = this.offers.activeOffer;
     if (!offer) return;
     this.dealTimer.initialize(
-      everySecond((time) => this.store.changeDealTimer(time)),
+      (left) => this.store.changeDealTimer(toTimeWithTotalDaysAndHoursString(left)),
       offer.endTime ?? 0,
     );
     this.store.dealBtnState_ShowBtn();

@@ -1,5 +1,6 @@
 import { IPersonalOffersFacade } from '#app/services/IPersonalOffersFacade';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
@@ -12,7 +13,6 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import type { IPersonalOfferWidget } from '../../common/sidebar/IPersonalOfferWidgetManager';
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
-import { everySecond } from '../../common/time/everySecond';
 import { offerWidget } from './OfferWidget.scene';
 
 export enum PersonalOfferActionType {
@@ -79,10 +79,7 @@ export abstract class BasePersonalOfferWidgetController
     const { timerText } = (await this.initializeWidgetUiControlAsync()).nodes;
     const { offer } = this;
     if (!offer) return;
-    this.timer.initialize(
-      everySecond((time) => (timerText.text = time)),
-      offer.endTime ?? 0,
-    );
+    this.timer.initialize((left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)), offer.endTime ?? 0);
     if (!this.isSubscribed) {
       this.subscribe();
       await this.addToCanvasAsync();

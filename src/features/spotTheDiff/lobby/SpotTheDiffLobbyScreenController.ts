@@ -1,5 +1,6 @@
 import { IInAppPopupController } from '#app/lobby/hosted/lobbyFlows';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { popup } from '#app/ui/popups/Popup';
 import { handles, on } from '#core/bus/handles';
@@ -17,7 +18,6 @@ import { InAppUtils } from '#framework/services/inapp/InAppUtils';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { injectIconBuilder, IPlainIconFactory } from '../../common/rewards/icons/iconKinds';
-import { everySecond } from '../../common/time/everySecond';
 import { UnseenTurns } from '../../common/turns/UnseenTurns';
 import { ISpotTheDiffDynamicResourceProvider, SpotTheDiffAssetsConstants } from '../data/SpotTheDiffArt';
 import {
@@ -155,7 +155,7 @@ export class SpotTheDiffLobbyScreenController extends popup({
     const { endDate } = this.info;
     const { timerText } = this.view.nodes;
     if (!endDate || endDate.getTime() <= Date.now()) return void (timerText.text = '');
-    const show = everySecond((time) => (timerText.text = time));
+    const show = (left: number) => (timerText.text = toTimeWithTotalDaysAndHoursString(left));
     this.countdown.initialize(show, endDate, () =>
       this.runAndForget(this.onFeatureTimerEndedAsync(), 'An exception occurred when running feature time ended logic'),
     );

@@ -15,7 +15,7 @@ class SpotTheDiffTimeBarUiControl extends ui(SceneUiControlBase, spotTheDiffTime
 export class SpotTheDiffProgressBarController extends ViewController<SpotTheDiffTimeBarUiControl> {
   readonly hurryUpAnimationTrigger = new Signal();
   readonly timeOver = new Signal();
-  private readonly countdown = this.owns(new CountdownWrapper());
+  private readonly countdown = this.owns(new CountdownWrapper(1));
   private maximum = 1;
   private penalty = 0;
   private hurries = false;

@@ -8,7 +8,6 @@ import { StampCardType } from '#framework/enums/StampCardType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IStampCardService, type StampCardInfo } from '../../common/stampCard/IStampCardService';
-import { eachSecond } from '../../common/time/eachSecond';
 import { showQuantities, showStamps } from '../stampFields';
 import {
   PaymentPageStampCard,
@@ -37,11 +36,7 @@ export class PaymentPageStampCardController extends ViewController<PaymentPageSt
     showStamps(view.nodes.stampStates, card.reachedStampsCount, card.targetStampsCount);
     const tellsAmounts = this.features.isEnabled(FeatureType.StampCardIndividualAmounts);
     view.setStampQuantities(tellsAmounts ? card.stampQuantity : undefined, card.rewardAmount);
-    this.countdown.initialize(
-      eachSecond((left) => view.updateCardTimer(left)),
-      card.cardExpirationTime,
-      hide,
-    );
+    this.countdown.initialize((left) => view.updateCardTimer(left), card.cardExpirationTime, hide);
     this.showPromotion(card);
     view.rootNode.visible = true;
   }
@@ -50,7 +45,7 @@ export class PaymentPageStampCardController extends ViewController<PaymentPageSt
     if (multiplier <= 1 || !multiplierEndTime) return;
     view.setPromoMultiplier(multiplier);
     this.promotionCountdown.initialize(
-      eachSecond((left) => view.updateSettingsTimer(left)),
+      (left) => view.updateSettingsTimer(left),
       multiplierEndTime,
       () => view.resetPromoMultiplier(),
     );

@@ -6,7 +6,6 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import type { IStoreCouponController } from '../../common/store/storeGuests';
-import { eachSecond } from '../../common/time/eachSecond';
 import { storeCoupon } from './StoreCoupon.scene';
 import { type StoreCoupon, StoreCouponUserStatus } from './StoreCouponsApi';
 import { IStoreCouponService, StoreCouponExceptionHandler, StoreCouponStatusProvider } from './storeCouponServices';
@@ -38,7 +37,7 @@ export class StoreCouponController extends ViewController<StoreCouponUiControl> 
     couponStates.postStateMachineEvent(status.userStatus === StoreCouponUserStatus.Applied ? 'Applied' : 'Available');
     if (coupon.expiration)
       this.countdown.initialize(
-        eachSecond((left) => (timeText.text = shortTime(left))),
+        (left) => (timeText.text = shortTime(left)),
         coupon.expiration,
         () => this.view.couponStates_Hide(),
       );

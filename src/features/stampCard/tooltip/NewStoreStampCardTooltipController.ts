@@ -17,7 +17,6 @@ import {
   INewStoreDynamicResourceProvider,
   NewStoreAssetsName as Name,
 } from '../../common/store/INewStoreDynamicResourceProvider';
-import { eachSecond } from '../../common/time/eachSecond';
 import { IVideoStreamingController } from '../../common/video/VideoStreamingController';
 import { VideoStreamingInfo } from '../../common/video/VideoStreamingInfo';
 import { StampCardErrorPopupController } from '../card/stampCardControllers';
@@ -79,7 +78,7 @@ export class NewStoreStampCardTooltipController
     this.cardState = CardState.None;
     if (card.cardExpirationTime)
       this.cardCountdown.initialize(
-        eachSecond((left) => view.updateCardTimer(left)),
+        (left) => view.updateCardTimer(left),
         card.cardExpirationTime,
         () => this.onTouchAnywhere(),
       );

@@ -82,14 +82,7 @@ function stretch({ transformModel, boundingRect }: AbstractNode, left: number, w
 }
 
 export class NewStoreOfferTimerUiControl extends ui(SceneUiControlBase, storeOfferTimer) {
-  private shownSeconds = -1;
-
   startCountdown(countdown: CountdownWrapper, end: Date) {
-    countdown.initialize((left) => this.showTime(left), end);
-  }
-  private showTime(left: number) {
-    const seconds = Math.floor(left / 1000);
-    if (seconds !== this.shownSeconds) this.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left);
-    this.shownSeconds = seconds;
+    countdown.initialize((left) => (this.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left)), end);
   }
 }

@@ -5,7 +5,6 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { eachSecond } from '../../common/time/eachSecond';
 import { SuperBonusSubStage } from '../screen/SuperBonusSubStage';
 import { type DiceInfoDto, type SuperBonusSpinResultDto, SuperBonusTutorialType } from '../superBonusModels';
 import {
@@ -69,7 +68,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
   startSuperBonusDiceTimeout(endTime: Date) {
     this.diceCountdown.dispose();
     if (endTime.getTime() <= Date.now()) return this.screen.updateDiceTimer(0);
-    const show = eachSecond((left) => this.screen.updateDiceTimer(left));
+    const show = (left: number) => this.screen.updateDiceTimer(left);
     this.diceCountdown.initialize(show, endTime, () => this.onDiceTimeEndedAsync());
   }
   async showDiceAnimationAsync(win: SuperBonusSpinResultDto) {

@@ -9,7 +9,6 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { eachSecond } from '../../common/time/eachSecond';
 import { areYouSure, diceExpiration, diceTutorial, dieRoll } from '../screen/SuperBonus.scene';
 import type { SuperBonusWheelConfigurationDto } from '../superBonusModels';
 
@@ -32,7 +31,7 @@ export class SuperBonusAreYouSurePopup extends ui(PopupV3Layout<boolean>, areYou
     this.countdown.dispose();
     if (diceInfo?.status !== 'InProgress') return this.diceStates_Hide();
     this.diceStates_DiceActive();
-    const show = eachSecond((left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)));
+    const show = (left: number) => (timerText.text = toTimeWithTotalDaysAndHoursString(left));
     this.countdown.initialize(show, diceInfo.endTime, () => this.diceStates_Hide());
   }
 }

@@ -20,7 +20,6 @@ import { IUserSettingProvider } from '#framework/services/settings/IUserSettingP
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IPaymentPageProvider } from '../../common/payments/pages/PaymentPageProvider';
 import { IRewardPlaces } from '../../common/rewards/collecting/RewardPlaces';
-import { eachSecond } from '../../common/time/eachSecond';
 import { SuperBonusTutorialType } from '../superBonusModels';
 import {
   CooldownState,
@@ -129,7 +128,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
       this.counter.setTime(left);
     };
     show(cooldown);
-    if (cooldown > 0) this.countdown.initialize(eachSecond(show), cooldown, () => this.refresh());
+    if (cooldown > 0) this.countdown.initialize(show, cooldown, () => this.refresh());
     const { SuperBonusVezavCooldownTutorial, None } = SuperBonusTutorialType;
     this.setSpinning(WheelSpinningState.NoSpin, isShown(cooldown) ? SuperBonusVezavCooldownTutorial : None);
   }

@@ -1,7 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { HOUR, MINUTE, SECOND } from '#core/dates';
+import { HOUR, MINUTE } from '#core/dates';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { colorOf } from '#engine/scene/palette';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -14,13 +14,9 @@ const format = { daysFrom: 49 * HOUR };
 
 /** The tournament in small: its trophy, the player's place, a gain, and the time that is left of the phase. */
 export class TournamentsLobbyIconUiControl extends ui(SceneUiControlBase, tournamentsLobbyIcon) {
-  private shownSecond = -1;
   private isHurrying = false;
 
   updateTimer(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     const { days, hours, minutes, seconds, showsDays } = timeTexts(left, format);
     const { daysText, hoursText, minutesText, secondsText } = this.nodes;
     if (showsDays) {

@@ -1,14 +1,12 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY, SECOND } from '#core/dates';
+import { DAY } from '#core/dates';
 import { tournamentsTopPanelIcon } from './TournamentsIcon.scene';
 
 export class TournamentsTopPanelIconUiControl extends ui(SceneUiControlBase, tournamentsTopPanelIcon, {
   clicked: 'tournamentsButton',
 }) {
-  private shownSecond = -1;
-
   get tooltipPlaceHolder() {
     return this.nodes.tooltipPlaceHolder;
   }
@@ -28,9 +26,6 @@ export class TournamentsTopPanelIconUiControl extends ui(SceneUiControlBase, tou
     this.timeStates_Finished();
   }
   updateTimer(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     this.timeStates_Running();
     const { days, hours, minutes, seconds, showsDays } = timeTexts(left, { daysFrom: DAY });
     this.nodes.timeText.text = showsDays ? `${days}d ${hours}h` : `${hours}:${minutes}:${seconds}`;

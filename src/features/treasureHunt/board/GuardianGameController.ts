@@ -8,7 +8,6 @@ import { IVibrationDevice, VibrationType } from '#engine/platform/IVibrationDevi
 import { GameTimer, TimerMode } from '#engine/scene/timers/GameTimer';
 import { UserSettings } from '#framework/services/settings/UserSettings';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { eachSecond } from '../../common/time/eachSecond';
 import { GuardianGameInfo } from '../GuardianGameInfo';
 import { type GuardianShotInfo, IGuardianGameDataProvider } from '../TreasureHuntDataProvider';
 import { GuardianTutorialController } from './treasureHuntControls';
@@ -102,8 +101,7 @@ export class GuardianGameController extends TreasureHuntGameController {
   }
   private waitForNextHunt() {
     const show = (left: number) => this.scene.setTimeToNextHunt(left);
-    show(this.guardianGameInfo.timeToNextHunt);
-    this.nextHunt.initialize(eachSecond(show), this.guardianGameInfo.timeToNextHunt, () => this.nextHuntBegun.emit());
+    this.nextHunt.initialize(show, this.guardianGameInfo.timeToNextHunt, () => this.nextHuntBegun.emit());
   }
   private countDown() {
     this.secondsToSpin--;

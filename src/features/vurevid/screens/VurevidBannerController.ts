@@ -113,7 +113,6 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
       endTime,
       () => this.view.setDefaultState(),
     );
-    this.view.updateTimer(this.countdown.timeLeft, caption);
   }
 
   /** The crew greets a new mate. */

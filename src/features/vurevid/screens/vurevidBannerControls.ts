@@ -1,7 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { SECOND } from '#core/dates';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -12,12 +11,8 @@ import { vurevidBanner, vurevidMilestone, vurevidShip } from './VurevidBanner.sc
 export class VurevidBannerUiControl extends ui(SceneUiControlBase, vurevidBanner) {
   readonly milestonesHolder = this.nodes.milestonesHolder;
   readonly shipHolder = this.nodes.shipHolder;
-  private shownSecond = -1;
 
   updateTimer(left: number, caption: string) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     const { hours, minutes, seconds } = timeTexts(left, {});
     this.nodes.nextMissionText.text = `${caption} ${hours}:${minutes}:${seconds}`;
     this.missionStates_Inactive();

@@ -2,7 +2,6 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -69,12 +68,7 @@ export class Vurevid2RaceMainScreenUiControl extends ui(PopupV3Layout, vurevid2R
 }
 
 export class VurevidTimerUiControl extends ui(SceneUiControlBase, vurevidTimer) {
-  private shownSecond = -1;
-
   setTimeLeft(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     const { hours, minutes, seconds } = timeTexts(left, {});
     this.nodes.timeText.text = `${hours}:${minutes}:${seconds}`;
   }

@@ -1,7 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { HOUR, SECOND } from '#core/dates';
+import { HOUR } from '#core/dates';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -22,7 +22,6 @@ export class VurevidJointWidgetUiControl extends ui(VurevidWidgetUiControl, vure
 /** What the widget of the first generation shows: the badge, how far the team is, and the time that is left. */
 export class VurevidWidgetContentUiControl extends ui(SceneUiControlBase, vurevidWidgetContent) {
   private readonly progressPattern = this.nodes.progressText.text;
-  private shownSecond = -1;
 
   get badgeHolder() {
     return this.nodes.badgeHolder;
@@ -46,9 +45,6 @@ export class VurevidWidgetContentUiControl extends ui(SceneUiControlBase, vurevi
   }
 
   protected writeTime(left: number) {
-    const second = Math.floor(left / SECOND);
-    if (second === this.shownSecond) return;
-    this.shownSecond = second;
     this.timerStates_Show();
     const { hours, minutes, seconds } = timeTexts(left, {});
     const { hoursText, minutesText, secondsText } = this.nodes;

@@ -1,5 +1,6 @@
 import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerCommand';
 import type { UiController } from '#app/ui/controllers/UiController';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { popup } from '#app/ui/popups/Popup';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { IViewContextFactory } from '#app/ui/showing/IViewContextFactory';
@@ -15,7 +16,6 @@ import { ZirirUvireWalkthroughType } from '#framework/enums/ZirirUvireWalkthroug
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IRewardAreaUiBuilder, RewardPriorityType } from '../../common/rewards/icons/rewardAreas';
-import { everySecond } from '../../common/time/everySecond';
 import { UnseenTurns } from '../../common/turns/UnseenTurns';
 import { ZirirUvireBoardController } from '../board/ZirirUvireBoardController';
 import { SafeState } from '../data/ZirirUvireApi';
@@ -94,7 +94,7 @@ export class ZirirUvireMapController extends popup({
   }
   private startTimers() {
     const { timerText } = this.view.nodes;
-    const show = everySecond((time) => (timerText.text = time));
+    const show = (left: number) => (timerText.text = toTimeWithTotalDaysAndHoursString(left));
     this.countdown.initialize(show, this.progressInfo.endDate, () => this.view.dismiss());
     this.checkTimerAlertState();
   }

@@ -1,6 +1,7 @@
 import type { UiController } from '#app/ui/controllers/UiController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
@@ -13,7 +14,6 @@ import { ZirirUvireWidgetFlyingAnimationParams } from '../../common/sidebar/flyi
 import { widgetController } from '../../common/sidebar/WidgetControllerBase';
 import { ToasterAssets, WidgetProgressData, ZirirUvireProgressParams } from '../../common/sidebar/widgetRecords';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
-import { everySecond } from '../../common/time/everySecond';
 import {
   ZirirUvireMapWasClosedEvent,
   ZirirUvireProgressedEvent,
@@ -152,7 +152,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     this.isBoosted = true;
     this.boosterCountdown.dispose();
     this.boosterCountdown.initialize(
-      everySecond((text) => this.toaster?.updateBoosterTimer(text)),
+      (left) => this.toaster?.updateBoosterTimer(toTimeWithTotalDaysAndHoursString(left)),
       timeLeft,
       () => this.onBoosterEnded(),
     );
