@@ -70,8 +70,23 @@ const coast = () => `${gradient('#5fd0ee', '#1560b4')}${gradient('#8fd3a8', '#3f
   ${sticker('beach with umbrella', 620, 424, 100)}${sticker('coral', 800, 450, 46)}${sticker('palm tree', 980, 402, 112)}
   ${sticker('hibiscus', 1046, 452, 42)}${sticker('oyster', 1130, 454, 40)}`;
 
-export function coastDrawing(name: string, size: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
-  if (name !== 'sea coast') return undefined;
-  const svg = () => `<g transform="scale(${size.width / width} ${size.height / 480})">${coast()}</g>`;
+/** Under water: light falls in from above, and corals grow at the sides. */
+const deepSea = () => `${gradient('#2fb4dc', '#0b2a6b')}
+  <rect width="1400" height="640" fill="${paint('#2fb4dc', '#0b2a6b')}"/>
+  ${list(7, (i) => `<path d="M${i * 210 + 40} -10l${60 + (i % 3) * 30} 0l${90 - i * 30} 660l-${190 + (i % 2) * 60} 0z" fill="#fff" opacity="${0.05 + (i % 3) * 0.025}"/>`)}
+  ${list(36, (i) => `<circle cx="${(i * 397) % 1400}" cy="${(i * 173) % 600}" r="${3 + (i % 5) * 2}" fill="none" stroke="#fff" stroke-width="2" opacity=".3"/>`)}
+  <path d="M0 590Q350 540 700 586T1400 580V640H0Z" fill="#123a7d"/><path d="M0 612Q350 580 700 610T1400 600V640H0Z" fill="#e8c98a" opacity=".85"/>
+  ${sticker('coral', 192, 566, 110)}${sticker('coral', 1206, 560, 120)}${sticker('spiral shell', 290, 612, 50)}${sticker('shrimp', 1112, 610, 46)}
+  ${sticker('tropical fish', 186, 130, 80)}${sticker('blowfish', 1206, 190, 74)}${sticker('jellyfish', 1212, 370, 66)}${sticker('turtle', 186, 440, 70)}`;
+
+const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
+  'sea coast': [width, 480, coast],
+  'deep sea': [1400, 640, deepSea],
+};
+
+export function sceneryDrawing(name: string, size: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
+  const [breadth, tallness, content] = scenery[name] ?? [];
+  if (!breadth || !tallness || !content) return undefined;
+  const svg = () => `<g transform="scale(${size.width / breadth} ${size.height / tallness})">${content()}</g>`;
   return { key: name, ...size, density: 1, svg };
 }

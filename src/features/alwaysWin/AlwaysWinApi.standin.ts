@@ -45,7 +45,7 @@ export default [
     level: 3,
     introduction: {
       of: 'slot machine',
-      title: 'A machine that always wins!',
+      title: 'You always win!',
       text: 'Three free spins a day wait at the foot of the lobby, behind the arrows in the middle.',
       button: 'OK',
     },

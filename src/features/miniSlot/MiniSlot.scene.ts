@@ -1,4 +1,17 @@
-import { box, button, column, container, label, row, scene, sparks, states, text, timed } from '#engine/scene/contract';
+import {
+  box,
+  button,
+  column,
+  container,
+  label,
+  picture,
+  row,
+  scene,
+  sparks,
+  states,
+  text,
+  timed,
+} from '#engine/scene/contract';
 import { outline, thing } from '#engine/scene/pieces';
 import { reelNodes } from '../common/reelGame/reelNodes';
 
@@ -28,11 +41,12 @@ export const miniSlotMainPage = scene({
       { gap: 16 },
       {
         machine: column(
-          { gap: 12 },
+          { gap: 18 },
           {
             reels: box(
               { size: frame },
               {
+                rim: picture('rim', { size: [frame[0] + 16, frame[1] + 16], at: [-8, -8] }),
                 window: reelNodes(...frame),
                 winFrame: states(['Hide', 'Show'], {
                   edge: outline(frame, 'gold', { at: [0, 0], shownIn: ['Show'] }),
@@ -40,20 +54,25 @@ export const miniSlotMainPage = scene({
                 }).with({ size: frame, at: [0, 0], look: 'none', overlaps: true }),
               },
             ),
-            winLine: timed(
-              { Hide: 0, Show: 500 },
+            winPlate: box(
+              { look: 'pill', size: [340, 58], flow: 'stack' },
               {
-                nodes: {
-                  sum: row(
-                    { gap: 8, pin: 'center', shownIn: ['Show'], motion: 'springIn' },
-                    {
-                      coin: thing('coin', 44),
-                      winText: text('1,000,000', { fontSize: 36, size: [200, 50], color: 'gold' }),
+                winLine: timed(
+                  { Hide: 0, Show: 500 },
+                  {
+                    nodes: {
+                      sum: row(
+                        { gap: 8, isJoined: true, pin: 'center', shownIn: ['Show'], motion: 'springIn' },
+                        {
+                          coin: thing('coin', 44),
+                          winText: text('1,000,000', { fontSize: 36, size: [200, 50], color: 'gold' }),
+                        },
+                      ),
                     },
-                  ),
-                },
+                  },
+                ).with({ size: [330, 56], look: 'none', flow: 'stack' }),
               },
-            ).with({ size: [frame[0], 56], look: 'none', flow: 'stack' }),
+            ),
             spinBtn: button('Up', 'Dis')
               .with({ size: [300, 68], label: '', tint: 'go' })
               .containing({ spinText: text('Spin', { fontSize: 32, size: [280, 44] }) }),

@@ -36,20 +36,18 @@ const pegs = Object.fromEntries(
     return Array.from({ length: isShifted ? tubesCount - 2 : tubesCount - 1 }, (_peg, place) => {
       const x = tubeSize[0] * (place + (isShifted ? 1.5 : 1)) - pegSide / 2;
       const at = [x, firstPegRow + row * pegRowStep] as const;
-      return [`peg_${row}_${place}`, sprite('circle', { size: [pegSide, pegSide], at, tint: 'accent' })] as const;
+      return [`peg_${row}_${place}`, sprite('circle', { size: [pegSide, pegSide], at, tint: 'white' })] as const;
     });
   }).flat(),
 );
 
-const sidePanel = [100, 600] as const;
+const sidePanel = [116, 600] as const;
 export const pachinkoGame = scene({
   path: 'Pachinko/MiniGame/gameScene.object',
   root: 'screen',
   flow: 'stack',
   nodes: {
-    ground: picture('backdrop', { size: ['fill', 'fill'] }),
-    leftCoral: thing('coral', 110, { pin: 'bottomLeft', at: [0, -10], overlaps: true }),
-    rightShell: thing('spiral shell', 90, { pin: 'bottomRight', at: [0, -14], overlaps: true }),
+    ground: picture({ of: 'deep sea' }, { size: [1400, 640], pin: 'center', overlaps: true }),
     pachinkoMachine: timed(
       { ZoomOut: 0, ZoomIn: 300 },
       {
@@ -60,10 +58,16 @@ export const pachinkoGame = scene({
               jackpotPanel: column(
                 { size: sidePanel, gap: 26 },
                 {
-                  name: label('Treasure Pearl', { fontSize: 24, size: [100, 70], lines: 2, color: 'gold' }),
+                  name: column(
+                    { gap: 0, size: [116, 76] },
+                    {
+                      treasure: picture({ words: 'Treasure' }, { size: [116, 38] }),
+                      pearl: picture({ words: 'Pearl' }, { size: [116, 38] }),
+                    },
+                  ),
                   sidePanels: states(['Anim', 'Static'], {
                     prize: column(
-                      { size: [100, 190], look: 'panel', gap: 6, padding: 4 },
+                      { size: [108, 190], look: 'plate', gap: 6, padding: 4 },
                       {
                         shell: thing('oyster', 76, { motion: 'float', movesIn: ['Anim'] }),
                         words: label('Jackpot', { fontSize: 20, size: [92, 28] }),
@@ -75,7 +79,7 @@ export const pachinkoGame = scene({
                         ).with({ size: [92, 28], look: 'none', motion: 'pulse', movesIn: ['Win'] }),
                       },
                     ),
-                  }).with({ size: [100, 190], look: 'none' }),
+                  }).with({ size: [108, 190], look: 'none' }),
                 },
               ),
               board: box(
@@ -85,7 +89,7 @@ export const pachinkoGame = scene({
                   water: picture('tile', {
                     size: [boardSize[0] - 8, boardSize[1] - 8],
                     tint: 'sky',
-                    opacity: 0.25,
+                    opacity: 0.5,
                     at: [4, 4],
                   }),
                   fish: thing('tropical fish', 70, { at: [90, 150], opacity: 0.35, motion: 'float' }),
@@ -158,7 +162,7 @@ export const pachinkoGame = scene({
           ),
         },
       },
-    ).with({ size: [850, 620], pin: 'center', look: 'none' }),
+    ).with({ size: [880, 620], pin: 'center', look: 'none' }),
   },
 });
 
@@ -180,7 +184,7 @@ export const pachinkoTubes = scene({
   nodes: {
     ...forEachTube('tubeSkin', (left) =>
       states(['Default', 'Special', 'SpecialRedrop', 'SimpleAnim', 'RedropAnim'], {
-        plain: glass('night', ['Default']),
+        plain: glass('line', ['Default']),
         best: glass('accent', ['Special']),
         bestRedrop: glass('go', ['SpecialRedrop']),
         won: glass('gold', ['SimpleAnim'], true),

@@ -25,7 +25,7 @@ const stamps = row(
       'stamp_{0}',
       STAMPS,
       states(['Open', 'Stamped', 'Hide'], {
-        field: picture('circle', { tint: 'night', size: [84, 84], pin: 'top' }),
+        field: picture('circle', { tint: 'raised', size: [84, 84], pin: 'top' }),
         missing: thing('star', 56, { tint: 'line', pin: 'top', at: [0, 13], shownIn: ['Open'] }),
         stamp: thing('glowing star', 70, { pin: 'top', at: [0, 6], shownIn: ['Stamped'], motion: 'springIn' }),
         quantityText: text('200K', { size: [84, 22], fontSize: 17, color: 'gold', pin: 'bottom' }),

@@ -51,10 +51,13 @@ export class MarketingArea {
     this.items = items;
     this.mainItem = created[this.groups.findIndex(({ group }) => group === McaGroup.Main)];
     this.mainItem?.openPaymentPage.add((funnelId, source) => this.openPaymentPage.emit(funnelId, source), this);
-    let top = 0;
-    for (const { rootNode } of items) {
+    const heights = items.map(({ rootNode }) => rootNode.measureBounds().height);
+    const whole = heights.reduce((sum, height) => sum + height + gap, -gap);
+    // A few stand in the middle, as the machines beside them do.
+    let top = Math.max(0, (holder.boundingRect.height - whole) / 2);
+    for (const [place, { rootNode }] of items.entries()) {
       rootNode.transformModel.y = top;
-      top += rootNode.measureBounds().height + gap;
+      top += heights[place]! + gap;
       holder.addChild(rootNode);
     }
   }

@@ -34,7 +34,7 @@ const monster = (of: string) =>
   ).with({ size: [230, 230], at: [0, 0], flow: 'stack', briefly: brief, overlaps: true });
 const nightScene = {
   ground: picture('tile', { size: stageSize, tint: 'panel', at: [0, 0] }),
-  meadow: picture('tile', { size: [stageSize[0], 150], tint: 'go', at: [0, stageSize[1] - 150], opacity: 0.35 }),
+  meadow: picture('tile', { size: [stageSize[0], 150], tint: 'go', at: [0, stageSize[1] - 150], opacity: 0.85 }),
   moon: thing('full moon', 90, { at: [120, 50], opacity: 0.8 }),
   ruins: thing('classical building', 240, { at: [180, 130], opacity: 0.45 }),
 };
