@@ -67,9 +67,13 @@ test('a treasure that could not be paid waits on its island until it is', async 
   server.faults.add({ kind: 'away' });
   await walk(['VurevidRewardPopup.collectBtn']);
   await walk([{ see: 'GenericPopup' }]);
+  // By then the list of what waits is asked for anew.
+  await wait(61_000);
+  await walk(['GenericPopup.okBtn', 'VurevidRewardPopup.closeBtn']);
+  await wait(3000);
   server.faults.clear();
   takeErrors();
-  await walk(['GenericPopup.okBtn', 'VurevidRewardPopup.closeBtn', claims, 'VurevidRewardPopup.collectBtn']);
+  await walk([claims, 'VurevidRewardPopup.collectBtn']);
   await wait(5000);
   expect(balances()).toEqual(both(before + firstPrize));
 });

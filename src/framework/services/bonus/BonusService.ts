@@ -33,6 +33,8 @@ class PlayerRequests {
   readonly beingCollected = new Set<number>();
   /** By bonus id. The server may have booked a failed request, and tells its outcome to a repeat with the same GUID. */
   readonly openRequests = new Map<number, string>();
+  /** As the server told them last. */
+  waiting: readonly Bonus[] = [];
 }
 
 /**
@@ -45,7 +47,7 @@ export class BonusService {
   private readonly eventAggregator = inject(IEventPublisher);
   private readonly listening = listens(this, on(UserChangedEvent, this.forgetPlayer));
   private readonly log = new Logger('BonusService');
-  private readonly bonusList = new ResponseWithCache<Bonus[] | undefined>();
+  private readonly bonusList = new ResponseWithCache<Bonus[]>();
   private player = new PlayerRequests();
 
   async getUserBonusesAsync(): Promise<UserBonus[]> {
@@ -267,9 +269,11 @@ export class BonusService {
     filter: Filter,
     conversion: (bonus: Bonus) => NoInfer<Partial<T>>,
   ): Promise<T[]> {
-    const read = () => this.newBonusServiceApi.getBonusWithSkuDataAsync();
-    const bonuses = (await this.tryAsync(() => this.bonusList.getValue(read))) ?? [];
-    return bonuses.filter(filter).flatMap((bonus) => {
+    const read = async () => (await this.newBonusServiceApi.getBonusWithSkuDataAsync()) ?? [];
+    const bonuses = await this.tryAsync(() => this.bonusList.getValue(read));
+    // A list that cannot be read now says nothing of what waits, so that does not count as collected.
+    if (bonuses) this.player.waiting = bonuses;
+    return this.player.waiting.filter(filter).flatMap((bonus) => {
       try {
         const { id: bonusId, bonusTypeId, skuUnits = [] } = bonus;
         return [Object.assign(new type(), { bonusId, bonusTypeId, skuUnits }, conversion(bonus))];
@@ -302,6 +306,7 @@ export class BonusService {
         return ask();
       });
       openRequests.delete(bonusId);
+      player.waiting = player.waiting.filter(({ id }) => id !== bonusId);
       this.resetBonusCache();
       return response && (response.skuUnitResults ?? []);
     } finally {
