@@ -10,9 +10,10 @@ import {
   row,
   scene,
   series,
+  sound,
+  sparks,
   sprite,
   states,
-  sparks,
   text,
   timed,
 } from '#engine/scene/contract';
@@ -200,3 +201,9 @@ export const bonusFooter = scene({
     ),
   },
 });
+
+/** A sound that begins with each of these states, and ends with "off". They have lengths, for games that wait for its end. */
+export const soundIn = (lengths: Readonly<Record<string, number>>) =>
+  timed({ default: 0, off: 0, ...lengths } as Record<string, number>, {
+    nodes: { tone: sound().with({ shownIn: Object.keys(lengths) }) },
+  }).with({ size: [1, 1], at: [0, 0] });

@@ -2,6 +2,8 @@ import { expect, onTestFinished, test } from 'vitest';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { machineClient, type PlayOptions } from '#test/playMachine';
+import { Slot150JackpotLadderBonusGame } from '../../bonus/minigame/games/levels/Slot150JackpotLadderBonusGame';
+import { WheelPickBonusGame } from '../../bonus/minigame/games/wheels/wheelGames';
 import { slot990Games } from './machine';
 
 async function openFair(options?: PlayOptions) {
@@ -44,6 +46,13 @@ test.each(slot990Games.map(({ name }, index) => [name, index] as const))(
     }
   },
 );
+
+test.each([Slot150JackpotLadderBonusGame, WheelPickBonusGame])('%o is heard', async (game) => {
+  const client = await openFair();
+  await client.winBonus(slot990Games.indexOf(game));
+  await client.rest();
+  expect(client.seen('node win_sound', 'node wheel_spin_sound')).not.toEqual([]);
+});
 
 test('picks whose answers are lost are sent again, and count once', async () => {
   const client = await openFair();

@@ -12,7 +12,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { board, items, lamp, withDim } from '../../Bonus.scene';
+import { board, items, lamp, soundIn, withDim } from '../../Bonus.scene';
 import { range } from '../../models/lists';
 
 /** The holders take the sparkles of the step that was climbed last. */
@@ -38,23 +38,28 @@ const sparkles = (width: number, height: number) =>
     at: [0, 0],
   });
 
+const topStep = 9;
 export const ladderBoard = board(
   'ladder/board',
   'Jackpot Ladder',
   'One balloon takes you higher!',
-  {},
+  { collect: lamp('money bag', 38, ['on']) },
   {
     ladder: column(
       { gap: 3 },
       Object.fromEntries(
-        range(9)
+        range(topStep)
           .reverse()
           .map((index) => [`jackpot_${index}`, step(index)]),
       ),
     ),
     ...items(2, 2, { size: [190, 220], cover: 'balloon', ...withDim({ up: 'rocket', collect: 'money bag' }) }),
   },
-  { sparkles_14: sparkles(300, 34), sparkles_59: sparkles(300, 60) },
+  {
+    sparkles_14: sparkles(300, 34),
+    sparkles_59: sparkles(300, 60),
+    win_sound: soundIn(Object.fromEntries(range(topStep + 1).map((steps) => [`win_${steps}`, 0]))),
+  },
 );
 
 const tokens = { mini: 'green heart', minor: 'blue heart', major: 'purple heart', grand: 'red heart', mega: 'crown' };

@@ -14,7 +14,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { board, counter, flyers, items, lamp } from '../../Bonus.scene';
+import { board, counter, flyers, items, lamp, soundIn } from '../../Bonus.scene';
 import { range } from '../../models/lists';
 
 /** The wheel "wheel_N" with its pointer. Sector 0 is at the top, and the others follow clockwise. */
@@ -95,6 +95,7 @@ export const wheelPickBoard = board(
     one: wheel(0, 330),
     ...items(8, 4, { size: [98, 130], cover: 'admission tickets', won: { spin: 'ferris wheel', win: 'coin' } }),
   },
+  { wheel_spin_sound: soundIn({ stop_wheel: 900 }), pick_again_sound: soundIn({ pick_again: 0 }) },
 );
 
 export const upgradeWheelsBoard = board(
