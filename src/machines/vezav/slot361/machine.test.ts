@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { lineWin, machineClient } from '#test/playMachine';
+import { PaytableIconValueProvider } from '../common/cashIcons/pricedCashIcons';
 
 // Its service has no route for re-spins.
 testMachine(361, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
@@ -30,4 +32,19 @@ test('the win box shows the last win when the machine opens again', async () => 
   await client.playSpins((game) => [lineWin(game, 400)]);
   await client.open();
   expect(client.slot().footer.winCounter.currentTotalWin).toBe(400);
+});
+
+test('coins that the server prices per line show and count the same amount', async () => {
+  const client = await machineClient(361);
+  const bowls = client.rules.rules.find(({ name }) => name === 'bowls')!;
+  const start = bowls.start!.bind(bowls);
+  using _ = vi.spyOn(bowls, 'start').mockImplementation((table, answer) => {
+    start(table, answer);
+    answer.scatIcons = [{ iconId: 16, value: 2 * client.rules.lineCount }];
+  });
+  await client.open();
+  const { scope, gameEnvironment } = client.slot();
+  const amount = 2 * gameEnvironment.betManager.totalFeatureValue;
+  const coin = gameEnvironment.iconModel.icon(16, false)!.findByIdAs(TextRendererNode, 'price_txt')!;
+  expect([coin.text, scope.resolve(PaytableIconValueProvider).getIconValue(16)]).toEqual([String(amount), amount]);
 });

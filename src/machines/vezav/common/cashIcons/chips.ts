@@ -6,6 +6,7 @@ import { IStartGameResponseProvider } from '../../../framework/core/answers/IRes
 import { MaasStartGameResponseDto } from '../../../framework/net/api/maasRecords';
 import { IWritableResponseProvider } from '../../../framework/net/routes/WritableResponseProvider';
 import { GameFeatureManager } from '../../../framework/screen/bets/GameFeatureManager';
+import { PaytableIconValueProvider } from './pricedCashIcons';
 
 /** A scatter icon that is worth something. */
 export class ScatIcon {
@@ -36,8 +37,8 @@ export class ScatterPaytableItemsProvider implements IPaytableItemsProvider {
 }
 
 /**
- * Prices cash icons by the values that the start answer tells beside the pay table, or else by the pay table. Both count in
- * the same unit.
+ * Prices cash icons by the values that the start answer tells beside the pay table, or else by the pay table, which has them
+ * in hundredths of the total bet.
  */
 export class ScatterCashIconsComponent extends CashIconsValueComponent {
   private readonly paytableItems = inject(IPaytableItemsProvider);
@@ -50,7 +51,17 @@ export class ScatterCashIconsComponent extends CashIconsValueComponent {
 
   override getIconPrice(iconId: number) {
     const told = this.paytableItems.getPayTableItems(this.startAnswer.current ?? new ScatStartGameDto());
-    return told.find(({ id }) => id === iconId)?.prizes[0] ?? super.getIconPrice(iconId);
+    const perLine = told.find(({ id }) => id === iconId)?.prizes[0];
+    return perLine === undefined ? super.getIconPrice(iconId) : (100 * perLine) / this.startGameResponse.linesCount;
+  }
+}
+/** Counts such icons up by the prices that they show. */
+export class ScatterIconValueProvider extends PaytableIconValueProvider {
+  constructor(private readonly cashIcons: Pick<CashIconsValueComponent, 'getIconPrice'>) {
+    super();
+  }
+  protected override priceOf(iconId: number) {
+    return this.cashIcons.getIconPrice(iconId);
   }
 }
 

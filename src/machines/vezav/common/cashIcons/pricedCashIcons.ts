@@ -66,7 +66,10 @@ export class PaytableIconValueProvider {
   private paytable: readonly PaytableEntry[] | undefined;
 
   getIconValue(iconId: number) {
+    return (this.priceOf(iconId) * this.betManager.featureValue) / 100;
+  }
+  protected priceOf(iconId: number) {
     this.paytable ??= this.startGameResponseProvider.response.paytable ?? [];
-    return ((this.paytable.find(({ id }) => id === iconId)?.prizes[0] ?? 0) * this.betManager.featureValue) / 100;
+    return this.paytable.find(({ id }) => id === iconId)?.prizes[0] ?? 0;
   }
 }
