@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { service } from '#core/di/service';
 import { Signal } from '#core/signals/Signal';
 import { delay } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -374,6 +375,15 @@ test('a button joins the dock; one that is ready only after the lobby has ended 
   await lobby.onGameClicked(105);
   lobby.dispose();
   expect([(await play(building)).value, buttons[1]!.isDisposed]).toEqual([[], true]);
+});
+
+test('a button whose service is registered nowhere does not cost the player the lobby', async () => {
+  const missing = service<object>('IMissing');
+  const { shownIds, takeErrors } = await lobbyClient({
+    register: (builder) => builder.register(ILobbyButtonController, (scope) => scope.resolve(missing) as never),
+  });
+  expect(shownIds()).toHaveLength(8);
+  expect(takeErrors()).toEqual([expect.stringContaining('Could not create a lobby button')]);
 });
 
 test.each([false, true])('the tall icon takes its place beside the pages, unless it fails: %s', async (fails) => {

@@ -3,7 +3,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { waitForAsync } from '#core/signals/waitFor';
 import { isCanceled } from '#core/tasks/CancellationToken';
-import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
+import { guardAsync, reportFailure, runAndForget, whenAll } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
@@ -97,7 +97,9 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private readonly userCenter = inject.optional(IUserCenterManager);
   private readonly sidePanel = inject.optional(ILobbySidePanelMainController);
   private readonly tallIconFactory = inject.optional(ILobbyTallIconControllerFactory);
-  private readonly buttonControllers = inject.all(ILobbyButtonController);
+  private readonly buttonControllers = inject.all(ILobbyButtonController, undefined, (error) =>
+    reportFailure(this, 'Could not create a lobby button', error),
+  );
   private readonly commonControllers = inject.all(ICommonLobbyController);
   private readonly contestsController = inject.optional(IContestsController);
   private readonly inboxGifts = inject.optional(IInboxGiftEntitiesManager);
