@@ -79,9 +79,37 @@ const deepSea = () => `${gradient('#2fb4dc', '#0b2a6b')}
   ${sticker('coral', 192, 566, 110)}${sticker('coral', 1206, 560, 120)}${sticker('spiral shell', 290, 612, 50)}${sticker('shrimp', 1112, 610, 46)}
   ${sticker('tropical fish', 186, 130, 80)}${sticker('blowfish', 1206, 190, 74)}${sticker('jellyfish', 1212, 370, 66)}${sticker('turtle', 186, 440, 70)}`;
 
+/** Open water, with a calm place for each of six ships. */
+const bay = () => `${gradient('#58c8ea', '#1a62b6')}
+  <rect x="3" y="3" width="754" height="426" rx="22" fill="${paint('#58c8ea', '#1a62b6')}" stroke="#fff2c4" stroke-width="6"/>
+  ${list(11, (i) => `<path d="M12 ${44 + i * 36}${list(8, (k) => `q46 ${(k + i) % 2 ? 9 : -9} 92 0`)}" fill="none" stroke="#fff" stroke-width="3" opacity=".22"/>`)}
+  ${list(6, (i) => `<ellipse cx="${133 + 236 * (i % 3)}" cy="${120 + 196 * Math.floor(i / 3)}" rx="98" ry="66" fill="#0d4a94" opacity=".28"/>`)}
+  ${sticker('desert island', 40, 398, 62)}${sticker('rock', 724, 404, 44)}${sticker('palm tree', 722, 40, 60)}${sticker('spouting whale', 250, 216, 44)}${sticker('dolphin', 500, 214, 42)}`;
+
+/** Ground that a path winds across. What grows there is small, so that the path stays in sight. */
+const ground =
+  (light: string, dark: string, ...things: readonly string[]) =>
+  () =>
+    `${gradient(light, dark)}
+  <rect width="640" height="400" rx="18" fill="${paint(light, dark)}"/>
+  ${list(9, (i) => `<ellipse cx="${(i * 171 + 40) % 640}" cy="${(i * 97 + 50) % 400}" rx="${70 + (i % 3) * 30}" ry="${22 + (i % 2) * 10}" fill="#fff" opacity=".09"/>`)}
+  ${list(24, (i) => {
+    const [column, row] = [i % 6, Math.floor(i / 6)];
+    return sticker(
+      things[(i + row) % things.length]!,
+      52 + 108 * column + ((i * 29) % 40) - 20,
+      50 + 100 * row + ((i * 17) % 36) - 18,
+      38 + (i % 3) * 8,
+    );
+  })}`;
+
 const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
   'sea coast': [width, 480, coast],
   'deep sea': [1400, 640, deepSea],
+  'open bay': [760, 432, bay],
+  'forest ground': [640, 400, ground('#9be05a', '#3f8f3a', 'deciduous tree', 'mushroom', 'evergreen tree', 'blossom')],
+  'desert ground': [640, 400, ground('#ffe1a0', '#d9914a', 'cactus', 'rock', 'palm tree', 'scorpion')],
+  'volcano ground': [640, 400, ground('#b0604e', '#43192b', 'volcano', 'rock', 'fire', 'mountain')],
 };
 
 export function sceneryDrawing(name: string, size: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {

@@ -123,23 +123,12 @@ export const cartavelStrikeBoardCommon = scene({
 
 const cellSize = [226, 186] as const;
 export const cellsCount = 6;
-const water = box(
-  { size: cellSize },
-  {
-    ground: picture('tile', { size: cellSize, tint: { of: 'bay' }, opacity: 0.5, at: [0, 0] }),
-    left: thing('water wave', 34, { at: [14, 104], motion: 'float', opacity: 0.8 }),
-    right: thing('water wave', 28, { at: [180, 64], motion: 'float', opacity: 0.6 }),
-  },
-);
 export const cartavelStrikeBoard = scene({
   path: 'CartavelStrike/Boards/board{1}.object',
   args: [1, 2, 3],
   size: [720, 392],
   nodes: {
-    sea: box(
-      { size: [720, 392], at: [0, 0], columns: 3, gap: 10 },
-      Object.fromEntries(Array.from({ length: cellsCount }, (_none, index) => [`water ${index}`, water])),
-    ),
+    sea: picture({ of: 'open bay' }, { size: [760, 432], at: [-20, -20], overlaps: true }),
     places: box(
       { size: [720, 392], at: [0, 0], columns: 3, gap: 10 },
       { cells: series('cell_{0}', cellsCount, bare(...cellSize, { overlaps: true })) },

@@ -101,19 +101,7 @@ export const dragonRunMainScreen = scene({
 const tileSize = [112, 112] as const;
 const tile = (state: string, tint: Looks['tint'], opacity = 1) =>
   picture('tile', { size: tileSize, pin: 'center', tint, opacity, shownIn: [state] });
-const landscape = (state: string, tint: Looks['tint'], ...things: string[]) =>
-  box(
-    { size: boardSize, at: [0, 0], shownIn: [state] },
-    {
-      ground: picture('tile', { size: boardSize, tint, opacity: 0.45, at: [0, 0] }),
-      ...Object.fromEntries(
-        things.map((of, index) => [
-          of,
-          thing(of, 190, { at: [20 + index * 190, 40 + (index % 2) * 140], opacity: 0.6 }),
-        ]),
-      ),
-    },
-  );
+const landscape = (state: string, of: string) => picture({ of }, { size: boardSize, at: [0, 0], shownIn: [state] });
 /** The boards of a round, by their ids from 1. */
 export const landscapes = ['Forest', 'Desert', 'Volcano'] as const;
 
@@ -125,15 +113,15 @@ export const dragonRunBoard = scene({
   size: boardSize,
   nodes: {
     scenery: states(landscapes, {
-      forest: landscape('Forest', 'go', 'deciduous tree', 'evergreen tree', 'national park'),
-      desert: landscape('Desert', 'gold', 'cactus', 'desert', 'camping'),
-      volcano: landscape('Volcano', 'stop', 'mountain', 'volcano', 'comet'),
+      forest: landscape('Forest', 'forest ground'),
+      desert: landscape('Desert', 'desert ground'),
+      volcano: landscape('Volcano', 'volcano ground'),
     }).with({ size: boardSize, at: [0, 0], overlaps: true }),
     tiles: series(
       'tile_{0}',
       boardTilesCount,
       states(['Plain', 'Prize', 'Goal'], {
-        plain: tile('Plain', 'dusk', 0.5),
+        plain: tile('Plain', 'raised', 0.75),
         prize: tile('Prize', 'accent'),
         goal: tile('Goal', 'gold'),
       }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),
