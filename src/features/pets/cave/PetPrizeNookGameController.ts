@@ -7,7 +7,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { handles, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -19,15 +19,13 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { IPlainIconFactory, injectIconBuilder } from '../../common/rewards/icons/iconKinds';
-import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 import { holdBalance } from '../data/holdBalance';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { IPetPromoNameReader } from '../data/petNames';
 import { CloseCorgiCaveGameEvent, HideCorgiGameEvent } from '../petMessages';
 import { petPrizeCorgiGame } from './PetPrizeNookGame.scene';
-import { IPrizeGameApi, type PrizeGamePickDto } from './PrizeGameApi';
 import { IPrizeGameDynamicAssetsProvider, PrizeGamePopupsException } from './PrizeGameDynamicAssetsProvider';
-import { IPrizeGameStateManager, type PrizeNookParams, PrizePickerGetSource } from './prizeGames';
+import { IPrizeGameStateManager, type PrizeGamePick, type PrizeNookParams, PrizePickerGetSource } from './prizeGames';
 
 const openingTime = 500;
 const poolSize = 8;
@@ -72,12 +70,10 @@ export class PetPrizeNookGameController extends popup({
     on(CloseCorgiCaveGameEvent, () => this.view.dismiss()),
     on(HideCorgiGameEvent, () => this.view.dismiss()),
   );
-  private readonly api = inject(IPrizeGameApi);
   private readonly prizeGameStateManager = inject(IPrizeGameStateManager);
   private readonly overlayManager = inject(IOverlayController);
   private readonly prizeGameDynamicAssetsProvider = this.owns(inject(IPrizeGameDynamicAssetsProvider));
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
-  private readonly rewardsReader = inject(IRewardsReader);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly balance = inject(IBalanceController);
   private readonly rewardIconBuilder = injectIconBuilder(IPlainIconFactory).configure((factory) =>
@@ -85,8 +81,6 @@ export class PetPrizeNookGameController extends popup({
   );
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly pickExecutionLocker = this.owns(new LockWithCancellation());
-  /** By the boxes. They are kept after a failure, so that a second try at the same box brings what it held. */
-  private readonly pickIds = new Map<number, string>();
 
   constructor(private readonly prizeNookParams: PrizeNookParams) {
     super();
@@ -160,28 +154,15 @@ export class PetPrizeNookGameController extends popup({
     using _ = this.pickExecutionLocker.firstOnly();
     using _hold = holdBalance(this.balance, this.disposeToken);
     const name = this.petPromoNameReader.getPromoPrizeNookName();
-    // The call takes no token, since the server books the prize whether or not the player waits.
-    const pickId = this.pickIds.get(position) ?? newGuid();
-    this.pickIds.set(position, pickId);
-    let pick: PrizeGamePickDto;
-    try {
-      pick = await this.api.pickAsync(name, position, pickId);
-    } catch (error) {
-      // The box shows at the next visit whether it has opened.
-      if (this.isDisposed) return this.log.warn('The player has left before the box opened', error);
-      throw error;
-    }
-    this.pickIds.delete(position);
-    if (this.isDisposed) return await this.balance.synchronizeUserBalanceAsync();
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(pick.prizePoolSkuRewards);
-    this.disposeToken.throwIfCancellationRequested();
-    this.game.balance = Math.min(this.game.balance - 1, pick.balance);
-    this.game.opened = new Map([...this.game.opened, [position, rewards]]);
-    this.view.setBalls(this.game.balance);
-    await guardAsync(this, 'Could not open the box', () => this.showBenefitAsync(position, rewards, true));
-    const from = this.view.nodes.benefitHolder[position]!;
-    await this.presenter.collectAsync(rewards, from, { token: this.disposeToken });
-    if (pick.isRoundOver && !this.isDisposed) await this.beginRoundAsync(name);
+    const showAsync = async ({ balance, rewards }: PrizeGamePick, token: CancellationToken) => {
+      this.game.balance = Math.min(this.game.balance - 1, balance);
+      this.game.opened = new Map([...this.game.opened, [position, rewards]]);
+      this.view.setBalls(this.game.balance);
+      await guardAsync(this, 'Could not open the box', () => this.showBenefitAsync(position, rewards, true));
+      await this.presenter.collectAsync(rewards, this.view.nodes.benefitHolder[position]!, { token });
+    };
+    const { isRoundOver } = await this.prizeGameStateManager.pickAsync(name, position, showAsync, this.disposeToken);
+    if (isRoundOver) await this.beginRoundAsync(name);
   }
   private async beginRoundAsync(name: string) {
     await delay(roundPause, this.disposeToken);
@@ -193,7 +174,6 @@ export class PetPrizeNookGameController extends popup({
     // All boxes are closed now, also when the server does not tell so.
     if (next) this.prizeNookParams.prizeGameState = next;
     else this.game.opened = new Map();
-    this.pickIds.clear(); // The new boxes stand where the old ones stood.
     await this.showBoxesAsync();
   }
 }

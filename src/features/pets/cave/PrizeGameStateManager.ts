@@ -6,9 +6,15 @@ import { FeatureAssetsReadyControllerBase } from '#framework/assets/FeatureAsset
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IPetFeaturesChecker } from '../data/petFeatureCheckers';
 import { IPrizeGameApi } from './PrizeGameApi';
-import { type IPrizeGameStateManager, PrizeGameState, type PrizePickerGetSource } from './prizeGames';
+import {
+  type IPrizeGameStateManager,
+  type PrizeGamePick,
+  PrizeGameState,
+  type PrizePickerGetSource,
+} from './prizeGames';
 
 const announcedKey = 'PetPrizeNookAnnounced';
 
@@ -24,6 +30,16 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
   private readonly assets = inject(PetPrizeNookAssetsReadyController);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly settings = inject(IUserSettingProvider);
+  private readonly picks = new UnseenTurn('PetCave', {
+    send: async (id: string, promotion: string, box: number): Promise<PrizeGamePick> => {
+      const { balance, isRoundOver, prizePoolSkuRewards } = await this.api.pickAsync(promotion, box, id);
+      const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(prizePoolSkuRewards);
+      return { balance, isRoundOver, rewards };
+    },
+    rewardsOf: ({ rewards }) => rewards,
+    title: 'From your last box',
+    belongsTo: (promotion, box) => `${promotion} ${box}`,
+  });
   /** The end of the promotion that runs. */
   private endsAt = 0;
 
@@ -60,12 +76,15 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
       opened: new Map(opened),
     });
   }
+  pickAsync(promotion: string, box: number, show: ShowTurn<PrizeGamePick>, token: CancellationToken) {
+    return this.picks.runAsync([promotion, box], show, token);
+  }
   /** Only the cave has a schedule; the other promotions come with the milestones and their wheels. */
   async updatePromotionsScheduleStatus([cave = '']: readonly string[]): Promise<void> {
     await this.readAsync(cave);
   }
   private async readAsync(promotion: string, token?: CancellationToken) {
-    const answer = await this.api.getStateAsync(promotion, token);
+    const answer = await this.picks.readAsync(() => this.api.getStateAsync(promotion, token));
     this.endsAt = answer.isPrizeNookActive ? (answer.endDate?.getTime() ?? Infinity) : 0;
     return answer;
   }

@@ -1,6 +1,8 @@
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import type { ShowTurn } from '../../common/turns/UnseenTurn';
+import type { PrizeGamePickDto } from './PrizeGameApi';
 
 // The game of the pet's cave.
 
@@ -28,6 +30,11 @@ export class PrizeNookParams {
   ) {}
 }
 
+/** What a box has held, and the balls that are left. */
+export interface PrizeGamePick extends Pick<PrizeGamePickDto, 'balance' | 'isRoundOver'> {
+  readonly rewards: SkuRewards;
+}
+
 export interface IPrizeGameStateManager {
   readonly isPetAndPrizeFeatureReady: boolean;
   /** The opening popup is due when the player opens the pet's page from the lobby. */
@@ -35,6 +42,13 @@ export interface IPrizeGameStateManager {
   /** The opening popup is due when the player opens the pet's page from the toaster. */
   readonly openPetPopupFromClickOnPetToaster: boolean;
   getStateAsync(promotion: string, source: PrizePickerGetSource, token?: CancellationToken): Promise<PrizeGameState>;
+  /** Opens a box. */
+  pickAsync(
+    promotion: string,
+    box: number,
+    show: ShowTurn<PrizeGamePick>,
+    token: CancellationToken,
+  ): Promise<PrizeGamePick>;
   updatePromotionsScheduleStatus(promotions: readonly string[]): Promise<unknown>;
   /** The player has seen the opening popup. */
   rememberOpening(): void;

@@ -1,5 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IAssetsChecker } from '#framework/assets/IAssetsChecker';
+import { IPlaysTurns } from '../../common/turns/UnseenTurns';
 import { PrizeGameApi } from '../cave/PrizeGameApi';
 import { PrizeGameDynamicAssetsProvider } from '../cave/PrizeGameDynamicAssetsProvider';
 import { PrizeGameLauncher } from '../cave/PrizeGameLauncher';
@@ -34,7 +35,7 @@ export class PetWorldModule extends Module {
     builder.registerType(PrizeGameDynamicAssetsProvider);
     builder.registerType(PetPrizeNookAssetsChecker).asSelf().keyed(IAssetsChecker, 'PetPrizeNook').singleInstance();
     builder.registerType(PetPrizeNookAssetsReadyController).singleInstance();
-    builder.registerType(PrizeGameStateManager).as(IPrizeGameStateManager).singleInstance();
+    builder.registerType(PrizeGameStateManager).as(IPlaysTurns).as(IPrizeGameStateManager).singleInstance();
     builder.registerType(PrizeGameLauncher).as(IPrizeGameLauncher).singleInstance();
   }
 }
