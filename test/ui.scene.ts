@@ -13,6 +13,10 @@ export const testScreen = scene({
 export const testPopup = scene({ path: 'Test/Ui/popup.object', root: 'popup', max: 3, nodes: { okBtn: button() } });
 
 export const testPage = scene({ path: 'Test/Ui/page.object', nodes: { closeBtn: button() } });
+/** Each is the page of a feature with a folder of its own. */
+export const featurePages = ['TestMaze', 'TestMap', 'TestRoom'].map((folder) =>
+  scene({ path: `${folder}/Ui/page.object`, nodes: { words: text(folder) } }),
+);
 
 export const testItem = scene({
   path: 'Test/{Ui}/item.object',

@@ -29,6 +29,7 @@ import { PressTask } from './overlay/PressTask';
 import { SpinnerFactory } from './overlay/SpinnerFactory';
 import { PlatformUiFeaturesModule } from './platform/PlatformUiFeaturesModule';
 import { IPopupQueue } from './popups/IPopupQueue';
+import { PageArt } from './popups/PageArt';
 import { PassBaqHelper } from './popups/PassBaqHelper';
 import { PopupQueue } from './popups/PopupQueue';
 import { ScreenFactory } from './popups/system/ScreenFactory';
@@ -58,6 +59,7 @@ export class UiModule extends Module {
     this.registerScreen(builder);
     this.registerFactories(builder);
     this.registerBehaviors(builder);
+    builder.registerType(PageArt).singleInstance();
     builder.registerType(PopupQueue).as(IPopupQueue).instancePerLifetimeScope();
     builder.registerType(PassBaqHelper).singleInstance();
     builder.registerType(WalkthroughManager).as(IWalkthroughManager).instancePerDependency();
