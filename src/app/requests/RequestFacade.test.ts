@@ -101,7 +101,7 @@ test('a restart whose popup is switched off is reported and reconnects at once',
   expect(stages.reloadGame).toHaveBeenCalledExactlyOnceWith(undefined, true);
 });
 
-test('an account that was restored elsewhere is told, and the device signs in anew', async () => {
+test('an account that was restored elsewhere is told once, and the client restarts', async () => {
   const { facade, scope, screen, confirm, play, stages } = await openFacade();
   const settings = Object.assign(scope.resolve(UserSettings), { accountWasRestored: true, authenticationGuid: 'old' });
   const telling = facade.notifyAboutAccountRestoration(screen);
