@@ -16,6 +16,8 @@ export interface Rule {
   readonly paysSavedBets?: boolean;
   /** It comes when what it counts is full, and never by chance. `every` then only says how often that is on average. */
   readonly isMeter?: boolean;
+  /** A rule that is due waits until this is true. */
+  isReady?(table: Table): boolean;
   /** Free spins count as well, so it may come in the middle of them. */
   readonly comesInFreeSpins?: boolean;
   /** The reels stop on at least so many of this icon when the rule is due, and on fewer in all other spins. */

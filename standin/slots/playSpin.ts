@@ -135,7 +135,7 @@ function takeDueRule(spin: Spin, isByChance: boolean): Rule | undefined {
   const due =
     rules.find(({ name }) => name === named) ??
     drawn
-      .filter(({ name }) => isByChance && waits[name]! <= 0)
+      .filter((rule) => isByChance && waits[rule.name]! <= 0 && (rule.isReady?.(spin) ?? true))
       .sort((one, other) => waits[one.name]! - waits[other.name]!)[0];
   if (due && !due.isMeter) waits[due.name] = drawWait(spin, due);
   return due;

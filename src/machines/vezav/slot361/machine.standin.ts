@@ -11,7 +11,7 @@ import { Slot361IconsConfig, slot361PotNames } from './Slot361Config';
 
 const { scatterIcons, unlockedOffset, jackpotIcons } = new Slot361IconsConfig();
 const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
-const [keyIcon, unlockEvery, chestSize] = [1, 20, 12];
+const [keyIcon, unlockEvery, chestSize, lastCoins] = [1, 20, 12, 5];
 
 /** Locked coins fill the left chest. The last five of them land together, so that there is something to unlock. */
 const leftChest: Rule = {
@@ -20,9 +20,9 @@ const leftChest: Rule = {
     draw: (spin) => drawCashIcon(spin, coins),
     id: 10,
     size: chestSize,
-    last: 5,
+    last: lastCoins,
     every: unlockEvery,
-    share: (5 * meanCashPrize(coins)) / unlockEvery,
+    share: (lastCoins * meanCashPrize(coins)) / unlockEvery,
     onFull(spin) {
       spin.addFeature('UNLOCK_SCATTERS');
       spin.addWin(cashInSight(spin, coins), spin.cellsOf(...scatterIcons));
@@ -30,6 +30,8 @@ const leftChest: Rule = {
     },
   }),
   says: 'They fill the left chest. The full one unlocks all in sight, which pay what they show',
+  // Whoever has raised the bet since the last full chest would else be paid for all of them at once.
+  isReady: (table) => chestSize - stepsOf(table, leftChest) <= lastCoins,
 };
 const rightChest: Rule = {
   ...progress(keyIcon, {
