@@ -53,7 +53,7 @@ export const slot340Sounds = scene({
 });
 
 /** The clock stands between the reels and the widgets. */
-const card = [84, 134] as const;
+const card = [80, 134] as const;
 const clockAt = [774, 40] as const;
 
 export const slot340Scene = scene({
@@ -84,9 +84,9 @@ export const slot340Scene = scene({
             {
               plate: picture('window', { size: card, at: [0, 0] }),
               rays: turningRays(170, { at: [0, -26], shownIn: ['win'] }),
-              heart: thing('heart on fire', 62, { at: [11, 8], motion: 'pulse' }),
-              words: label('FRENZY', { size: [74, 22], at: [5, 72], fontSize: 17, color: 'gold' }),
-              frenzy_txt: text('01:00', { size: [74, 30], at: [5, 96], fontSize: 24 }),
+              heart: thing('heart on fire', 62, { at: [9, 8], motion: 'pulse' }),
+              words: label('FRENZY', { size: [74, 22], at: [3, 72], fontSize: 17, color: 'gold' }),
+              frenzy_txt: text('01:00', { size: [74, 30], at: [3, 96], fontSize: 24 }),
             },
           ),
         },
