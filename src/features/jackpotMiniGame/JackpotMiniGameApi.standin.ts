@@ -43,7 +43,7 @@ interface Game {
   readonly options: ReturnType<typeof createOptions>;
   readonly outcome: number;
 }
-const jackpots = playerState('jackpots', () => ({
+export const jackpots = playerState('jackpots', () => ({
   /** When the player has won a pool. */
   wonAt: {} as Record<number, number>,
   games: {} as Record<string, Game>,

@@ -8,14 +8,16 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { JackpotGetWinEvent } from '#machines/bonus/minigame/bonusMessages';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
+import { answers } from '#standin/answers';
 import { intoMachine } from '#standin/features';
+import { refuse } from '#standin/Refusal';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { JackpotTokenChangedEvent } from './game/JackpotMiniGameController';
 import { JackpotMinigameScreen } from './game/JackpotMinigameScreen';
 import { JackpotWinInfo, JackpotWinType } from './game/jackpotWins';
 import { JackpotMiniGameApi } from './JackpotMiniGameApi';
-import { grantToken, promise } from './JackpotMiniGameApi.standin';
+import { grantToken, jackpots, promise } from './JackpotMiniGameApi.standin';
 import { JackpotMiniGameModule } from './JackpotMiniGameModule';
 import { JackpotTopBarUiControl } from './lobby/JackpotTopBarUiControl';
 
@@ -56,6 +58,19 @@ test('a token that could not be played comes with the next spin, and a small pri
   await wait(8000);
   expect(player.coins).toBeGreaterThan(before + 40_000);
   expect(shownCoins()).toBe(player.coins);
+});
+
+test('a token that the server refuses to play is asked for no more', async () => {
+  const { walk, wait, player, server, sent, takeErrors } = await start();
+  server.add(answers(JackpotMiniGameApi, { playMinigame: () => refuse(409) }));
+  await walk([...intoMachine, 'JackpotEligibilityPopup.closeBtn', spin]);
+  await wait(8000);
+  player.state(jackpots).token = undefined;
+  const asked = sent.length;
+  await walk([spin]);
+  await wait(8000);
+  takeErrors();
+  expect(sent.slice(asked).filter((line) => line.includes('minigame'))).toEqual([]);
 });
 
 test('a jackpot that was won unseen before a restart is shown after the next spin, and paid once', async () => {

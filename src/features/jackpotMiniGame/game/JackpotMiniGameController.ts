@@ -95,13 +95,15 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
     // Whoever has left the machine meanwhile is told in the next one.
     if (this.jackpotToken === token && !this.playing.token.isCancellationRequested) this.jackpotToken = undefined;
   }
-  /** A failure leaves no answer, and the token stays valid. */
+  /** A failure leaves no answer, and the token stays valid unless the server refuses it. */
   async playMiniGameAsync() {
     this.playMiniGameResponse = undefined;
     try {
       this.playMiniGameResponse = await this.playAsync(this.createMiniGameResponse!);
     } catch (error) {
       this.log.error('PlayMinigame error', error);
+      // Or each further spin would ask in vain.
+      if (isRefusal(error)) this.jackpotToken = undefined;
     }
   }
   async runGameAsync() {
