@@ -7,6 +7,7 @@ import { SessionLossPopup } from '../requests/SessionLossPopup';
 import { IStageHolder } from './IStageHolder';
 import { IStageManager } from './IStageManager';
 import { ISlotResourcesFacade } from './machineServices';
+import { HintTurns } from './slot/HintTurns';
 import { ISlotRequestFacade } from './slot/ISlotRequestFacade';
 import { SlotIdStorage } from './slot/SlotIdStorage';
 import { SlotRequestFacade } from './slot/SlotRequestFacade';
@@ -27,6 +28,7 @@ export class StagesModule extends Module {
     builder.registerType(SlotRequestFacade).as(ISlotRequestFacade).singleInstance();
     builder.registerType(SlotResourcesFacade).as(ISlotResourcesFacade).singleInstance();
     builder.registerType(SlotIdStorage).singleInstance();
+    builder.registerType(HintTurns).singleInstance();
     builder.registerType(GameReconnectController).singleInstance();
     builder.registerType(ClientServerErrorEventStream).singleInstance();
     builder.registerType(SessionLossPopup).singleInstance();

@@ -1,6 +1,9 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { SECOND } from '#core/dates';
-import { CountdownWrapper } from '#framework/util/CountdownWrapper';
+import { inject } from '#core/di/inject';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { delay } from '#core/tasks/tasks';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import { ExpandButtonUiControl } from './indicatorControls';
 import type { IQuestSidePanel } from './questIndicatorRecords';
@@ -13,7 +16,8 @@ export class ExpandButtonControllerParams {
 
 /** Brings back a panel that was swiped away, and at first hints at the swipe. */
 export class ExpandButtonController extends ViewController<ExpandButtonUiControl> {
-  private readonly tooltipTimer = this.owns(new CountdownWrapper());
+  private readonly hints = inject(HintTurns);
+  private readonly hiding = new TaskCompletionSource();
 
   constructor(private readonly params: ExpandButtonControllerParams) {
     super({ view: ExpandButtonUiControl, errors: QuestIndicatorExceptionHandler });
@@ -26,7 +30,7 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
     this.view.expandStates_Hide();
   }
   hideSwipeTooltip() {
-    this.tooltipTimer.dispose();
+    this.hiding.trySetResult();
     this.view.swipeTooltip_Hide();
   }
 
@@ -37,7 +41,13 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
       params.sidePanel,
       'An error occurred while showing the indicators.',
     );
-    view.swipeTooltip_Show();
-    this.tooltipTimer.initialize(undefined, swipeTooltipTime, () => this.hideSwipeTooltip());
+    this.runAndForget(this.hintAtSwipeAsync(), 'Could not hint at the swipe');
+  }
+  private async hintAtSwipeAsync() {
+    using _turn = await this.hints.lockAsync(this.disposeToken);
+    if (this.hiding.isCompleted) return;
+    this.view.swipeTooltip_Show();
+    await Promise.race([delay(swipeTooltipTime, this.disposeToken), this.hiding.task]);
+    this.hideSwipeTooltip();
   }
 }

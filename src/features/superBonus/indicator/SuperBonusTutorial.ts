@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
@@ -11,6 +12,7 @@ import { SuperBonusTutorialStepDoneEvent, SuperBonusTutorialStepEvent } from './
 export class SuperBonusTutorial {
   private readonly tutorials = inject(ITutorialController);
   private readonly events = inject(IEventAggregator);
+  private readonly hints = inject(HintTurns);
   private readonly explaining = new LockWithCancellation();
   private readonly listening = listens(
     this,
@@ -33,7 +35,10 @@ export class SuperBonusTutorial {
     if (!this.tutorials.isTutorialAvailable(name)) return;
     const step = await this.tutorials.nextTutorialStepAsync(name, token);
     if (!step) return;
-    await this.showAsync(type, token);
+    {
+      using _turn = await this.hints.lockAsync(token);
+      await this.showAsync(type, token);
+    }
     await this.tutorials.proceedTutorialStepAsync(name, token);
     await this.tutorials.updateAvailableTutorialsAsync();
     this.events.sendMessage(new SuperBonusTutorialStepDoneEvent(step.stepNumber, type));

@@ -1,4 +1,5 @@
 import { DisposableStore } from '#core/DisposableStore';
+import { Signal } from '#core/signals/Signal';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
@@ -10,6 +11,7 @@ import type { TouchArea } from '../../screen/touch/TouchArea';
 /** A tooltip over the reels. Its button opens and closes it, and a touch on the reels closes it. */
 export class InfoTooltip {
   isOpen = false;
+  readonly closed = new Signal();
   private readonly activator: ActionActivator;
   private readonly listening = new DisposableStore();
 
@@ -34,7 +36,9 @@ export class InfoTooltip {
   }
   /** Closes it, as a touch on the reels does. */
   touchPanelOnUp() {
-    if (this.isOpen) this.play(false, this.getTooltipHideAction());
+    if (!this.isOpen) return;
+    this.play(false, this.getTooltipHideAction());
+    this.closed.emit();
   }
   dispose() {
     this.listening.dispose();

@@ -1,5 +1,7 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import type { Handle } from '#core/tasks/Handle';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
@@ -22,6 +24,8 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
   protected tooltip: InfoTooltip | undefined;
   protected tooltipNode!: ControlNode;
   protected button: ButtonNode | undefined;
+  private readonly hints = inject(HintTurns);
+  private turn: Handle | undefined;
   private openPopups = 0;
   private isSpinning = false;
 
@@ -42,9 +46,14 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
     this.gameStateMachine.idle.entering.add(() => this.setSpinning(false), this);
   }
   slotStarted() {
-    if (this.showOnStartCondition && !this.openPopups) this.tooltip?.showTooltip();
+    const { tooltip } = this;
+    if (!tooltip || !this.showOnStartCondition || this.openPopups) return;
+    const turn = (this.turn = this.hints.takeNow());
+    tooltip.closed.addOnce(turn.dispose, turn);
+    tooltip.showTooltip();
   }
   override deinitialize() {
+    this.turn?.dispose();
     this.tooltip?.dispose();
   }
 
