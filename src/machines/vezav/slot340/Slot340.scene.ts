@@ -54,7 +54,7 @@ export const slot340Sounds = scene({
 
 /** The clock stands between the reels and the widgets. */
 const card = [80, 134] as const;
-const clockAt = [774, 40] as const;
+const clockAt = [765, 40] as const;
 
 export const slot340Scene = scene({
   path: 'slot/scene.object',
