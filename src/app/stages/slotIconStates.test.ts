@@ -58,7 +58,9 @@ test('on a phone, a press on a card downloads the machine and a later one opens 
   };
   using lost = vi.spyOn(game.platform.transport, 'downloadAsync').mockResolvedValue({ status: 404 });
   await pressAndConfirm();
+  await press((await see(GenericPopup, ({ nodes }) => nodes.title.text === 'No connection')).nodes.okBtn);
   lost.mockRestore();
+  await wait(500);
   await pressAndConfirm(); // it is asked again
   expect(client.lobby.isCompleted).toBe(false);
   await press(iconOf(105).nodes.iconBtn);
