@@ -1,7 +1,7 @@
-import { int, record } from '#core/records/fields';
+import { int } from '#core/records/fields';
 import { get, post, restApi } from '#framework/api/pipeline/restApi';
 
-/** The player's cookies. A push brings the same record. */
+/** The player's cookies. A push brings the same record after each change. */
 export class CookieJar {
   static readonly KEY = 'FortuneCookie.JarChanged';
 
@@ -11,7 +11,6 @@ export class CookieJar {
 export class Fortune {
   saying = '';
   coins = 0;
-  jar = record(CookieJar, new CookieJar());
 }
 
 export class FortuneCookieApi extends restApi('FortuneCookie', {

@@ -1,24 +1,21 @@
 import { inject } from '#core/di/inject';
-import { newGuid } from '#core/guid';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { PlayerState } from '#features/common/PlayerState';
+import { UnseenTurn } from '#features/common/turns/UnseenTurn';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
-import { CookieJar, type Fortune, FortuneCookieApi } from './FortuneCookieApi';
+import { CookieJar, FortuneCookieApi } from './FortuneCookieApi';
 
-/** Holds the player's jar, and keeps it current from the server's pushes and answers. */
+/** Holds the player's jar, which the server's pushes keep current, and cracks its cookies. */
 export class FortuneCookieService extends MessageListenerBase {
   private readonly api = inject(FortuneCookieApi);
-  readonly jar = new PlayerState({ read: (token) => this.api.getJarAsync(token) });
+  /** A cracked cookie pays at once. What the player has not seen of it is told in the next lobby. */
+  readonly cracks = new UnseenTurn('Fortune cookie', {
+    send: (id: string) => this.api.crackAsync(id),
+    rewardsOf: ({ coins }) => SkuRewards.ofCoins(coins),
+    title: 'From your last cookie',
+  });
+  readonly jar = new PlayerState({ read: (token) => this.cracks.readAsync(() => this.api.getJarAsync(token)) });
   protected readonly onSubscribe = pushes({ [CookieJar.KEY]: [CookieJar, this.takeJarAsync] });
-  /** It is kept after a failure, so that the server books a second try only once. */
-  private crackId = newGuid();
-
-  async crackAsync(token?: CancellationToken): Promise<Fortune> {
-    const fortune = await this.api.crackAsync(this.crackId, token);
-    this.crackId = newGuid();
-    await this.takeJarAsync(fortune.jar);
-    return fortune;
-  }
 
   private async takeJarAsync(jar: CookieJar) {
     await this.jar.receiveAsync(jar);
