@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import type { IMachineBet, ISuperBonusWheelIconController } from '#app/stages/slot/sideControllers';
 import { BetEventsBetInfoChanged } from '#app/topPanel/topPanelEvents';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
@@ -59,6 +60,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
   private readonly pages = inject(IPaymentPageProvider);
   private readonly rewardPlaces = inject(IRewardPlaces);
+  private readonly hints = inject(HintTurns);
   private readonly owned = new DisposableStore();
   private readonly countdown = this.owned.add(new CountdownWrapper());
   private readonly tutorial = this.owned.add(
@@ -220,9 +222,13 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     else if (!this.isDisabled) wheel.dockStates_Docked();
     else {
       wheel.dockStates_Disabled();
-      if (from === Hidden) await this.showTooltipAsync(7000, this.token);
+      if (from === Hidden) await this.hintAtBetAsync();
     }
     counter.nodes.counterStates.postStateMachineEvent(this.dockingState === Hidden ? 'Hide' : 'Show');
+  }
+  private async hintAtBetAsync() {
+    using _turn = await this.hints.lockAsync(this.token);
+    if (this.isDisabled) await this.showTooltipAsync(7000, this.token);
   }
   private async setWheelDisabledStateInternalAsync(isDisabled: boolean) {
     const isChanged = isDisabled !== this.isDisabled;
