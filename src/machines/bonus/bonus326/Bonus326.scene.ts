@@ -30,7 +30,8 @@ const wedge = (wheel: string, item: number) => {
 const animationWheel = (wheel: string, place: number): [string, NodeContracts[string]] => [
   `Wheel_${wheel}`,
   container({
-    [`frame_${wheel}`]: colored(220, (color) => `${color} circle`).with({ pin: 'center' }),
+    [`frame_${wheel}`]: colored(236, (color) => `${color} circle`).with({ pin: 'center' }),
+    [`wedges_${wheel}`]: picture({ of: 'machine wheel 8' }, { size: [196, 196], pin: 'center' }),
     ...each([0, 1, 2, 3, 4, 5, 6, 7], (item) => [`${wheel} item ${item}`, wedge(wheel, item)]),
     [`cap_${place}`]: colored(50, (color) => `${color} heart`).with({ pin: 'center' }),
   }).with({ size: [220, 220], ...(place === 1 && { motion: 'pulse' }) }),
