@@ -48,6 +48,8 @@ interface Goods {
   readonly place?: readonly Step[];
   /** The page shows them by itself, so no popup tells of them while it is open. */
   readonly isSilent?: boolean;
+  /** They are sold only after another purchase. */
+  readonly isFurther?: boolean;
   /** The page does not come back. */
   readonly isOnce?: boolean;
 }
@@ -103,6 +105,7 @@ const goods: Readonly<Record<string, Goods>> = {
     use: ['RorurOrizedoPopup.itemBtns[4]', 'RorurOrizedoPopup.collectBtn'],
     isSilent: true,
     isOnce: true,
+    isFurther: true,
   },
   'a promotion wheel': {
     feature: 'Promotion wheel',
@@ -326,6 +329,10 @@ interface Happening {
   readonly reads?: readonly string[];
   /** The player comes back to the page. */
   readonly needsPage?: boolean;
+  /** The player buys something else there. */
+  readonly needsOther?: boolean;
+  /** It begins before the client does. */
+  readonly needsStart?: boolean;
   readonly isCharged?: boolean;
 }
 const [inProgress, failed] = ['Purchase in progress', 'Purchase failed'];
@@ -389,6 +396,17 @@ const happenings: Readonly<Record<string, Happening>> = {
     },
     reads: [inProgress, inProgress],
     needsPage: true,
+  },
+  'waits while the player buys something else': {
+    async play(buyer) {
+      await pendingAsync(buyer);
+      await buyer.walk(...buyer.goods.page, buyer.goods.other!, collect);
+      await buyer.leaveAsync();
+      buyer.stores.approvePending();
+      return 'later';
+    },
+    reads: [inProgress],
+    needsOther: true,
   },
   'is approved while another player has the device': {
     async play(buyer) {
@@ -480,6 +498,7 @@ const happenings: Readonly<Record<string, Happening>> = {
       return undefined;
     },
     reads: [failed],
+    needsStart: true,
   },
 };
 
@@ -493,11 +512,14 @@ const handful = [
   ['web', 'coins of the store', 'is approved while another player has the device'],
   ['web', 'a step of the rolling offer', 'is approved while the game is closed'],
   ['tolv', 'coins', 'is declined later'],
+  ['web', 'coins', 'waits while the player buys something else'],
   ['googlePlay', 'coins', 'meets a store that does not start'],
 ] as const;
-const cells = Object.keys(goods).flatMap((what) =>
-  Object.entries(happenings).flatMap(([how, { needsPage }]) =>
-    needsPage && goods[what]!.isOnce ? [] : stores.map((store) => [store, what, how] as const),
+const isPossible = ({ other, isOnce, isFurther }: Goods, { needsPage, needsOther, needsStart }: Happening) =>
+  !(needsPage && isOnce) && !(needsOther && !other) && !(needsStart && isFurther);
+const cells = Object.entries(goods).flatMap(([what, one]) =>
+  Object.entries(happenings).flatMap(([how, happening]) =>
+    isPossible(one, happening) ? stores.map((store) => [store, what, how] as const) : [],
   ),
 );
 

@@ -20,7 +20,7 @@ export class PaidWheels {
   get all(): readonly PaidWheel[] {
     return this.settings.get(list.of(PaidWheel), key) ?? [];
   }
-  add(wheelConfigId: number, transactionTicket: number) {
+  add(wheelConfigId: number, transactionTicket = 0) {
     this.settings.put(key, [...this.all, Object.assign(new PaidWheel(), { wheelConfigId, transactionTicket })]);
   }
   /** The first of these wheels has stopped. */

@@ -113,8 +113,8 @@ export class ScreenFactory extends PopupFactoryBase {
   }
   purchaseInProgressPopup(token?: CancellationToken) {
     return this.tell(token, 'Purchase in progress', [
-      'Your purchase is being confirmed.',
-      'You will get your goods as soon as that is done.',
+      'Your purchase has yet to be confirmed.',
+      'You will get your goods as soon as it is.',
     ]);
   }
   purchaseRestoredPopup(token?: CancellationToken) {

@@ -130,8 +130,11 @@ export class PurchaseLedger {
     return this.records.filter((one) => one.userId === userId);
   }
   private follow(payment: Payment) {
+    const { extra } = payment;
+    // What comes after a change of player waits in the store for its owner.
+    if (!extra.mayBelongTo(this.session.sessionInfo?.userDbId)) return undefined;
     const state = stateOf(payment);
-    const purchase = this.find(payment.extra.transactionId);
+    const purchase = this.find(extra.transactionId);
     if (!purchase) return state === PurchaseState.Booked ? this.addUnknown(payment) : undefined;
     if (purchase.state >= PurchaseState.Booked) return undefined;
     if (state === undefined) return this.remove(purchase);
@@ -141,8 +144,10 @@ export class PurchaseLedger {
     return undefined;
   }
   /** It was begun on another device, or its record was lost. */
-  private addUnknown({ extra: { transactionId: ticket, userId } }: Payment) {
-    const unknown = Object.assign(new PurchaseRecord(), { ticket, userId, state: PurchaseState.Told, isLate: true });
+  private addUnknown({ productName: mobileProductName, extra: { transactionId: ticket, userId } }: Payment) {
+    const option = Object.assign(new PaymentOptionDto(), { mobileProductName });
+    const about = { ticket, userId, option, state: PurchaseState.Told, isLate: true };
+    const unknown = Object.assign(new PurchaseRecord(), about);
     this.save([...this.records, unknown]);
     this.booked.emit(unknown);
   }

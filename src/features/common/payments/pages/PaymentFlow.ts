@@ -107,7 +107,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       using popup = await (outcome.isUnconfirmed
         ? this.screens.purchaseInProgressPopup(token)
         : this.screens.purchaseFailedPopup(token));
-      using _ = this.ledger.booked.add(popup.dismiss, popup);
+      using _ = this.ledger.booked.add((one) => one === purchase && popup.dismiss(), popup);
       await order.view.showModalPopupV3Async(popup, token);
     }
     return outcome;
