@@ -16,6 +16,7 @@ import {
 import { amount, thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { goodFortune } from '../../framework/components/goodFortune/GoodFortune.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { denominationIcon } from './Slot179Config';
 
 export const slot179Icons = featureIconsScene({ cash: [denominationIcon], priceTextName: 'progress_txt' });
@@ -89,6 +90,9 @@ export const slot179Scene = scene({
       { default: 0, show: 800 },
       { nodes: { glitter: sparks({ size: card, shownIn: ['show'] }) } },
     ).with({ size: card, at: [962, 322], briefly: ['show'] }),
+    ...infoTooltip('Feed the monsters of your book with gems. A full one gives coins, free spins or a bonus game!', {
+      about: 'closed book',
+    }),
     ...goodFortune(),
   },
 });

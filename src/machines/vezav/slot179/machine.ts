@@ -114,6 +114,7 @@ export class Slot179Bootstrapper extends kit.ClassicSlotBootstrapper {
         Slot179ProgressiveComponent,
         Slot179ChestsComponent,
         kit.SlotStartSoundComponent,
+        kit.InfoTooltipComponent,
       )
       .addComponent(Slot179GoodFortuneAnimationComponent, [goodFortuneProbability, [fullProgressDiamond]]);
   }
