@@ -107,6 +107,15 @@ test('a player who leaves during the last pick is paid at once, and told in the 
   expect(won()).toEqual(both(1_110_000));
 });
 
+test('a pick that the lobby has asked for leaves no fork in the next machine', async () => {
+  const { walk, until, server, scope, trail } = await start(0);
+  server.faults.add({ kind: 'late', path: '/pick', times: 1, delay: 1500 });
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }, ...takePhoto]);
+  await walk(intoMachine);
+  const next = () => scope.resolve(SnapsService).trail.current?.base.trailItems[0]?.progress;
+  await until(() => next() === trail.milestone, 'the old fork stayed');
+});
+
 test('a pick that is answered after another player has signed in leaves their trail alone', async () => {
   const { scope, play, server } = await start(0);
   const service = scope.resolve(SnapsService);

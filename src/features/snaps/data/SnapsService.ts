@@ -79,8 +79,7 @@ export class SnapsService extends SnapsServiceBase {
   /** Asks what became of a pick that the player has not seen, and goes on from there. */
   async recallPickAsync() {
     if (!this.picks.isOpen) return;
-    const states = [this.trail, this.info, this.album];
-    await this.picks.readAsync(() => Promise.all(states.map((one) => one.refreshAsync())));
+    await this.picks.readAsync(() => Promise.all(this.states.map((one) => one.refreshAsync())));
   }
   override async markPhotosAsSeenAsync(photoIds: readonly number[], token?: CancellationToken) {
     await super.markPhotosAsSeenAsync(photoIds, token);
@@ -94,7 +93,7 @@ export class SnapsService extends SnapsServiceBase {
   }
   async restartAsync() {
     await this.restarting.sendAsync((id) => this.api.restartAsync(id));
-    for (const state of [this.info, this.album, this.trail]) state.outdate();
+    this.outdate();
   }
   /** For when boosters were bought or won. Nobody who has not used the feature yet makes it ask the server. */
   async refreshInfoAsync() {
@@ -132,6 +131,12 @@ export class SnapsService extends SnapsServiceBase {
     });
   }
 
+  private get states() {
+    return [this.info, this.album, this.trail];
+  }
+  protected outdate() {
+    for (const state of this.states) state.outdate();
+  }
   /** An answer for a former player must not reach the trail of the next one. */
   private async forThisPlayerAsync<T>(answer: Promise<T>): Promise<T> {
     const { player } = this;

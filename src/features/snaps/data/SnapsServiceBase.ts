@@ -54,6 +54,7 @@ export abstract class SnapsServiceBase {
   protected readonly picks = new UnseenTurn('Snaps', {
     send: async (id: string, side: 'left' | 'right') => {
       const answer = await this.api.pickAsync(side, id);
+      this.outdate();
       const info = await this.createSnapsPickInfoAsync(answer);
       return new SnapsPickProgressInfo(info, answer.speedId, answer.toPosition);
     },
@@ -61,6 +62,9 @@ export abstract class SnapsServiceBase {
     title: 'From your last pick',
     tell: ({ milestoneReward }) => (milestoneReward?.photoId ? this.tellOfPhotoAsync(milestoneReward) : undefined),
   });
+
+  /** A pick changes all that is known of the player, also when the lobby asks for it. */
+  protected abstract outdate(): void;
 
   static createAlbumInfo(
     album: SnapsAlbumDto,

@@ -44,6 +44,7 @@ export class SpotTheDiffService extends MessageListenerBase {
       const answer = await this.api.spotDifferenceAsync(x, y, id);
       if (!answer) throw new FormatException('Invalid response for spotting the difference');
       const { coordinates: at, foundElements, isStageFinished } = answer;
+      if (isStageFinished) this.resetFeatureInfoCache();
       const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(answer.rewards);
       const place = at && new SpotTheDiffElementCoordinates(at.coordinateX, at.coordinateY, at.width, at.height);
       return new SpotTheDiffFoundElement(place, foundElements, isStageFinished, rewards);
