@@ -17,6 +17,7 @@ import {
 } from '#framework/api/payments/currencyInfos';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
+import { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -30,11 +31,11 @@ import { IWinnerScratchCardDynamicAssetsProvider as ICards } from '../benefits/b
 import { SaleEvent } from '../bottomPanel/lobbyBonus';
 import { BenefitIconTemplate } from './buyCoins/page/BenefitIconTemplate';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
-import { BIG_GROUP, SMALL_GROUP } from './buyCoins/page/lineBenefits';
+import { BIG_GROUP, inOrderOfPlaces, SMALL_GROUP } from './buyCoins/page/lineBenefits';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { PaymentPageApi } from './pages/PaymentPageApi';
-import { PaymentPageModel } from './pages/PaymentPageModel';
+import { PaymentPageModel, type PaymentPageOption } from './pages/PaymentPageModel';
 import { PaymentPageProcessor } from './pages/PaymentPageProcessor';
 import { PurchaseSuccessfulParams } from './pages/PurchaseGoods';
 import { BalanceRefillBuyCoinsPpOptionSelectionStrategy } from './refill/BalanceRefillBuyCoinsPpOptionSelectionStrategy';
@@ -50,7 +51,8 @@ testClients(
 const open = 'TopPanel.buyCoinsBtn';
 const buy = { press: 'BuyLine.buyBtn', index: 0 } as const;
 const collect = 'PurchaseSuccessfulPopup.collectBtn';
-const { BigExtraFeatures, Chests, CraftingBox, ExtraFeatures, PalaceZovodiBox, TreatPoints } = BenefitIconType;
+const { BigExtraFeatures, Chests, CraftingBox, ExtraFeatures, PalaceZovodiBox, StampCard, TreatPoints } =
+  BenefitIconType;
 const { token } = new CancellationTokenSource();
 
 describe('in the running client', () => {
@@ -214,10 +216,19 @@ test.each([
 ])('the lines of the coins page show small benefits beside %s', (_what, kinds, areTwoBig, shown) => {
   const template = new BenefitIconTemplate(2);
   for (const kind of kinds)
-    template.addBenefitItemToTemplate({ kind, sortingIndexes: [kind === TreatPoints ? SMALL_GROUP : BIG_GROUP] });
+    template.addBenefitItemToTemplate({ kind, sortingIndexes: [kind === TreatPoints ? SMALL_GROUP : BIG_GROUP, 0] });
   template.initializeIconsRotationAnimation();
   template.initializeBigIconsAnimation(areTwoBig);
   expect(template.kinds).toEqual(shown);
+});
+
+test('a stamp card, which comes with each package, does not take the place of the treats', () => {
+  const treats = { skuId: SkuId.TreatPoints, skuData: { treatAmount: 5 } };
+  const lines = [optionsOf(1), optionsOf(1, treats)].map(([sent]) => {
+    const option = { currencyInfo: new CoinsCurrencyInfo(), sent } as PaymentPageOption<CoinsCurrencyInfo>;
+    return { option, stampCard: new StampCardInfoResponse() };
+  });
+  expect(inOrderOfPlaces(lines).map(({ kind }) => kind)).toEqual([TreatPoints, StampCard, StampCard]);
 });
 
 test.each([

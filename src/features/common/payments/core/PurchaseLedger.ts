@@ -12,6 +12,7 @@ import { type Payment, type PaymentExtra, VerifyStatus } from './Payment';
 import { PaymentService } from './PaymentService';
 import { PurchaseStatus } from './Purchase';
 
+/** In the order in which a purchase comes through them. */
 export enum PurchaseState {
   /** The store is to charge the player, and has not answered. */
   Asked,
@@ -79,14 +80,12 @@ export class PurchaseLedger {
   find(ticket: number | undefined): PurchaseRecord | undefined {
     return this.own.find((one) => one.ticket === ticket);
   }
-  /** An earlier purchase of the same product, from the same page, of which the player has seen no end. */
+  /** An earlier purchase of the same product, from the same page, whose page has closed without an end. */
   findOpen(pageId: number, { mobileProductName }: PaymentOptionDto): PurchaseRecord | undefined {
+    const isOpen = (one: PurchaseRecord) =>
+      one.state < PurchaseState.Booked || (one.state === PurchaseState.Booked && one.isLate && !this.telling.has(one));
     return this.own.findLast(
-      (one) =>
-        one.state !== PurchaseState.Told &&
-        one.pageId === pageId &&
-        one.option.mobileProductName === mobileProductName &&
-        !this.telling.has(one),
+      (one) => isOpen(one) && one.pageId === pageId && one.option.mobileProductName === mobileProductName,
     );
   }
 

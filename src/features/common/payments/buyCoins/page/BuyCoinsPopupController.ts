@@ -18,7 +18,7 @@ import { BenefitIconTemplate } from './BenefitIconTemplate';
 import type { BuyCoinsPopupUiControl } from './buyCoinsViews';
 import { BuyLineController } from './BuyLineController';
 import { GiftsTooltipUiControl } from './GiftsTooltipUiControl';
-import { benefitsOfLine, BIG_GROUP, type LineData } from './lineBenefits';
+import { BIG_GROUP, inOrderOfPlaces, type LineData } from './lineBenefits';
 
 const MAX_ICON_COUNT = 2;
 const ICON_TURN_TIME = 2500;
@@ -73,7 +73,7 @@ export class BuyCoinsPopupController extends UiController {
 
   private async showIconsAsync() {
     const template = new BenefitIconTemplate(MAX_ICON_COUNT);
-    const benefits = this.data.flatMap(benefitsOfLine).sort((a, b) => a.sortingIndexes[0] - b.sortingIndexes[0]);
+    const benefits = inOrderOfPlaces(this.data);
     for (const item of benefits) template.addBenefitItemToTemplate(item);
     template.initializeIconsRotationAnimation();
     template.initializeBigIconsAnimation(

@@ -47,6 +47,22 @@ const jokers = [BenefitIconType.JokerChest, BenefitIconType.GoldenJokerChest];
 export const BIG_GROUP = 0;
 export const SMALL_GROUP = 1;
 
+/** A page may have one place for all small benefits. These kinds must not take it from the others. */
+const lateKinds = [
+  BenefitIconType.StampCard,
+  BenefitIconType.GoldenWheel,
+  BenefitIconType.ProgressiveChest,
+  BenefitIconType.ScratchCard,
+];
+/** All benefits of the page, those first to which its lines give a place. */
+export const inOrderOfPlaces = (lines: readonly LineData[]) =>
+  lines
+    .flatMap(benefitsOfLine)
+    .sort(
+      (one, other) =>
+        one.sortingIndexes[0] - other.sortingIndexes[0] || one.sortingIndexes[1] - other.sortingIndexes[1],
+    );
+
 export function benefitsOfLine(line: LineData): LineBenefit[] {
   const { option, chest, box, zovodiBox, wheels, statusPoints, stampCard, states = [] } = line;
   const { Chests, CraftingBox, PalaceZovodiBox, PromotionWheel, RorurOrizedo, StampCard, StatusPoints, TreatPoints } =
@@ -55,7 +71,7 @@ export function benefitsOfLine(line: LineData): LineBenefit[] {
   const treats = treatPointsSkuData?.treatAmount;
   const benefits: LineBenefit[] = [];
   const add = (kind: BenefitIconType, group: number, icon: LineBenefit['icon'], tell: LineBenefit['tell']) =>
-    benefits.push({ kind, sortingIndexes: [group, benefits.length], icon, tell });
+    benefits.push({ kind, sortingIndexes: [group, lateKinds.indexOf(kind)], icon, tell });
   const saying =
     (kind: BenefitIconType, words: string): LineBenefit['tell'] =>
     (tooltip, row) =>
