@@ -6,6 +6,8 @@ export interface MarketOptions {
   /** What each card costs, in drops. */
   readonly prices?: readonly number[];
   readonly dropsPerIcon?: number;
+  /** What the pay table calls them. */
+  readonly dropsName?: string;
   /** The drops that the player gets when the market opens. */
   readonly gift?: number;
   readonly every?: number;
@@ -18,14 +20,14 @@ export interface MarketOptions {
  * player has.
  */
 export function market(shop: number, drop: number, options: MarketOptions = {}): readonly Rule[] {
-  const { prices = [3, 5, 8], dropsPerIcon = 2, gift = 8, every = 25, share = 0.15 } = options;
+  const { prices = [3, 5, 8], dropsPerIcon = 2, dropsName = 'drops', gift = 8, every = 25, share = 0.15 } = options;
   const allPrices = prices.reduce((sum, one) => sum + one);
   const stateOf = (table: Table) =>
     table.state(sale, () => ({ drops: 0, pot: 0, paid: 0, sold: [] as number[], isOpen: false }));
 
   const drops: Rule = {
     name: 'drops',
-    says: 'It is what the market takes for its cards',
+    says: `The market takes ${dropsName} for its cards, and each of these brings ${dropsPerIcon}`,
     shows: drop,
     custom: { dropsPerIcon },
     land(spin) {
@@ -41,7 +43,7 @@ export function market(shop: number, drop: number, options: MarketOptions = {}):
 
   const sale: Rule = {
     name: 'market',
-    says: `Three bring ${gift} of what it takes, and open the market. Its cards win coins`,
+    says: `Three open the market, whose cards win coins, and bring ${gift} ${dropsName} for it`,
     every,
     trigger: { icon: shop, count: 3 },
     share,

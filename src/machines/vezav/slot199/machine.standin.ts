@@ -60,5 +60,9 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   engines: [{}, ...Array(3).fill({ rowCount: 1, icons: [...hearts, 3, 5, 7, 9, 4, 6, 8] })],
-  rules: [freeSpins(1, { every: 40 }), colourSpins, ...market(slot199Shop, slot199Gem, { every: 35 })],
+  rules: [
+    freeSpins(1, { every: 40 }),
+    colourSpins,
+    ...market(slot199Shop, slot199Gem, { every: 35, dropsName: 'gems' }),
+  ],
 });
