@@ -27,7 +27,6 @@ const boards = [
   { ships: [4, 3, 5, 4, 5, 3], goal: 5, coins: 0 },
 ];
 const grandPrize: Unit[] = [coins(1_000_000), { skuId: SkuId.Collectibles, skuData: { packageId: 3 } }];
-/** The number for a spin that was booked without a machine. */
 /** The first holds at the highest bet only. */
 const betRanges = [
   { minBet: -1, packages: [5] },

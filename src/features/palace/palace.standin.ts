@@ -24,7 +24,6 @@ const leavesPerStar = 5;
 const leavesPerWonItem = 20;
 const spinsPerWonItem = 100;
 const firstBundleId = 21_130;
-/** The usual number, for a spin that was booked without a machine. */
 
 export const palaceWalkthrough = 'palace-walkthrough';
 

@@ -27,7 +27,6 @@ const photoPrize = 10_000;
 const setPrize = 100_000;
 const albumPrize = 1_000_000;
 const coinsOnTheWay = 5000;
-/** The usual number, for a spin that was booked without a machine. */
 
 interface Chase {
   readonly progress: number;
