@@ -188,6 +188,7 @@ export class DavaZiridScreenController extends popup({
     if (packageSkuIds.includes(skuId)) coinUi.hasPackage = true;
     else coinUi.hasIcon = true;
     await this.plainRewardIconBuilder.buildIconAsync(skuId, rewards, coinUi.prizeHolder, {
+      isBare: true,
       size: BenefitIconSize.Standard,
       dynamicAssetKey: DynamicAssetKey.RewardsCommon,
       token: this.disposeToken,

@@ -71,6 +71,7 @@ test('draws a SKU that it does not know, and tells a duration in a tooltip', asy
 test.each([
   [120, 112, 'below'],
   [140, 44, 'beside'],
+  [60, 60, 'below'],
   [44, 44, 'nowhere'],
 ])('in a holder of %i by %i, the words of an icon stand %s', async (width, height, place) => {
   const { scope, play } = await start();

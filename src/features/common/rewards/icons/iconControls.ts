@@ -22,18 +22,27 @@ export class QpxaIconUiControl extends ui(LayoutElementUiControl, qpxaIcon) {
   /** A frame holds its words, so they stay where they are. */
   placeWords(place: WordsPlace) {
     const { rewardTxt, badgeTxt, customHolder } = this.nodes;
-    const height = rewardTxt.text ? rewardTxt.textRenderer.textBounds.height : 0;
+    const text = rewardTxt.textRenderer.textBounds;
+    const height = rewardTxt.text ? text.height : 0;
     if (!this.isPlain || place === 'below') return height;
     const { positionX: x, positionY: y } = customHolder.transformModel;
     const { width: side } = customHolder.boundingRect;
-    const wordsWidth = place === 'beside' && height ? rewardTxt.textRenderer.textBounds.width + wordsGap : 0;
-    this.rootNode.boundingRect = { x, y, width: side + wordsWidth, height: side };
-    rewardTxt.visible = wordsWidth > 0;
+    const isShown = height > 0 && place !== 'nowhere';
+    rewardTxt.visible = isShown;
     badgeTxt.visible = false;
-    if (!wordsWidth) return 0;
-    rewardTxt.transformModel.setPosition(x + side + wordsGap, y);
-    rewardTxt.boundingRect = { x: 0, y: 0, width: wordsWidth, height: side };
-    return height;
+    if (!isShown) this.rootNode.boundingRect = { x, y, width: side, height: side };
+    else if (place === 'beside') {
+      this.rootNode.boundingRect = { x, y, width: side + wordsGap + text.width, height: side };
+      rewardTxt.transformModel.setPosition(x + side + wordsGap, y);
+      rewardTxt.boundingRect = { x: 0, y: 0, width: text.width, height: side };
+    } else {
+      const width = Math.max(side, text.width);
+      const left = x + (side - width) / 2;
+      this.rootNode.boundingRect = { x: left, y, width, height: side + height - wordsGap };
+      rewardTxt.transformModel.setPosition(left, y + side - wordsGap);
+      rewardTxt.boundingRect = { x: 0, y: 0, width, height };
+    }
+    return isShown ? height : 0;
   }
 }
 

@@ -54,7 +54,7 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
     return this.skuIds?.includes(skuId) ?? true;
   }
   async getIconAsync(skuId: SkuId, rewards: SkuRewards, request: IconRequest = {}): Promise<SceneUiControlBase> {
-    const words = this.isContainsText ? await this.textOfAsync(skuId, rewards, request) : '';
+    const words = this.isContainsText && !request.isBare ? await this.textOfAsync(skuId, rewards, request) : '';
     const icon = await this.icons.getIconAsync(skuId, rewards.getRewardTypeExt(skuId), request, this.folder);
     const duration = rewards.getValueExt(skuId) && rewards.getDurationExt(skuId);
     icon.show(this.frame, words, this.hasBadges && duration ? VezavTypeExtensions.toGrammarWord(duration) : '');

@@ -12,6 +12,8 @@ import type { FormulaBuilder } from './FormulaBuilder';
 import type { RewardIconBuilder } from './RewardIconBuilder';
 
 export interface IconRequest {
+  /** Only the picture, where a press tells the amount. */
+  readonly isBare?: boolean;
   readonly size?: BenefitIconSize | undefined;
   readonly dynamicAssetKey?: DynamicAssetKey | undefined;
   readonly token?: CancellationToken | undefined;

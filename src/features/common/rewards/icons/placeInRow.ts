@@ -4,7 +4,8 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { LinearLayoutGroupNode } from '#engine/nodes/layout/LinearLayoutGroupNode';
 
-export type WordsPlace = 'below' | 'beside' | 'nowhere';
+/** 'under' leaves less room than 'below'. */
+export type WordsPlace = 'below' | 'under' | 'beside' | 'nowhere';
 /** An icon whose words need not stand below its picture. */
 interface IIconWithWords {
   /** Returns the height of the words. */
@@ -27,11 +28,12 @@ export function placeInRow(holder: ContainerNode, controls: readonly SceneUiCont
   const nodes = controls.map(({ rootNode }) => rootNode);
   if (!(holder instanceof LinearLayoutGroupNode)) {
     const icons = controls.filter(placesWords);
+    const hasWords = icons.some((icon) => icon.placeWords('below'));
     const { width, height } = holder.boundingRect;
-    const places: WordsPlace[] =
-      width > 1.4 * height * nodes.length ? ['below', 'beside', 'nowhere'] : ['below', 'nowhere'];
-    for (const place of places) {
-      const heights = icons.map((icon) => icon.placeWords(place)).filter((height) => height);
+    const places: readonly WordsPlace[] =
+      width > 1.4 * height * nodes.length ? ['below', 'beside', 'under', 'nowhere'] : ['below', 'under', 'nowhere'];
+    for (const place of hasWords ? places : (['nowhere'] as const)) {
+      const heights = icons.map((icon) => icon.placeWords(place)).filter((one) => one);
       if (Math.min(...heights) * extentOf(holder, nodes, gap).scale >= leastWords) break;
     }
     arrangeInRow(holder, nodes, gap);
