@@ -23,11 +23,18 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);
+  // The fewer there are, the larger they can be read.
+  const height = Math.max(46, Math.min(60, Math.floor(204 / Math.ceil(explanations.length / columns))));
   const rows = explanations.map(({ icon, says }, index) => {
     const art = picture({ of: icon === undefined ? 'machine hero' : `machine symbol ${icon}` }, { size: [40, 38] });
-    const words = label(says, { size: [width - 64, 38], fontSize: 16, lines: 2, align: 'left' });
+    const words = label(says, {
+      size: [width - 64, height - 8],
+      fontSize: Math.round(0.37 * height),
+      lines: 2,
+      align: 'left',
+    });
     const parts = { [`art of rule ${index}`]: art, [`words of rule ${index}`]: words };
-    return [`rule ${index}`, row({ look: 'field', size: [width, 46], gap: 8, padding: 4 }, parts)];
+    return [`rule ${index}`, row({ look: 'field', size: [width, height], gap: 8, padding: 4 }, parts)];
   });
   return { ...scene, nodes: { ...scene.nodes, rules: box({ columns, gap: 8 }, Object.fromEntries(rows)) } };
 }

@@ -79,6 +79,16 @@ const deepSea = () => `${gradient('#2fb4dc', '#0b2a6b')}
   ${sticker('coral', 192, 566, 110)}${sticker('coral', 1206, 560, 120)}${sticker('spiral shell', 290, 612, 50)}${sticker('shrimp', 1112, 610, 46)}
   ${sticker('tropical fish', 186, 130, 80)}${sticker('blowfish', 1206, 190, 74)}${sticker('jellyfish', 1212, 370, 66)}${sticker('turtle', 186, 440, 70)}`;
 
+/** A strip of sea under a bright sky, for ships that race along it. */
+const strait =
+  () => `${gradient('#4fb3ff', '#dff4ff')}${gradient('#4cc6ea', '#1766bb')}${gradient('#8fd3a8', '#3f9a8a')}
+  <rect width="1400" height="262" fill="${paint('#4fb3ff', '#dff4ff')}"/>
+  ${sticker('sun', 1196, 48, 70)}${sticker('cloud', 390, 44, 88)}${sticker('cloud', 850, 34, 62)}${sticker('cloud', 620, 58, 54)}
+  <path d="M0 134V104Q110 66 230 108T470 112T720 100T960 116T1190 100T1400 108V134Z" fill="${paint('#8fd3a8', '#3f9a8a')}"/>
+  ${sticker('castle', 236, 84, 44)}${sticker('evergreen tree', 480, 98, 32)}${sticker('deciduous tree', 738, 90, 34)}${sticker('evergreen tree', 1010, 96, 34)}
+  <rect y="130" width="1400" height="132" fill="${paint('#4cc6ea', '#1766bb')}"/>
+  ${list(4, (i) => `<path d="M0 ${152 + i * 26}${list(14, (k) => `q50 ${(k + i) % 2 ? 8 : -8} 100 0`)}" fill="none" stroke="#fff" stroke-width="3" opacity=".3"/>`)}`;
+
 /** Open water, with a calm place for each of six ships. */
 const bay = () => `${gradient('#58c8ea', '#1a62b6')}
   <rect x="3" y="3" width="754" height="426" rx="22" fill="${paint('#58c8ea', '#1a62b6')}" stroke="#fff2c4" stroke-width="6"/>
@@ -107,6 +117,7 @@ const scenery: Readonly<Record<string, readonly [width: number, height: number, 
   'sea coast': [width, 480, coast],
   'deep sea': [1400, 640, deepSea],
   'open bay': [760, 432, bay],
+  strait: [1400, 262, strait],
   'forest ground': [640, 400, ground('#9be05a', '#3f8f3a', 'deciduous tree', 'mushroom', 'evergreen tree', 'blossom')],
   'desert ground': [640, 400, ground('#ffe1a0', '#d9914a', 'cactus', 'rock', 'palm tree', 'scorpion')],
   'volcano ground': [640, 400, ground('#b0604e', '#43192b', 'volcano', 'rock', 'fire', 'mountain')],

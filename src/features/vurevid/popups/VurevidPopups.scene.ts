@@ -111,7 +111,7 @@ const rewardScene = (path: string, title: string, of: string) =>
         { gap: 10 },
         {
           hero: shining(of, 120),
-          placeText: text('You are number 2 of your team', { size: [440, 30], fontSize: 21 }),
+          placeText: text('You are No. 2 on your team', { size: [440, 30], fontSize: 21 }),
           rewardHolder: bare(420, 120),
           collectBtn: button('Up', 'Dis').with({ size: [240, 58], fontSize: 26, tint: 'go' }),
         },

@@ -13,7 +13,6 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { bare, thing } from '#engine/scene/pieces';
-import { seaTint } from '../art';
 
 /** The strip of sea is as wide as any screen; what happens on it takes this much in its middle. */
 export const bannerSize = [840, 262] as const;
@@ -70,15 +69,10 @@ const mainScreen = <const N extends NodeContracts>(path: string, bottom: N) =>
     root: 'screen',
     nodes: {
       night: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
-      seaStrip: picture('flat', { tint: seaTint, size: ['fill', bannerSize[1]], at: [0, 60] }),
       strip: box(
         { size: ['fill', bannerSize[1]], at: [0, 60], overlaps: true },
         {
-          water: picture('flat', { tint: 'night', opacity: 0.28, size: ['fill', 130], at: [0, 132] }),
-          glow: picture('glow', { size: [700, 260], pin: 'center', opacity: 0.5 }),
-          sun: thing('sun', 70, { pin: 'topRight', at: [30, 16], motion: 'turn' }),
-          leftCloud: thing('cloud', 90, { pin: 'topLeft', at: [30, 18], opacity: 0.8, motion: 'float' }),
-          cloud: thing('cloud', 60, { pin: 'top', at: [130, 10], opacity: 0.7, motion: 'float' }),
+          sea: picture({ of: 'strait' }, { size: [1400, bannerSize[1]], pin: 'center' }),
           leftWaves: waves(-602),
           rightWaves: waves(640),
         },
@@ -110,7 +104,7 @@ export const vurevid2RaceMainScreen = scene({
   root: 'screen',
   nodes: {
     night: picture('backdrop', { size: ['fill', 'fill'], at: [0, 0] }),
-    seaStrip: picture('flat', { tint: seaTint, size: ['fill', 516], at: [0, 124], opacity: 0.55 }),
+    sea: picture({ of: 'deep sea' }, { size: [1400, 516], pin: 'top', at: [0, 124], opacity: 0.85, overlaps: true }),
     introStates: timed({ Rest: 0, Intro: 500 }, { nodes: {} }).with({ size: [10, 10], pin: 'center', look: 'none' }),
     ...topPanel('How to score'),
 
