@@ -126,6 +126,9 @@ const scenery: Readonly<Record<string, readonly [width: number, height: number, 
 export function sceneryDrawing(name: string, size: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
   const [breadth, tallness, content] = scenery[name] ?? [];
   if (!breadth || !tallness || !content) return undefined;
-  const svg = () => `<g transform="scale(${size.width / breadth} ${size.height / tallness})">${content()}</g>`;
+  // What does not fit is left out at the sides and in the sky.
+  const scale = Math.max(size.width / breadth, size.height / tallness);
+  const [x, y] = [(size.width - scale * breadth) / 2, size.height - scale * tallness];
+  const svg = () => `<g transform="translate(${x} ${y}) scale(${scale})">${content()}</g>`;
   return { key: name, ...size, density: 1, svg };
 }
