@@ -109,8 +109,9 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
     bottomPanel.toggleSpinButtonState(false);
     bottomPanel.isRoundRunning = true;
     try {
-      const roll = await this.askForPrizeAsync((requestGUID) =>
-        this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID),
+      const roll = await this.askForPrizeAsync(
+        (requestGUID) => this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID),
+        ({ isFinished, currentWinAmount }) => (isFinished ? currentWinAmount : 0),
       );
       this.isGameInProgress = !roll.isFinished;
       await this.showRollAsync(roll);

@@ -159,8 +159,12 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
   private getServerResponseAsync() {
     const { currentBet } = this.bottomController;
     const { staticFramePositions } = this.sceneFacadeController;
-    return this.askForPrizeAsync((guid) =>
-      this.gameService.getSpinResultAsync(new PickYourSpotsPlayGameRequestDto(currentBet, staticFramePositions, guid)),
+    return this.askForPrizeAsync(
+      (guid) =>
+        this.gameService.getSpinResultAsync(
+          new PickYourSpotsPlayGameRequestDto(currentBet, staticFramePositions, guid),
+        ),
+      ({ respinWon, accumulatedPrize }) => (respinWon ? 0 : accumulatedPrize),
     );
   }
   private async endGameAsync({ accumulatedPrize, finalWinType }: PickYourSpotsSpinResult) {
