@@ -113,6 +113,15 @@ const ground =
     );
   })}`;
 
+/** A place by night, whose name is a picture: "night at the castle". */
+const night = (place: string) => () =>
+  `${gradient('#4a38a8', '#140b3a')}
+  <rect width="560" height="316" rx="20" fill="${paint('#4a38a8', '#140b3a')}"/>
+  ${list(40, (i) => `<circle cx="${(i * 139) % 560}" cy="${(i * 61) % 200}" r="${1 + (i % 3) * 0.6}" fill="#fff" opacity="${0.35 + (i % 3) * 0.2}"/>`)}
+  ${sticker('full moon', 484, 62, 78)}<g opacity=".6">${sticker(place, 280, 176, 220)}</g>
+  <path d="M0 286Q140 236 280 274T560 258V296Q560 316 540 316H20Q0 316 0 296Z" fill="#0d0728"/>
+  ${sticker('bat', 80, 60, 44, -12)}${sticker('bat', 176, 96, 30, 10)}${sticker('jack o lantern', 46, 282, 40)}${sticker('candle', 520, 276, 38)}`;
+
 const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
   'sea coast': [width, 480, coast],
   'deep sea': [1400, 640, deepSea],
@@ -124,7 +133,8 @@ const scenery: Readonly<Record<string, readonly [width: number, height: number, 
 };
 
 export function sceneryDrawing(name: string, size: Pick<Drawing, 'width' | 'height'>): Drawing | undefined {
-  const [breadth, tallness, content] = scenery[name] ?? [];
+  const place = /^night at the (.+)$/.exec(name)?.[1];
+  const [breadth, tallness, content] = place ? ([560, 316, night(place)] as const) : (scenery[name] ?? []);
   if (!breadth || !tallness || !content) return undefined;
   // What does not fit is left out at the sides and in the sky.
   const scale = Math.max(size.width / breadth, size.height / tallness);

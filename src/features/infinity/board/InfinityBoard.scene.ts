@@ -53,7 +53,14 @@ const ringNodes = <const N extends NodeContracts>(
         ...Object.fromEntries(
           places.map((place, index) => [
             place,
-            thing(scenery[index]!, 300, { at: [235, 108], opacity: 0.22, shownIn: [place] }),
+            picture(
+              { of: `night at the ${scenery[index]}` },
+              {
+                size: [(ring.columns - 2) * ring.spotWidth, (ring.rows - 2) * ring.spotHeight],
+                at: [110, 104],
+                shownIn: [place],
+              },
+            ),
           ]),
         ),
       }).with({ size: ringSize, at: [0, 0] }),
