@@ -27,7 +27,7 @@ test('the button of the promotions explains one after the other, each for its fu
   const { promotionsIndicatorBtn, promotionsTooltip } = bar.nodes;
   const shown = () =>
     (['Hide', 'LevelUpBoom', 'MaxBetRush'] as const).find((state) => promotionsTooltip.isInState(state));
-  bar.updatePromotions([PromotionsGroupState.LevelUpBoom, PromotionsGroupState.MaxBetRush]);
+  bar.updatePromotions([PromotionsGroupState.LevelUpBoom, PromotionsGroupState.MaxBetRush], 5);
 
   await press(promotionsIndicatorBtn);
   expect(shown()).toBe('LevelUpBoom');

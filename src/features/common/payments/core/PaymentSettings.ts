@@ -6,9 +6,9 @@ export class PaymentSettings {
   inProcessRetryCount = 20;
   /** How long a store may take over anything but the purchase itself. */
   httpTimeout = 30 * SECOND;
-  /** How long the player may stay in the store's dialog. An answer after that is left to the recovery. */
+  /** How long a page waits for the store's dialog. An answer after that is taken up by the recovery. */
   purchaseTimeout = 5 * MINUTE;
-  /** An older payment is tried once in each stage, and no longer again and again. */
+  /** An older purchase is tried once in each stage, and no longer again and again. */
   paymentUnrecoverableTimeout = 2 * DAY;
   /** An older payment leaves the storage. While the store holds it, it is still recovered from there. */
   paymentNeedRetryTimeout = 14 * DAY;

@@ -1,4 +1,3 @@
-import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { enumTools } from '#core/records/enumTools';
@@ -10,6 +9,7 @@ import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { type Payment, type PaymentExtra, VerifyStatus } from './Payment';
 import { PaymentService } from './PaymentService';
+import { PaymentSettings } from './PaymentSettings';
 import { PurchaseStatus } from './Purchase';
 
 /** In the order in which a purchase comes through them. */
@@ -42,8 +42,6 @@ export class PurchaseRecord {
 const KEY = 'Purchases';
 /** So many purchases that are over are remembered. */
 const MAX_CLOSED = 10;
-/** Parents and banks have decided by then. */
-const LONGEST_DECISION = 2 * DAY;
 
 /**
  * The device's record of each purchase, from the press until the player has seen the goods. Only a clear end removes one:
@@ -58,6 +56,7 @@ export class PurchaseLedger {
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly session = inject(IGameSession);
   private readonly payments = inject.optional(PaymentService);
+  private readonly settings = inject(PaymentSettings);
   private readonly log = new Logger('PurchaseLedger');
   /** Those that a page waits for. It tells of them itself. */
   private readonly awaited = new Set<PurchaseRecord>();
@@ -75,7 +74,8 @@ export class PurchaseLedger {
   }
   /** Whether the store may still confirm a purchase by itself. */
   get isAnyPending() {
-    return this.own.some((one) => one.state === PurchaseState.Pending && !isOverdue(one));
+    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
+    return this.own.some((one) => one.state === PurchaseState.Pending && one.askedAt > oldest);
   }
   find(ticket: number | undefined): PurchaseRecord | undefined {
     return this.own.find((one) => one.ticket === ticket);
@@ -101,7 +101,7 @@ export class PurchaseLedger {
     return begun;
   }
   /** Until the handle is disposed, a page waits for the purchase. */
-  await(purchase: PurchaseRecord): Handle {
+  beginWaiting(purchase: PurchaseRecord): Handle {
     this.awaited.add(purchase);
     return new Handle(() => this.awaited.delete(purchase));
   }
@@ -177,8 +177,6 @@ export class PurchaseLedger {
     }
   }
 }
-
-const isOverdue = ({ askedAt }: PurchaseRecord) => askedAt < Date.now() - LONGEST_DECISION;
 
 /** Where a payment has got to; nothing when it has failed for good. */
 function stateOf({ purchase, verifyStatus }: Payment): PurchaseState | undefined {

@@ -123,13 +123,13 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     this.log.info(`Buying ${this.productType} from ${TransactionSource[order.source]}`);
     const { paymentPageId } = this.paymentPage!;
     using waiting = new DisposableStore();
-    if (earlier) waiting.add(this.ledger.await(earlier));
+    if (earlier) waiting.add(this.ledger.beginWaiting(earlier));
     const { status, error, transactionId, isUnanswered } = await this.payments.buy(
       paymentPageId,
       currencyInfo,
       this.productType,
       order.funnelId ?? newGuid(),
-      (extra) => waiting.add(this.ledger.await(this.ledger.begin(extra, paymentPageId, sent))),
+      (extra) => waiting.add(this.ledger.beginWaiting(this.ledger.begin(extra, paymentPageId, sent))),
     );
     const purchase = this.ledger.find(transactionId);
     outcome.error = error;
@@ -145,7 +145,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
   /** Asks the store and the server how it has ended. Resolves to nothing when the store does not hold it. */
   private async settleAsync(purchase: PurchaseRecord) {
     using _overlay = this.awaiter.show();
-    using _waiting = this.ledger.await(purchase);
+    using _waiting = this.ledger.beginWaiting(purchase);
     const isHeld = await this.payments.isUnfinishedAsync(purchase.option.mobileProductName ?? '');
     return isHeld || purchase.state === PurchaseState.Booked ? purchase : undefined;
   }
