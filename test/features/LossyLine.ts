@@ -16,9 +16,13 @@ const outageOf = (call: string) => (call.endsWith('/transaction/update') ? 30 : 
 export class LossyLine {
   /** The pages that opened another transaction while the store still held a paid one of theirs. */
   readonly pagesSoldTwice: number[] = [];
+  /** The calls that have booked the same once more, before anybody could have pressed again. */
+  readonly bookedTwice: string[] = [];
   /** When each call was lost first. */
   private readonly losses = new Map<string, number>();
   private readonly payments: { readonly call: string; readonly sums: number[] }[] = [];
+  /** When the answer to what has booked something was lost last. */
+  private readonly lostBookings = new Map<string, number>();
   private openCalls = 0;
 
   /** It adds to `booking` the calls that book. Of those that are in it, it can lose the request before that. */
@@ -31,6 +35,10 @@ export class LossyLine {
     server.sendAsync = (request) => this.passAsync(request, () => sendAsync(request));
   }
 
+  /** Without any, the client was not put to the test. */
+  get lostCalls(): readonly string[] {
+    return [...this.losses.keys()];
+  }
   /** Whether a purchase waits to be confirmed. */
   get isHeldUp() {
     return this.server.accounts.players.some((player) => this.heldPages(player).length);
@@ -50,6 +58,8 @@ export class LossyLine {
     if (!player || !isPlaying || request.method === 'GET') return sendAsync();
 
     if (this.lose === 'request' && this.booking.has(pathname)) this.loseAtFirst(pathname);
+    // A repeat differs in its id at most.
+    const asked = (request.url + (await request.clone().text())).replaceAll(/[\da-f]{8}-[\da-f-]{27}/gi, 'id');
     const [before, { length }] = [bookOf(player), player.state(transactions)];
     this.notePayments(player, pathname);
     this.openCalls++;
@@ -58,6 +68,8 @@ export class LossyLine {
     this.pagesSoldTwice.push(...opened.flatMap(({ pageId }) => (pageId && held.includes(pageId) ? pageId : [])));
     if (bookOf(player) !== before) {
       this.booking.add(pathname);
+      if (Date.now() - (this.lostBookings.get(asked) ?? -Infinity) < SECOND) this.bookedTwice.push(pathname);
+      this.lostBookings.set(asked, Date.now());
       if (this.lose === 'answer') this.loseAtFirst(pathname);
     }
     return response;

@@ -8,9 +8,9 @@ import { featureClient, featureServer } from './featureClient';
 import { LossyLine } from './LossyLine';
 import { takeStepAsync, type Walker } from './walk';
 
-// A payment page, a board game, a wheel, a quest and a chest. `LOST_WALKS=all` takes the ways of all features, and also
+// A payment page, two board games, a wheel and a quest. `LOST_WALKS=all` takes the ways of all features, and also
 // loses requests before the server has booked them.
-const handful = ['Palace stars', 'Varnica maze', 'Zazo', 'Quests', 'Progressive chest'];
+const handful = ['Palace stars', 'Varnica maze', 'Dragon run', 'Zazo', 'Quests'];
 const isLongRun = process.env.LOST_WALKS === 'all';
 const troubles = [
   ['answer', 'presses again'],
@@ -50,6 +50,8 @@ describe.each(isLongRun ? names : handful)('%s', (name) => {
       await wait(3000);
 
       expect(shownCoins()).toBe(player.coins);
+      expect(line.lostCalls, 'calls that were lost').not.toEqual([]);
+      expect(line.bookedTwice, 'calls that booked the same twice').toEqual([]);
       expect(line.pagesSoldTwice, 'pages that sold again before the purchase was confirmed').toEqual([]);
       expect(line.untoldIn(texts), 'prizes that were never shown').toEqual([]);
       await hands.closeAll();
