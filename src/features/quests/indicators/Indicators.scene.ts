@@ -119,21 +119,23 @@ const pullButton = () =>
     .with({ size: [36, 36], padding: 0, label: '' })
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
+/** It stands below the displays, in the room between the reels and the widgets. */
+const hintPlace = { size: [86, 40], at: [-14, 78] } as const;
+const swipeHint = () =>
+  row(
+    { look: 'field', size: [86, 40], padding: 0, gap: 2 },
+    {
+      swipeTxt: text('Swipe\nto hide', { size: [56, 36], fontSize: 14 }),
+      hand: thing('backhand index pointing right', 22, { motion: 'pulse' }),
+    },
+  );
 
 export const expandButton = scene({
   path: 'QuestsIndicator/SidePanel/ExpandButton.object',
   size: [72, 36],
   nodes: {
     expandStates: states(['Hide', 'Show'], { expandBtn: pullButton() }).with(pullPlace),
-    swipeTooltip: states(['Hide', 'Show'], {
-      hint: row(
-        { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
-        {
-          swipeTxt: text('Swipe to hide', { size: [116, 22], fontSize: 16 }),
-          hand: thing('backhand index pointing right', 26, { motion: 'pulse' }),
-        },
-      ),
-    }).with({ size: [170, 34], at: [-176, 0] }),
+    swipeTooltip: states(['Hide', 'Show'], { hint: swipeHint() }).with(hintPlace),
   },
 });
 
@@ -194,15 +196,7 @@ export const questIndicator = scene({
       },
     ).with({ ...over(72, 74), on: { Outro: 'OUTRO', Intro: 'INTRO' } }),
     pullStates: states(['Hide', 'Show'], { pullBtn: pullButton() }).with(pullPlace),
-    swipeToolTip: states(['Outro', 'Intro'], {
-      hint: row(
-        { look: 'pill', size: [170, 34], padding: 0, gap: 4 },
-        {
-          swipeTxt: text('Swipe to hide', { size: [116, 22], fontSize: 16 }),
-          hand: thing('backhand index pointing right', 26, { motion: 'pulse' }),
-        },
-      ),
-    }).with({ size: [170, 34], at: [-176, 0] }),
+    swipeToolTip: states(['Outro', 'Intro'], { hint: swipeHint() }).with(hintPlace),
   },
 });
 
