@@ -62,6 +62,9 @@ export class CashbackDataProvider implements ICashbackDataProvider {
   getBalance(type: CashbackType) {
     return valueOf(this.balances, type);
   }
+  hasBalance(type: CashbackType) {
+    return this.getBalance(type) !== undefined;
+  }
   getStatus(type: CashbackType) {
     return valueOf(this.statuses, type);
   }

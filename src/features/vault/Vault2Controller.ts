@@ -88,7 +88,8 @@ export class Vault2Controller implements IVault2Controller {
   private isNewSession = false;
   private isLobby = false;
   private spinsSinceTooltip = Infinity;
-  private owesTooltip = false;
+  /** The balance that has passed a percentage and is still to be told. */
+  private owedBalance = Infinity;
 
   private get isMaxedOut() {
     return !!this.provider.state?.info.capReached;
@@ -210,11 +211,11 @@ export class Vault2Controller implements IVault2Controller {
     this.showLook(true);
     const state = this.provider.state!;
     const isTooSoon = ++this.spinsSinceTooltip < state.config.spinCount && !this.isMaxedOut;
-    // What is passed too soon after the last tooltip is told later.
-    this.owesTooltip ||= state.balancePercentageChanged(balance, delta);
-    if (isTooSoon || !this.owesTooltip) return;
+    // What is passed too soon after the last tooltip is told later, unless the vault was emptied meanwhile.
+    if (state.balancePercentageChanged(balance, delta)) this.owedBalance = balance;
+    if (isTooSoon || balance < this.owedBalance) return;
     this.spinsSinceTooltip = 0;
-    this.owesTooltip = false;
+    this.owedBalance = Infinity;
     await this.tryToGetPaymentPageAndDoAction((page) => this.showTooltipAsync(page));
   }
   private async onWidgetClickAsync() {

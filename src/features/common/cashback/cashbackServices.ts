@@ -19,6 +19,8 @@ export interface ICashbackDataProvider {
   readonly statuses: CashbackStatusesDto;
   updateBalancesAsync(token?: CancellationToken): Promise<void>;
   getBalance(type: CashbackType): CashbackBalanceDto | undefined;
+  /** A balance of 0 counts as well. */
+  hasBalance(type: CashbackType): boolean;
   getStatus(type: CashbackType): CashbackStatusDto | undefined;
   /** It stays true after the variant has ended; `getStatus(type)?.isActive` tells whether it is on. */
   hasStatus(type: CashbackType): boolean;
