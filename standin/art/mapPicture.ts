@@ -113,6 +113,22 @@ const ground =
     );
   })}`;
 
+/** The rooms of a maze, with a wall for the doors and a floor before it. */
+const floor = (light: string, dark: string) => `${gradient(light, dark)}
+  <rect y="222" width="540" height="64" fill="${paint(light, dark)}"/>
+  ${list(9, (i) => `<path d="M${i * 68} 222L${i * 104 - 146} 286" stroke="#0003" stroke-width="3"/>`)}<rect y="219" width="540" height="7" fill="#fff3c9" opacity=".5"/>`;
+const hall =
+  () => `${gradient('#a06bf0', '#5a2fb0')}<rect width="540" height="286" fill="${paint('#a06bf0', '#5a2fb0')}"/>
+  ${list(6, (i) => `<rect x="${i * 90 + 8}" y="52" width="74" height="158" rx="8" fill="#fff" opacity=".1"/>`)}
+  <rect y="40" width="540" height="6" fill="#ffc247"/>${floor('#c98b4c', '#7a4526')}`;
+const garden =
+  () => `${gradient('#8fd8ff', '#e4f8ff')}<rect width="540" height="286" fill="${paint('#8fd8ff', '#e4f8ff')}"/>
+  ${list(10, (i) => `<circle cx="${i * 60}" cy="${116 + (i % 2) * 14}" r="56" fill="#3f9a45"/>`)}<rect y="120" width="540" height="110" fill="#3f9a45"/>
+  ${list(30, (i) => `<circle cx="${(i * 97) % 540}" cy="${100 + ((i * 41) % 112)}" r="9" fill="#6cc457" opacity=".7"/>`)}${floor('#b7e07a', '#6fae45')}`;
+const cellar =
+  () => `${gradient('#6f6a86', '#3c3852')}<rect width="540" height="286" fill="${paint('#6f6a86', '#3c3852')}"/>
+  ${list(35, (i) => `<rect x="${(i % 7) * 84 - (Math.floor(i / 7) % 2) * 42 + 3}" y="${Math.floor(i / 7) * 45 + 3}" width="78" height="39" rx="7" fill="#fff" opacity="${0.07 + (i % 4) * 0.03}"/>`)}${floor('#57516e', '#2a2640')}`;
+
 /** A place by night, whose name is a picture: "night at the castle". */
 const night = (place: string) => () =>
   `${gradient('#4a38a8', '#140b3a')}
@@ -127,6 +143,9 @@ const scenery: Readonly<Record<string, readonly [width: number, height: number, 
   'deep sea': [1400, 640, deepSea],
   'open bay': [760, 432, bay],
   strait: [1400, 262, strait],
+  'Hall room': [540, 286, hall],
+  'Garden room': [540, 286, garden],
+  'Cellar room': [540, 286, cellar],
   'forest ground': [640, 400, ground('#9be05a', '#3f8f3a', 'deciduous tree', 'mushroom', 'evergreen tree', 'blossom')],
   'desert ground': [640, 400, ground('#ffe1a0', '#d9914a', 'cactus', 'rock', 'palm tree', 'scorpion')],
   'volcano ground': [640, 400, ground('#b0604e', '#43192b', 'volcano', 'rock', 'fire', 'mountain')],

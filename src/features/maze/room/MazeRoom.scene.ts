@@ -13,19 +13,17 @@ import {
   text,
   timed,
 } from '#engine/scene/contract';
-import type { Looks } from '#engine/scene/looks';
 import { bare, thing } from '#engine/scene/pieces';
 
 const fill = { size: [540, 286], pin: 'center' } as const;
 
 export const roomNames = ['Hall', 'Garden', 'Cellar'] as const;
 /** A wall with things along its upper and lower edge, where the doors leave room. */
-const wall = (name: string, tint: Looks['tint'], floor: Looks['tint'], above: string, below: string) =>
+const wall = (name: (typeof roomNames)[number], above: string, below: string) =>
   box(
     { ...fill, shownIn: [name] },
     {
-      paper: picture('tile', { size: [540, 286], at: [0, 0], tint, opacity: 0.5 }),
-      ground: picture('tile', { size: [540, 64], at: [0, 222], tint: floor, opacity: 0.6 }),
+      room: picture({ of: `${name} room` }, { size: [540, 286], at: [0, 0] }),
       ...Object.fromEntries([8, 250, 492].map((x) => [`above ${x}`, thing(above, 40, { at: [x, 4] })])),
       ...Object.fromEntries([4, 496].map((x) => [`below ${x}`, thing(below, 40, { at: [x, 238] })])),
     },
@@ -92,22 +90,26 @@ const roomOf = ({ folder, title, hall, garden, cellar }: Clone) =>
                   nodes: {
                     roomBtn: button().with({ ...fill, tint: 'dusk', label: '', padding: 0, overlaps: true }),
                     walls: states(roomNames, {
-                      hall: wall('Hall', 'accent', 'gold', ...hall),
-                      garden: wall('Garden', 'go', 'go', ...garden),
-                      cellar: wall('Cellar', 'dusk', 'line', ...cellar),
+                      hall: wall('Hall', ...hall),
+                      garden: wall('Garden', ...garden),
+                      cellar: wall('Cellar', ...cellar),
                     }).with({ ...fill, overlaps: true }),
                     doorsHolder: bare(520, 200, { pin: 'center' }),
                     hint: states(['Hide', 'Pick', 'Search'], {
                       pickWords: label('Each key opens a door. Choose one!', {
-                        fontSize: 22,
+                        look: 'pill',
+                        fontSize: 20,
+                        lines: 1,
                         color: 'gold',
-                        size: [500, 30],
+                        size: [400, 32],
                         shownIn: ['Pick'],
                       }),
                       searchWords: label('One door leads on. Find it!', {
-                        fontSize: 22,
+                        look: 'pill',
+                        fontSize: 20,
+                        lines: 1,
                         color: 'gold',
-                        size: [500, 30],
+                        size: [400, 32],
                         shownIn: ['Search'],
                       }),
                     }).with({ size: [500, 30], flow: 'stack', pin: 'bottom', at: [0, 8] }),
