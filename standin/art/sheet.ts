@@ -1,5 +1,6 @@
 import { Bitmap, clamp } from './Bitmap';
 import { density, type Picture, type ShapeArt, shapes } from './pictures';
+import { tryBlankPng } from './svg';
 
 /** All placeholder art is drawn from this one picture, so that a page needs few batches. */
 export const sheetName = 'placeholder-art.png';
@@ -40,7 +41,8 @@ function pack() {
 let png: Uint8Array<ArrayBuffer> | undefined;
 
 export function sheetPng(): Uint8Array<ArrayBuffer> {
-  if (png) return png;
+  const known = png ?? tryBlankPng(sheetSize, sheetSize);
+  if (known) return known;
   const sheet = new Bitmap(sheetSize, sheetSize);
   for (const [picture, { x, y, width, height }] of frames) {
     const inside = (pixel: number, size: number) => (clamp(pixel - margin, 0, size - 1) + 0.5) / density;
