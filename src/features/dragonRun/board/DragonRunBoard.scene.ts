@@ -99,8 +99,8 @@ export const dragonRunMainScreen = scene({
 });
 
 const tileSize = [112, 112] as const;
-const tile = (state: string, tint: Looks['tint'], opacity = 1) =>
-  picture('tile', { size: tileSize, pin: 'center', tint, opacity, shownIn: [state] });
+const tile = (state: string, tint: Looks['tint']) =>
+  picture('tile', { size: tileSize, pin: 'center', tint, shownIn: [state] });
 const landscape = (state: string, of: string) => picture({ of }, { size: boardSize, at: [0, 0], shownIn: [state] });
 /** The boards of a round, by their ids from 1. */
 export const landscapes = ['Forest', 'Desert', 'Volcano'] as const;
@@ -121,7 +121,7 @@ export const dragonRunBoard = scene({
       'tile_{0}',
       boardTilesCount,
       states(['Plain', 'Prize', 'Goal'], {
-        plain: tile('Plain', 'raised', 0.75),
+        plain: tile('Plain', 'raised'),
         prize: tile('Prize', 'accent'),
         goal: tile('Goal', 'gold'),
       }).with({ size: tileSize, at: [0, 0], flow: 'stack', overlaps: true }),
