@@ -91,10 +91,10 @@ const strait =
 
 /** Open water, with a calm place for each of six ships. */
 const bay = () => `${gradient('#58c8ea', '#1a62b6')}
-  <rect x="3" y="3" width="754" height="426" rx="22" fill="${paint('#58c8ea', '#1a62b6')}" stroke="#fff2c4" stroke-width="6"/>
-  ${list(11, (i) => `<path d="M12 ${44 + i * 36}${list(8, (k) => `q46 ${(k + i) % 2 ? 9 : -9} 92 0`)}" fill="none" stroke="#fff" stroke-width="3" opacity=".22"/>`)}
-  ${list(6, (i) => `<ellipse cx="${133 + 236 * (i % 3)}" cy="${120 + 196 * Math.floor(i / 3)}" rx="98" ry="66" fill="#0d4a94" opacity=".28"/>`)}
-  ${sticker('desert island', 40, 398, 62)}${sticker('rock', 724, 404, 44)}${sticker('palm tree', 722, 40, 60)}${sticker('spouting whale', 250, 216, 44)}${sticker('dolphin', 500, 214, 42)}`;
+  <rect x="3" y="3" width="754" height="410" rx="22" fill="${paint('#58c8ea', '#1a62b6')}" stroke="#fff2c4" stroke-width="6"/>
+  ${list(10, (i) => `<path d="M12 ${44 + i * 36}${list(8, (k) => `q46 ${(k + i) % 2 ? 9 : -9} 92 0`)}" fill="none" stroke="#fff" stroke-width="3" opacity=".22"/>`)}
+  ${list(6, (i) => `<ellipse cx="${133 + 236 * (i % 3)}" cy="${104 + 196 * Math.floor(i / 3)}" rx="98" ry="66" fill="#0d4a94" opacity=".28"/>`)}
+  ${sticker('desert island', 40, 382, 58)}${sticker('rock', 724, 388, 42)}${sticker('palm tree', 722, 40, 60)}${sticker('spouting whale', 250, 204, 44)}${sticker('dolphin', 500, 202, 42)}`;
 
 /** Ground that a path winds across. What grows there is small, so that the path stays in sight. */
 const ground =
@@ -141,7 +141,7 @@ const night = (place: string) => () =>
 const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
   'sea coast': [width, 480, coast],
   'deep sea': [1400, 640, deepSea],
-  'open bay': [760, 432, bay],
+  'open bay': [760, 416, bay],
   strait: [1400, 262, strait],
   'Hall room': [540, 286, hall],
   'Garden room': [540, 286, garden],

@@ -128,7 +128,7 @@ export const cartavelStrikeBoard = scene({
   args: [1, 2, 3],
   size: [720, 392],
   nodes: {
-    sea: picture({ of: 'open bay' }, { size: [760, 432], at: [-20, -20], overlaps: true }),
+    sea: picture({ of: 'open bay' }, { size: [760, 416], at: [-20, -8], overlaps: true }),
     places: box(
       { size: [720, 392], at: [0, 0], columns: 3, gap: 10 },
       { cells: series('cell_{0}', cellsCount, bare(...cellSize, { overlaps: true })) },
