@@ -94,6 +94,17 @@ test('two presses open one door, and whoever closes the maze meanwhile is told o
   expect(won().shown).toBe(won().booked);
 });
 
+test('whoever closes the maze on the way to a milestone is told of its prize', async () => {
+  const { see, wait, won, walk } = await start({ roomNumber: 3, doors: { 0: Empty, 1: Multiplier }, upgrades: 1 });
+  const room = await see(MazeRoomSceneUiControl);
+  await walk([door(2)]);
+  await wait(1000);
+  room.dismiss();
+  await walk([play, 'RewardsPopup.collectBtn']);
+  await wait(1000);
+  expect(won()).toEqual({ booked: 120_000, shown: 120_000 });
+});
+
 test('after the last key the player buys more, and goes on', async () => {
   const { walk, see, wait, picks } = await start({ roomNumber: 1, doors: {} }, 1);
   await walk([door(0), 'MazeOutOfKeysDialog.buyBtn', 'ExtraPicksPopup.buyBtns']);

@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
 import { CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
-import { guardAsync, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
+import { delay, guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { isRefusal } from '#framework/api/pipeline/apiErrors';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -47,7 +47,7 @@ class KnownTurn<A> {
   answer: { readonly value: A } | undefined;
   /** The game plays it out, or a popup tells it. */
   shownBy: Handle | undefined;
-  /** It waits for its turn among the popups. */
+  /** It waits for its answer, and then for its turn among the popups. */
   isQueued = false;
 
   /** Until the handle is disposed, nobody else shows the turn. */
@@ -132,38 +132,43 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
    * as soon as a popup may open.
    */
   async readAsync<T>(read: () => Promise<T>): Promise<T> {
-    await this.tellLaterAsync();
+    await this.recallAsync();
+    this.tellLater();
     return await read();
   }
 
   async recallAsync() {
-    await whenAll(this.open.map((one) => this.answerOfAsync(one)));
+    await whenAll(this.open.map((one) => this.answerSoonOfAsync(one)));
   }
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
-    if (this.rules.tell) return await this.tellLaterAsync();
+    if (this.rules.tell) {
+      await this.recallAsync();
+      return this.tellLater();
+    }
     for (const one of this.open) await this.tellOneAsync(one, context, token);
   }
-  async tellLaterAsync() {
-    await this.recallAsync();
+  tellLater() {
     for (const one of this.open) {
       const known = this.knownOf(one);
-      if (!known.answer || known.isQueued) continue;
+      if (known.isQueued) continue;
       known.isQueued = true;
-      const order = { ...(this.rules.order ?? inLobby), notUnique: true, when: () => this.notes.isOpen(one) };
-      const telling = this.rules.tell
-        ? this.tellOneAsync(one, undefined, CancellationToken.NONE)
-        : this.popups().runAsync(order, (token) => this.tellOneAsync(one, undefined, token));
-      const ended = telling.finally(() => (known.isQueued = false));
-      runAndForget(ended, this, `Could not tell of the last turn of ${this.game}`);
+      const telling = this.tellInTurnAsync(one).finally(() => (known.isQueued = false));
+      runAndForget(telling, this, `Could not tell of the last turn of ${this.game}`);
     }
   }
 
+  private async tellInTurnAsync(turn: TurnNote) {
+    if (!(await this.answerOfAsync(turn))) return;
+    if (this.rules.tell) return await this.tellOneAsync(turn, undefined, CancellationToken.NONE);
+    const order = { ...(this.rules.order ?? inLobby), notUnique: true, when: () => this.notes.isOpen(turn) };
+    await this.popups().runAsync(order, (token) => this.tellOneAsync(turn, undefined, token));
+  }
   private async synchronizeAsync() {
     await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
   }
   private async tellOneAsync(turn: TurnNote, context: IViewContext | undefined, token: CancellationToken) {
     const { player } = this.notes;
-    const answer = await this.answerOfAsync(turn);
+    const answer = await this.answerSoonOfAsync(turn);
     if (!answer) return;
     const { tell, rewardsOf, title: usualTitle = 'From your last turn' } = this.rules;
     const prizes = await rewardsOf(answer.value, ...(turn.values as V));
@@ -188,8 +193,11 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
         if (isRefusal(error)) throw new OperationCanceledException();
         throw error;
       });
-      return { value: await withTimeout(asking, patience) };
+      return { value: await asking };
     });
+  }
+  private async answerSoonOfAsync(turn: TurnNote) {
+    return await Promise.race([this.answerOfAsync(turn), delay(patience)]);
   }
 
   /** The turns that nobody shows just now. */

@@ -285,6 +285,13 @@ test('a press is a turn of its own when the server refuses the one before meanwh
   expect(world.told).toEqual(['1: 1']);
 });
 
+test('the lobby tells of a turn also when its answer is slow', async () => {
+  const { world, run } = await walkAsync([['press', 'no answer']]);
+  world.line = 'slow';
+  await run('restart', 20_000);
+  expect(world.told).toEqual(['1: 1']);
+});
+
 test(
   'each prize is told once, to whom it was paid, after all short walks over each line',
   { timeout: 600_000 },

@@ -8,7 +8,7 @@ import { InvalidOperationException } from '#core/errors';
 import { json, list } from '#core/records/fields';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { runAndForget, whenAll } from '#core/tasks/tasks';
+import { whenAll } from '#core/tasks/tasks';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 
@@ -39,7 +39,7 @@ export interface ITurnsOfGame {
   /** Tells of them in the view that is open. */
   tellAsync(context: IViewContext | undefined, token: CancellationToken): Promise<void>;
   /** Lets them wait for their turn among the popups. */
-  tellLaterAsync(): Promise<void>;
+  tellLater(): void;
 }
 
 /** A service that holds an `UnseenTurn`. Register it under this name too, so that the lobby finds it after a restart. */
@@ -117,8 +117,7 @@ export class UnseenTurns {
     // A restart may have cut off the news that a turn was seen, which another device would then tell again.
     const seen = shared.open.map(({ id }) => id).filter((id) => own.seenIds.includes(id));
     if (seen.length) this.share(open, [...shared.seenIds, ...seen]);
-    for (const one of this.openGames)
-      runAndForget(one.tellLaterAsync(), this, `Could not tell of the last turn of ${one.game}`);
+    for (const one of this.openGames) one.tellLater();
   }
   private keyOf(player: number | undefined) {
     return `UnseenTurns ${player}`;

@@ -30,7 +30,7 @@ import {
   MazeUpgradedPrizePopupController,
 } from '../popups/mazePopups';
 import { MazeRoomSceneUiControl } from './mazeRoomControls';
-import { DoorOpenedEvent, DoorPickedEvent, MazeDoorsController, MazeTopPanelController } from './mazeRoomParts';
+import { DoorPickedEvent, MazeDoorsController, MazeTopPanelController } from './mazeRoomParts';
 import { MazeWalkthrough } from './MazeWalkthrough';
 
 const boxes: readonly SkuId[] = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync, SkuId.CraftingPackage];
@@ -48,7 +48,6 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private topPanel!: MazeTopPanelController;
   private doors!: MazeDoorsController;
   private walkthrough!: MazeWalkthrough;
-  private pick: MazePickDoorModel | undefined;
   private extraKeysAmount = 0;
   private isLastRoom = false;
 
@@ -69,8 +68,8 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     super.onStop();
   }
   protected override handleEvent(event: object) {
-    if (!(event instanceof DoorPickedEvent || event instanceof DoorOpenedEvent)) return super.handleEvent(event);
-    this.runAndForget(this.handleDoorEvent(event), 'Could not handle the door');
+    if (!(event instanceof DoorPickedEvent)) return super.handleEvent(event);
+    this.runAndForget(this.onDoorPickedAsync(event), 'Could not handle the door');
     return true;
   }
 
@@ -119,10 +118,9 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
 
   // Doors
 
-  private async handleDoorEvent(event: DoorPickedEvent | DoorOpenedEvent) {
+  private async onDoorPickedAsync({ position }: DoorPickedEvent) {
     try {
-      if (event instanceof DoorPickedEvent) await this.pickDoorAsync(event.position);
-      else await this.onDoorOpenedAsync(event);
+      await this.pickDoorAsync(position);
     } catch (error) {
       if (isCanceled(error)) return;
       await this.handleException('Exception occured in Maze Screen while handling event.', error);
@@ -139,23 +137,17 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     {
       using _hold = this.balanceController.holdBalance();
       this.doors.rattle(position);
-      const openAsync = async ({ mazeDoorStateVo: door, extraPicksAmount }: MazePickDoorModel) => {
-        this.setKeys(extraPicksAmount);
-        await guardAsync(this, 'Could not open the door', () => this.doors.openDoorAsync(door));
+      const openAsync = async (pick: MazePickDoorModel) => {
+        this.setKeys(pick.extraPicksAmount);
+        await guardAsync(this, 'Could not open the door', () => this.doors.openDoorAsync(pick.mazeDoorStateVo));
+        if (pick.mazeDoorStateVo.state === MazeDoorState.NextRoom) await this.showWayOnAsync(pick);
       };
-      this.pick = await this.mazeGameService.picks.runAsync([this.gameId, position], openAsync, this.stopToken);
-      const { mazeDoorStateVo } = this.pick;
-      await this.handleDoorEvent(new DoorOpenedEvent(mazeDoorStateVo.state, mazeDoorStateVo.position));
+      const pick = await this.mazeGameService.picks.runAsync([this.gameId, position], openAsync, this.stopToken);
+      await this.showPickResultPopup(pick);
+      this.runAndForget(this.renewHintAsync(), 'Could not show the next hint');
     }
     this.stopToken.throwIfCancellationRequested();
     if (this.extraKeysAmount < 1) await this.showDisabledDialog();
-  }
-  private async onDoorOpenedAsync({ position }: DoorOpenedEvent) {
-    const { pick } = this;
-    if (pick?.mazeDoorStateVo.position !== position) return;
-    this.pick = undefined;
-    await this.showPickResultPopup(pick);
-    this.runAndForget(this.renewHintAsync(), 'Could not show the next hint');
   }
   private async renewHintAsync() {
     await this.walkthrough.endHintAsync();
@@ -186,20 +178,18 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     await this.showChildAsync(MazeUpgradedPrizePopupController);
     await this.topPanel.upgradeMilestoneAsync(milestone, milestone.isLastMilestone);
   }
-  private async goToNextRoomAsync(pick: MazePickDoorModel) {
-    const { rewards, mazeDoorStateVo } = pick;
-    const door = this.doors.doorAt(mazeDoorStateVo.position);
+  private async showWayOnAsync(pick: MazePickDoorModel) {
+    const { stopToken } = this;
+    const door = this.doors.doorAt(pick.mazeDoorStateVo.position);
     if (door)
-      await guardAsync(this, 'Could not show the way on', () =>
-        this.view.flyToProgressAsync(door.rootNode, this.stopToken),
-      );
-    if (pick.isMilestoneCompleted()) {
-      const parameters = new MazeCompleteMilestoneParams(rewards, this.isLastRoom);
-      await this.handOverAsync(rewards, undefined, () =>
-        this.showChildAsync(MazeMilestoneCompletePopupController, parameters),
-      );
-    }
-    this.stopToken.throwIfCancellationRequested();
+      await guardAsync(this, 'Could not show the way on', () => this.view.flyToProgressAsync(door.rootNode, stopToken));
+    stopToken.throwIfCancellationRequested();
+    if (!pick.isMilestoneCompleted()) return;
+    const parameters = new MazeCompleteMilestoneParams(pick.rewards, this.isLastRoom);
+    await this.showChildAsync(MazeMilestoneCompletePopupController, parameters);
+  }
+  private async goToNextRoomAsync(pick: MazePickDoorModel) {
+    if (pick.isMilestoneCompleted()) await this.handOverAsync(pick.rewards);
     const [state] = await whenAll([this.readStateAsync(), this.view.roomStates_Walk_Async(this.stopToken)]);
     await this.showRoomAsync(state);
   }
@@ -207,11 +197,11 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private async handOverAsync(
     rewards: SkuRewards,
     from = this.view.nodes.doorsHolder,
-    showAsync: () => Promise<unknown>,
+    showAsync?: () => Promise<unknown>,
   ) {
     await guardAsync(this, 'Could not show the prize', async () => {
       this.stopToken.throwIfCancellationRequested();
-      await showAsync();
+      await showAsync?.();
     });
     await this.rewardsPresenter.collectAsync(rewards, from, { token: this.disposeToken });
     this.stopToken.throwIfCancellationRequested();

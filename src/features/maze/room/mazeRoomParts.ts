@@ -16,13 +16,6 @@ import {
 export class DoorPickedEvent {
   constructor(readonly position: number) {}
 }
-/** A door has swung open. */
-export class DoorOpenedEvent {
-  constructor(
-    readonly state: MazeDoorState,
-    readonly position: number,
-  ) {}
-}
 
 /** Shows the keys, and what the next milestone pays. */
 export class MazeTopPanelController extends UiController {
