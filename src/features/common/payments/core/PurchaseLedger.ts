@@ -15,15 +15,15 @@ import { PurchaseStatus } from './Purchase';
 /** In the order in which a purchase comes through them. */
 export enum PurchaseState {
   /** The store is to charge the player, and has not answered. */
-  Asked,
+  Asked = 0,
   /** The store or the server has yet to confirm it, which may take days. */
-  Pending,
+  Pending = 1,
   /** The store knows nothing of it. If it was paid all the same, the record still names the goods. */
-  GivenUp,
+  GivenUp = 2,
   /** The server has booked the goods. */
-  Booked,
+  Booked = 3,
   /** The player has seen them. A store that has missed the acknowledgement may report the purchase again. */
-  Told,
+  Told = 4,
 }
 const PurchaseStateTools = enumTools('PurchaseState', PurchaseState);
 
