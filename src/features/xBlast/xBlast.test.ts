@@ -52,6 +52,18 @@ test.each([
   expect({ ...shown(), isAtRest: scope.resolve(ISlotStateListener).isEmpty }).toEqual({ ...after, isAtRest: true });
 });
 
+test('a board that the player has opened while the reels turned does not open again when he leaves it', async () => {
+  const { walk, see, until, wait, hands, shown, picks } = await start();
+  picks.free = 10;
+  await walk(['SlotFooterView.spinButton']);
+  await until(() => shown().picks === '15');
+  await walk([play]);
+  const board = await see(XBlastGameSheetUiControl);
+  board.dismiss();
+  await wait(4000);
+  expect(await hands.sees('XBlastGameSheet')).toBe(false);
+});
+
 test('automatic spins that fill the bar open no board at their end', async () => {
   const { walk, scope, until, wait, shown, hands } = await start();
   scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));

@@ -74,7 +74,10 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
 
   private subscribe() {
     const { view, shop, subscriptions } = this;
-    const openBoard = () => this.openBoardAsync(BlockingActionSource.UserClick);
+    const openBoard = () => {
+      this.stopOpeningAtRest();
+      return this.openBoardAsync(BlockingActionSource.UserClick);
+    };
     subscriptions.clear();
     subscriptions.addAll(
       view.btnGoToBoardClicked.add(openBoard, this, 'Could not open the board'),
@@ -175,11 +178,12 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
   }
   private async tryOpenBoardAsync() {
     if (!this.inventory.isFull) return;
-    await this.waitForMachineAsync(this.disposeToken);
-    if (this.inventory.isFull) await this.openBoardAsync(BlockingActionSource.AsyncPopup);
+    await this.openAtRestAsync(async (token) => {
+      if (this.inventory.isFull) await this.openBoardAsync(BlockingActionSource.AsyncPopup, token);
+    });
   }
-  private async openBoardAsync(source: BlockingActionSource) {
-    await this.launcher?.openAsync(0, source, this.disposeToken);
+  private async openBoardAsync(source: BlockingActionSource, token = this.disposeToken) {
+    await this.launcher?.openAsync(0, source, token);
   }
 
   // The bet

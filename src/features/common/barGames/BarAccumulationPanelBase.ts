@@ -6,7 +6,6 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
@@ -74,7 +73,6 @@ export abstract class BarAccumulationPanelBase<
   /** What `subscribe` attaches goes in here, and `unSubscribe` detaches it. */
   protected readonly subscriptions = this.owns(new DisposableStore());
   readonly #extraCurrencyPpProvider = inject(IExtraCurrencyPaymentPageProvider);
-  readonly #autoOpening = this.owns(new LockWithCancellation());
   readonly #launcher: IBoardGameLauncher | undefined;
   readonly #settings: BarPanelSettings<V>;
   #isProgressWaiting = false;
@@ -120,8 +118,8 @@ export abstract class BarAccumulationPanelBase<
   }
   protected abstract getGameInfoAsync(gameId: number, token: CancellationToken): Promise<T | undefined>;
   /** Resolves when the board has closed. */
-  protected async openBoardAsync(source: BlockingActionSource) {
-    await this.#launcher?.openAsync(this.progressData.gameId, source, this.disposeToken);
+  protected async openBoardAsync(source: BlockingActionSource, token = this.disposeToken) {
+    await this.#launcher?.openAsync(this.progressData.gameId, source, token);
   }
 
   protected override async initContentInternalAsync() {
@@ -260,20 +258,17 @@ export abstract class BarAccumulationPanelBase<
     this.progressionPanel.showInfoTooltip();
   }
   protected openGame() {
+    this.stopOpeningAtRest();
     return this.openBoardAsync(BlockingActionSource.UserClick);
   }
   protected autoOpenGame() {
     return this.tryAutoOpenGameAsync(this.disposeToken);
   }
-  /**
-   * The server tells of a full bar while the reels still turn, so the board waits until the machine is at rest. At the end of
-   * automatic spins nobody would know why it opens: there the panel invites the player.
-   */
   protected async tryAutoOpenGameAsync(token: CancellationToken) {
-    if (this.isAutoSpinning) return;
-    using _ = this.#autoOpening.firstOnly();
-    await this.waitForMachineAsync(token);
-    if (this.extraPickBalanceModel.totalExtraPicksCount > 0) await this.openBoardAsync(BlockingActionSource.AsyncPopup);
+    await this.openAtRestAsync(async (waiting) => {
+      if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
+        await this.openBoardAsync(BlockingActionSource.AsyncPopup, waiting);
+    }, token);
   }
   protected async openPaymentPage() {
     const { source = TransactionSource.XBlastExtraPicks } = this.#settings;

@@ -116,9 +116,15 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
       if (wasActive) await this.autoOpenGame();
     } else if (featuresChecker.isEnabled(FeatureType.MemoryBoardGameForceOpenAfterXSpins)) {
       await spinManager.initializeAsync();
-      this.laterOpening = spinManager.forceOpen.addOnce(this.autoOpenGame, this, 'Could not open the board');
+      this.laterOpening?.dispose();
+      this.laterOpening = spinManager.forceOpen.add(this.openLaterAsync, this, 'Could not open the board');
       this.subscriptions.add(this.laterOpening);
     }
+  }
+  private async openLaterAsync() {
+    if (this.isAutoSpinning) return; // The next spins by hand open it.
+    this.laterOpening?.dispose();
+    await this.autoOpenGame();
   }
   /** Resolves to whether the board opens with its walkthrough. */
   private async tryOpenBoardWithWalkthroughAsync() {

@@ -40,7 +40,7 @@ export class SlotBoardGameStage extends SubStageBase<SlotBoardGameStageParams, b
   }
 }
 
-/** Queues a board, and resolves when it has closed. While one waits or shows, no second one is queued. */
+/** Queues a board, and resolves when it has closed. While one waits, no second one is queued. */
 export async function openBoardGameAsync(
   popups: IPopupQueue,
   parameters: SlotBoardGameStageParams,
