@@ -154,12 +154,13 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       const dropping = guardAsync(this, 'Could not show the bomb', () => this.board.dropAsync(shipId));
       if (!isMega) await this.multiBombPanel.adjustBombMultiplier(this.progress.totalBombs);
       const isSeveral = this.progress.bombMultiplier > 1;
-      const showAsync = async ({ shots }: CartavelStrikeOutcome) => {
+      const showAsync = async (one: CartavelStrikeOutcome) => {
         await dropping;
-        await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(shots, isMega));
+        await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(one.shots, isMega));
+        this.stopToken.throwIfCancellationRequested();
+        await this.showPrizeAsync(one);
       };
       const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega, showAsync, this.stopToken);
-      await this.handOverAsync(outcome);
       this.stopToken.throwIfCancellationRequested();
       await this.learnAsync(isMega, isSeveral);
       if (outcome.isBoardCompleted) this.view.close(new CloseBoardParams(false, true));
@@ -176,7 +177,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       await this.board.doStrikeShot(shots.map(({ targetId }) => targetId));
     } else for (const shot of shots) await this.board.doShotAsync(shot);
   }
-  private async handOverAsync({ rewards, isGameCompleted }: CartavelStrikeOutcome) {
+  private async showPrizeAsync({ rewards, isGameCompleted }: CartavelStrikeOutcome) {
     const title = isGameCompleted ? 'Grand prize!' : 'Board won!';
     await this.rewardsPresenter.showAsync(rewards, { title, context: this.view, token: this.stopToken });
   }

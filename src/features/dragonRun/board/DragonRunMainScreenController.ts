@@ -175,10 +175,13 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     {
       using _hold = this.balanceController.holdBalance();
       this.view.wheel.start();
-      const showAsync = (one: DragonRunSpin) =>
-        guardAsync(this, 'Could not move the figure', () => this.showSpinAsync(one));
+      const showAsync = async (one: DragonRunSpin) => {
+        await guardAsync(this, 'Could not move the figure', () => this.showSpinAsync(one));
+        this.stopToken.throwIfCancellationRequested();
+        if (one.isBoardFinished) await this.showBoardPrizeAsync(one);
+      };
       spin = await this.dragonRunService.spins.runAsync([], showAsync, this.stopToken);
-      await this.handOverAsync(spin);
+      if (!spin.isBoardFinished) await this.handOverAsync(spin);
     }
     this.stopToken.throwIfCancellationRequested();
     if (spin.isBoardFinished) return await this.showNextBoardAsync();
@@ -213,13 +216,13 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     this.runAndForget(flight, 'Could not show the time that was won');
     this.setDragonTime(this.dragonTimer.timeLeft + timePerStep);
   }
-  private async handOverAsync({ rewards, step, isBoardFinished }: DragonRunSpin) {
+  private async showBoardPrizeAsync({ rewards }: DragonRunSpin) {
+    const isLast = this.currentGameInfo.boardId === this.progressData.milestones.length;
+    const title = isLast ? 'You outran the dragon!' : 'Board done!';
+    await this.rewardsPresenter.showAsync(rewards, { title, context: this.screen, token: this.disposeToken });
+  }
+  private async handOverAsync({ rewards, step }: DragonRunSpin) {
     const token = this.disposeToken;
-    if (isBoardFinished) {
-      const isLast = this.currentGameInfo.boardId === this.progressData.milestones.length;
-      const title = isLast ? 'You outran the dragon!' : 'Board done!';
-      return await this.rewardsPresenter.showAsync(rewards, { title, context: this.screen, token });
-    }
     const prize = this.boards.path.prizeAt(step.newPositionId) ?? this.view.nodes.contentHolder;
     if (!rewards.isEmpty && !this.stopToken.isCancellationRequested)
       this.runAndForget(this.boards.path.cheerAsync(step.newPositionId, this.stopToken), 'Could not cheer');

@@ -150,15 +150,18 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private async pickAsync(item: MemoryBoardGameItemController) {
     using _hold = this.balance.holdBalance();
     item.turn();
-    const showAsync = (pick: MemoryBoardGamePickInfo) =>
-      guardAsync(this, 'Could not turn the card', () => this.openItemAsync(item, pick));
+    const showAsync = async (pick: MemoryBoardGamePickInfo) => {
+      await guardAsync(this, 'Could not turn the card', () => this.openItemAsync(item, pick));
+      this.stopToken.throwIfCancellationRequested();
+      if (pick.isMatch) await guardAsync(this, 'Could not show the prize', () => this.showPrizeAsync(pick));
+    };
     const pickInfo = await this.boardMemoryGameService
       .pickAsync(this.boardModel, item.position, showAsync, this.stopToken)
       .catch((error: unknown) => {
         if (!this.view.isDisposed) item.close();
         throw error;
       });
-    if (pickInfo.isMatch) await this.matchFlowAsync(pickInfo);
+    if (pickInfo.isMatch) await this.goOnAfterMatchAsync(pickInfo);
     return pickInfo.isMatch;
   }
   private async openItemAsync(pressed: MemoryBoardGameItemController, pickInfo: MemoryBoardGamePickInfo) {
@@ -167,12 +170,11 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
     if (pickedItem.position !== pressed.position) pressed.close();
     await this.gameScreen.itemAt(pickedItem.position)?.openAsync(pickedItem, this.stopToken);
   }
-  private async matchFlowAsync(pickInfo: MemoryBoardGamePickInfo) {
-    await guardAsync(this, 'Could not show the prize', async () => {
-      this.stopToken.throwIfCancellationRequested();
-      await this.gameScreen.showMatchEffectAsync(pickInfo);
-      await this.showChildAsync(MemoryBoardGamePrizePopupController, pickInfo);
-    });
+  private async showPrizeAsync(pickInfo: MemoryBoardGamePickInfo) {
+    await this.gameScreen.showMatchEffectAsync(pickInfo);
+    await this.showChildAsync(MemoryBoardGamePrizePopupController, pickInfo);
+  }
+  private async goOnAfterMatchAsync(pickInfo: MemoryBoardGamePickInfo) {
     if (!pickInfo.isCollected) await this.rewardsPresenter.collectAsync(pickInfo.rewards, this.view.rootNode);
     this.stopToken.throwIfCancellationRequested();
     await this.tryUpgradeGrandPrizeAsync(pickInfo);

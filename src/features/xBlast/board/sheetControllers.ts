@@ -13,7 +13,8 @@ import { XBlastExceptionHandler } from '../XBlastExceptionHandler';
 import type { XBlastPickItemModel } from '../xBlastModels';
 import {
   OutOfPicksEvent,
-  PickResultBubbleEvent,
+  PickSeenBubbleEvent,
+  PickUncoveredBubbleEvent,
   SheetTransitionStartEvent,
   type XBlastControllersParameters,
 } from './sheetEvents';
@@ -103,6 +104,8 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     const showAsync = async (one: XBlastPickItemModel) => {
       await blast;
       await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, one));
+      this.stopToken.throwIfCancellationRequested();
+      await this.showOnScreenAsync(new PickUncoveredBubbleEvent(one));
     };
     const picking = this.dataProvider.pickAsync(pressed.position, showAsync, this.stopToken);
     const pick = await picking.catch(async (error: unknown) => {
@@ -110,7 +113,9 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
       if (!this.view.isDisposed) pressed.setWaitingState();
       throw error;
     });
-    const event = new PickResultBubbleEvent(pick);
+    await this.showOnScreenAsync(new PickSeenBubbleEvent(pick));
+  }
+  private async showOnScreenAsync(event: PickSeenBubbleEvent) {
     this.dispatchBubblingEvent(event);
     await event.outcome;
   }

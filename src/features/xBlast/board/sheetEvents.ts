@@ -10,12 +10,16 @@ export class XBlastControllersParameters {
   ) {}
 }
 
-export class PickResultBubbleEvent {
-  /** The screen sets it. It settles when the prize is paid and all that follows the pick has closed. */
+class PickBubbleEvent {
+  /** The screen sets it. It settles when all that it shows has closed. */
   outcome: Promise<void> | undefined;
 
   constructor(readonly pickItemModel: XBlastPickItemModel) {}
 }
+/** An item is uncovered. The screen tells what it has won. */
+export class PickUncoveredBubbleEvent extends PickBubbleEvent {}
+/** The player knows what the pick has won. */
+export class PickSeenBubbleEvent extends PickBubbleEvent {}
 
 /** Dives to the parts of the screen, with the next board. */
 export class SheetTransitionStartEvent {
