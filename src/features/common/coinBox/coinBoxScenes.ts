@@ -54,7 +54,7 @@ export const informationScene = (path: string, title: string, about: string) =>
                 middle: box(
                   { size: [0, 0], at: [100, 13] },
                   {
-                    crossLine: sprite('flat', { size: [100, 3], tint: 'stop', at: [0, 0] }),
+                    crossLine: sprite('flat', { size: [100, 3], tint: 'stop', at: [0, 0], overlaps: true }),
                   },
                 ),
               },
