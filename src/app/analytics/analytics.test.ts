@@ -65,10 +65,13 @@ describe('the start', () => {
     const statusChanged = vi.fn<() => void>();
     scope.resolve(INetworkStatusMonitor).statusChanged.add(statusChanged, server);
     await reach(LobbyStage);
-    await wait(200);
+    const posts = () => sent.filter((line) => line.includes('/events/')).length;
+    const before = posts();
+    await wait(5000);
     expect(statusChanged).not.toHaveBeenCalled();
-    const posts = sent.filter((line) => line.includes('/events/')).length;
-    expect(kind === 'late' ? posts === 1 : posts > 1).toBe(true);
+    // The next batch is tried all the same, but not as fast as the failures bring new ones.
+    if (kind === 'late') expect(posts()).toBe(1);
+    else expect([posts() > before, posts() - before < 7]).toEqual([true, true]);
   });
 });
 

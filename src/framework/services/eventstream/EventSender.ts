@@ -1,11 +1,15 @@
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
+import { delay } from '#core/tasks/tasks';
 import type { Event } from '#net/eventstream/Event';
 import type { IEventSender } from '#net/eventstream/IEventSender';
 import { EventStreamApi } from './EventStreamApi';
 
 const MAX_WAITING_BATCHES = 500;
+/** Without a line, each failure brings events of its own, which would fail as fast as they come. */
+const pauseAfterFailure = SECOND;
 
 /** Posts one batch at a time: they arrive in order, and a slow server holds only one of the host's few connections. */
 export class EventSender implements IEventSender {
@@ -18,6 +22,13 @@ export class EventSender implements IEventSender {
     this.waitingBatches++;
     using _ = await this.turn.lockAsync();
     this.waitingBatches--;
-    await this.api.sendEvents(events.map(({ name, fields }) => ({ ...Object.fromEntries(fields), event_name: name })));
+    try {
+      await this.api.sendEvents(
+        events.map(({ name, fields }) => ({ ...Object.fromEntries(fields), event_name: name })),
+      );
+    } catch (error) {
+      await delay(pauseAfterFailure);
+      throw error;
+    }
   }
 }
