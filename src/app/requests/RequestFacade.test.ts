@@ -16,6 +16,7 @@ import { IStageManager } from '../stages/IStageManager';
 import { GenericPopup } from '../ui/popups/system/GenericPopup';
 import { IMaintenanceController } from './failureControllers';
 import { IRequestFacade, ReconnectInAppException } from './IRequestFacade';
+import { SessionLossPopup } from './SessionLossPopup';
 
 const refusal = (errorCode: number) =>
   new ApiResponseException('wrapped', { cause: new ServerErrorException({ errorCode }) });
@@ -99,6 +100,18 @@ test('a restart whose popup is switched off is reported and reconnects at once',
   await play(facade.restartApplication('Test'));
   expect(analytics.at(-1)).toEqual(EventStreamEventFactory.restartAppPopupTracking('RestartApp', 'Test', true));
   expect(stages.reloadGame).toHaveBeenCalledExactlyOnceWith(undefined, true);
+});
+
+test.each([
+  [undefined, 'Reconnect to go on playing.'],
+  [{ gameSubTypeName: 'Gold Mine' }, 'Your game in Gold Mine waits for you.'],
+])('a session that expires over the machine %j says "%s"', async (currentGame, words) => {
+  const { scope, stage, play } = await headlessClient();
+  Object.assign(stage, { currentGame });
+  const texts: string[] = [];
+  const showAsync = async ({ nodes }: GenericPopup) => texts.push(nodes.message.text);
+  await play(scope.resolve(SessionLossPopup).showAsync(false, showAsync));
+  expect(texts).toEqual([`You have been away for a while.\n${words}`]);
 });
 
 test('an account that was restored elsewhere is told once, and the client restarts', async () => {

@@ -32,13 +32,10 @@ export class ScreenFactory extends PopupFactoryBase {
     const lines = ['Please check your internet connection', 'and try again.'];
     return this.tell(token, 'No connection', lines, offersRetry ? ['Try again', 'Cancel'] : ['OK']);
   }
-  sessionExpiredPopup(token?: CancellationToken) {
-    return this.tell(
-      token,
-      'Session expired',
-      ['You have been away for a while.', 'Reconnect to go on playing.'],
-      ['Reconnect'],
-    );
+  /** The player comes back to the lobby. What was under way in a machine waits there. */
+  sessionExpiredPopup(token?: CancellationToken, machineName?: string) {
+    const way = machineName ? `Your game in ${machineName} waits for you.` : 'Reconnect to go on playing.';
+    return this.tell(token, 'Session expired', ['You have been away for a while.', way], ['Reconnect']);
   }
   playingAroundPopup(token?: CancellationToken) {
     return this.tell(token, 'Playing elsewhere?', ['Your account is in use on another device or tab.'], ['Play here']);
