@@ -235,7 +235,7 @@ class Buyer {
   }
   /** The adapters log what their stores report. Any other error is a fault. */
   checkLog() {
-    const ofStores = /StoreKit error|^\w+PurchaseService:|pachinko verification|if purchase is unfulfilled/;
+    const ofStores = /StoreKit error|^\w+PurchaseService:|Purchase pachinko|if purchase is unfulfilled/;
     // What a client logs also stands in the logs of those before it.
     const errors = this.logs.flatMap((takeErrors) => takeErrors()).filter((text) => !ofStores.test(text));
     expect(errors, 'errors in the log').toEqual([]);
@@ -279,7 +279,9 @@ class Buyer {
   async takeAsync(isLate: boolean) {
     const { isSilent, use = [], place = [] } = this.goods;
     if (isLate || !isSilent) await this.walk(collect);
-    await this.wait(SECOND);
+    // The game may still tell that the purchase is in progress.
+    if (isLate && (await this.client.hands.sees('GenericPopup'))) await this.walk('GenericPopup.okBtn');
+    await this.wait(3 * SECOND);
     const isPageOpen = !!this.client.scope.resolve(IBlockingActionQueue).currentCommand;
     if (isLate && !isPageOpen) await this.walk(...place);
     await this.walk(...use);
