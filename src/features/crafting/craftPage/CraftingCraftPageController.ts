@@ -328,11 +328,14 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.applyDishDataAsync(this.uiInBoosterState);
     await this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(token);
   }
-  /** Shows the dish that the left or the right customer waits for, or serves it when it is on the counter. */
+  /** Shows the dish that the left or the right customer waits for. On the counter it is served, or lacks ingredients. */
   private async showOrderedDishAsync(place: number) {
     const ordered = (await this.craftingDataProvider.getOrderedCraftItemFromCacheAsync())[place];
     if (!ordered || !this.pageLock.currentCount) return;
-    if (ordered.key === this.dish.key) return this.onCraftButtonClickedEvent();
+    if (ordered.key === this.dish.key) {
+      const state = await this.craftingItemModelService.getCraftItemModelStateAsync(this.dish);
+      return state === CanNotBeCrafted ? this.getIngredientsAsync() : this.onCraftButtonClickedEvent();
+    }
     using _ = this.pageLock.firstOnly();
     const position = this.trucks.findIndex(({ craftItems }) => craftItems.some(({ key }) => key === ordered.key));
     if (position < 0) return;

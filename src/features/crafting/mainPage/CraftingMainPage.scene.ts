@@ -59,10 +59,12 @@ export const craftingMainPageItem = scene({
   nodes: {
     specialStates: states(['Hide', 'Show'], {
       halo: picture('glow', { tint: 'gold', size: [160, 140], at: [-12, -16], shownIn: ['Show'] }),
-      specialTime: box(
-        { look: 'pill', size: [92, 24], at: [22, -18], shownIn: ['Show'] },
-        { specialTimeText: text('2d 05h', { size: [84, 20], fontSize: 15, color: 'gold', pin: 'center' }) },
-      ),
+      specialTimeStates: states(['Hide', 'Show'], {
+        specialTime: box(
+          { look: 'pill', size: [92, 24], at: [0, 0], shownIn: ['Show'] },
+          { specialTimeText: text('2d 05h', { size: [84, 20], fontSize: 15, color: 'gold', pin: 'center' }) },
+        ),
+      }).with({ size: [92, 24], at: [22, -18], look: 'none', shownIn: ['Show'] }),
     }).with({ size: [dish, 250], at: [0, 0], look: 'none', overlaps: true }),
     craftItemStates: timed(
       { Empty: 0, StaticSpecial: 0, Intro1: 260, Intro2: 340, Intro3: 420, Intro4: 500 },

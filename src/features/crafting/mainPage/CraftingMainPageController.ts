@@ -45,7 +45,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     on(CraftingBoosterExpiredEvent, this.endBoosterAsync, 'Could not show the end of the booster'),
     on(CraftingBoxOutsideMachinePopupClosedEvent, this.refreshAsync, 'Could not show the new ingredients'),
     on(RefreshCurrentCraftItemEvent, this.refreshAsync, 'Could not show what has changed'),
-    on(TipJarFinishedEvent, this.finishTipJarAsync, 'Could not show the full tip jar'),
+    on(TipJarFinishedEvent, () => this.finishTipJarAsync(), 'Could not show the full tip jar'),
   );
   private readonly craftingBoosterService = inject(ICraftingBoosterService);
   private readonly craftingItemModelService = inject(ICraftingItemModelService);
@@ -213,7 +213,10 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
   private startSpecialCountdown() {
     const special = this.pages[0]?.dishes.find(({ isSpecial }) => isSpecial);
     const end = special && this.craftingDataProvider.getEndOfDish(special);
-    if (!end) return this.specialCountdown.dispose();
+    if (!end) {
+      this.specialCountdown.dispose();
+      return this.trucks.setSpecialTimeLeft(undefined);
+    }
     this.specialCountdown.initialize(
       (left) => this.trucks.setSpecialTimeLeft(left),
       soonest(end),
@@ -303,13 +306,15 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
 
   // The customers and their tips.
 
-  private async initializeTipJarAsync() {
+  private async initializeTipJarAsync(hasExpired = false) {
     const { craftingDataProvider: data } = this;
     if (!this.craftingFeatureChecker.isTipJarEnabled || !data.getTipJarState()) return;
     try {
-      // A jar that was filled before the player left is told of now. Then there is a new one.
+      // A jar that was filled before the player left is told of now. One whose time is over brings nothing. Then there is a
+      // new one.
       if (!data.getTipJarState()?.stateInProgress) {
-        await this.tipJarPopupManager.showTipJarEndPopupAsync();
+        if (hasExpired) await data.createTipJarUserStateAsync();
+        else await this.tipJarPopupManager.showTipJarEndPopupAsync();
         await data.refreshUserStateAsync();
       }
       const jar = data.getTipJarState()?.stateInProgress;
@@ -331,7 +336,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     this.tipJarCountdown.initialize(
       (left) => this.view.setTipJarTimeLeft(left),
       soonest(end),
-      () => this.finishTipJarAsync(),
+      () => this.finishTipJarAsync(true),
     );
   }
   private async showCustomersAsync() {
@@ -343,11 +348,11 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     ]);
     this.customers.orderClicked.add(this.openDish, this);
   }
-  private async finishTipJarAsync() {
+  private async finishTipJarAsync(hasExpired = false) {
     if (this.craftingDataProvider.tipJarEndShown || this.isDisposed) return;
     this.view.tipJarStates_Hide();
     await this.refreshAsync();
-    await this.initializeTipJarAsync();
+    await this.initializeTipJarAsync(hasExpired);
   }
   /** The dishes show their doubled points. */
   private async showBoosterAsync() {

@@ -47,7 +47,9 @@ export class CraftingMainPageItemUiControl extends ui(LayoutElementUiControl, cr
     }
   }
   /** Only a special dish shows it. */
-  setSpecialTimeLeft(left: number) {
+  setSpecialTimeLeft(left: number | undefined) {
+    if (left === undefined) return this.specialTimeStates_Hide();
+    this.specialTimeStates_Show();
     const text = shortTime(left);
     if (this.nodes.specialTimeText.text !== text) this.nodes.specialTimeText.text = text;
   }

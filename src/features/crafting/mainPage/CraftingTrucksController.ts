@@ -30,6 +30,7 @@ export class CraftingTrucksController extends UiController {
   private readonly changes = this.owns(new LockWithCancellation());
   private truck: CraftingMainPageContentUiControl | undefined;
   private cards: readonly CraftingMainPageItemUiControl[] = [];
+  private specialTimeLeft: number | undefined;
 
   /** Without a direction the truck is there at once. */
   async showAsync(page: DishPage, index: number, direction = 0): Promise<void> {
@@ -49,8 +50,9 @@ export class CraftingTrucksController extends UiController {
     // Nobody waits for the cards: before the screen is shown, they do not move.
     this.runAndForget(this.playIntrosAsync(cards), 'Could not show the dishes');
   }
-  /** Of the special dish, which stands in every truck. */
-  setSpecialTimeLeft(left: number) {
+  /** Of the special dish, which stands in every truck. Without a value it stays. */
+  setSpecialTimeLeft(left?: number) {
+    this.specialTimeLeft = left;
     for (const card of this.cards) if (!card.isDisposed) card.setSpecialTimeLeft(left);
   }
   private async playIntrosAsync(cards: readonly CraftingMainPageItemUiControl[]) {
@@ -73,6 +75,7 @@ export class CraftingTrucksController extends UiController {
       dish.rewards.getValueExt(SkuId.CraftPoints),
       dish.wasAlreadyCrafted,
     );
+    card.setSpecialTimeLeft(this.specialTimeLeft);
     card.craftClicked.add(() => this.dishClicked.emit(dish), this);
     await this.assets.loadCraftItemImageAsync(CraftItemAssetTypes.Basic, dish.key, card.nodes.dishHolder, token);
     return card;
