@@ -124,7 +124,7 @@ const hall =
 const garden =
   () => `${gradient('#8fd8ff', '#e4f8ff')}<rect width="540" height="286" fill="${paint('#8fd8ff', '#e4f8ff')}"/>
   ${list(10, (i) => `<circle cx="${i * 60}" cy="${116 + (i % 2) * 14}" r="56" fill="#3f9a45"/>`)}<rect y="120" width="540" height="110" fill="#3f9a45"/>
-  ${list(30, (i) => `<circle cx="${(i * 97) % 540}" cy="${100 + ((i * 41) % 112)}" r="9" fill="#6cc457" opacity=".7"/>`)}${floor('#b7e07a', '#6fae45')}`;
+  ${list(36, (i) => `<circle cx="${30 + (i % 9) * 60 + ((i * 23) % 30) - 15}" cy="${112 + Math.floor(i / 9) * 28 + ((i * 13) % 18) - 9}" r="${8 + (i % 3) * 2}" fill="#6cc457" opacity=".65"/>`)}${floor('#b7e07a', '#6fae45')}`;
 const cellar =
   () => `${gradient('#6f6a86', '#3c3852')}<rect width="540" height="286" fill="${paint('#6f6a86', '#3c3852')}"/>
   ${list(35, (i) => `<rect x="${(i % 7) * 84 - (Math.floor(i / 7) % 2) * 42 + 3}" y="${Math.floor(i / 7) * 45 + 3}" width="78" height="39" rx="7" fill="#fff" opacity="${0.07 + (i % 4) * 0.03}"/>`)}${floor('#57516e', '#2a2640')}`;
