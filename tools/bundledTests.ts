@@ -132,8 +132,9 @@ export const bundledTests = (): Plugin => ({
     defineKey(({ id }) => (isGiven.test(id) ? false : ''));
     const { reporters } = vitest.config;
     if (!reporters.includes(sourcesInLog)) reporters.unshift(sourcesInLog);
-    // Without a limit, V8 lets the heap of each worker grow to several times what lives in it.
-    setFlagsFromString('--max-old-space-size=1000');
+    // The heap of each worker: without a limit, V8 lets it grow to several times what lives in it, and with more room for
+    // what is new, a quarter less time goes into collecting it.
+    for (const flag of ['--max-old-space-size=1000', '--max-semi-space-size=32']) setFlagsFromString(flag);
   },
   load: {
     filter: { id: isGiven },

@@ -9,7 +9,10 @@ test('enumerations in records have their numbers written: servers send these, an
   const sent = new Set(fields.flatMap((field) => field.match(/\b\w+(?=Tools\b(?!\.))/g) ?? []));
   const unwritten = files.flatMap(({ path, text }) =>
     [...text.matchAll(/^(?:export )?enum (\w+) \{(.*?)^\}/gms)]
-      .filter(([, name = '', members = '']) => sent.has(name) && text.includes(`enumTools('${name}'`) && /^ +\w+,$/m.test(members))
+      .filter(
+        ([, name = '', members = '']) =>
+          sent.has(name) && text.includes(`enumTools('${name}'`) && /^ +\w+,$/m.test(members),
+      )
       .map(([, name]) => `${path}: ${name}`),
   );
   expect(unwritten).toEqual([]);

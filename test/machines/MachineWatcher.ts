@@ -4,6 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { SoundPlayer } from '#engine/audio/SoundPlayer';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { ParamEvent } from '#engine/nodes/events';
 import { SoundNode } from '#engine/nodes/media/SoundNode';
@@ -24,6 +25,7 @@ export class MachineWatcher {
   /** How many spins the server has answered. */
   answers = 0;
   private drawnLines = 0;
+  private readonly soundNodes = new WeakMap<object, SoundNode>();
 
   constructor(
     scope: ILifetimeScope,
@@ -58,10 +60,13 @@ export class MachineWatcher {
         if (!reactsTo(node.stateMachine, new ParamEvent(state))) this.missingStates.add(`${node.id} ${state}`);
       });
     this.follow(SoundPlayer.prototype, 'play', (player) => {
-      const node = openMachine()
-        ?.gameNode.findByType(SoundNode)
-        .find(({ soundPlayer }) => soundPlayer === player);
-      if (node) this.note('sound', node.id);
+      const machine = openMachine()?.gameNode;
+      if (!machine) return;
+      // A search through the whole machine for each sound would take longer than all else that is watched.
+      if (!this.soundNodes.has(player))
+        for (const node of machine.findByType(SoundNode)) this.soundNodes.set(node.soundPlayer, node);
+      const node = this.soundNodes.get(player);
+      if (node && isWithin(node, machine)) this.note('sound', node.id);
     });
     scope.resolve(IGameSession).coinsChanged.add((coins) => this.note('coins', coins), this);
   }
@@ -92,6 +97,9 @@ export class MachineWatcher {
     onTestFinished(() => void Object.assign(owner, { [name]: original }));
   }
 }
+
+const isWithin = (node: AbstractNode, machine: AbstractNode): boolean =>
+  node === machine || (!!node.parent && isWithin(node.parent, machine));
 
 const reactsTo = ({ transitions, childStates }: BaseState, event: ParamEvent): boolean =>
   transitions.some((one) => one.eventTest(event)) || childStates.some((child) => reactsTo(child, event));
