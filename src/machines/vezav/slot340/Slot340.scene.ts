@@ -1,4 +1,4 @@
-import { box, holder, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
+import { box, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene, iconPrice, landingSoundsScene } from '../../framework/components/featureIcons.scene';
@@ -54,7 +54,6 @@ export const slot340Sounds = scene({
 
 /** The clock stands between the reels and the widgets. */
 const card = [80, 134] as const;
-const clockAt = [765, 40] as const;
 
 export const slot340Scene = scene({
   path: 'slot/scene.object',
@@ -63,8 +62,6 @@ export const slot340Scene = scene({
     ...socialJackpotNodes,
     fs_count: freeSpinsPanel('count_txt'),
     frenzy_icons: overReels,
-    // The machine makes room for what stands here, also while no frenzy runs.
-    clock_room: holder(...card).with({ at: [reelsBox.at[0] + clockAt[0], reelsBox.at[1] + clockAt[1]] }),
     transition: timed(
       { default: 0, transition: 900 },
       {
@@ -80,7 +77,7 @@ export const slot340Scene = scene({
         nodes: {
           rim: outline(reelsBox.size, 'stop', { at: [0, 0], shownIn: ['show', 'win'], motion: 'blink' }),
           clock: box(
-            { size: card, at: clockAt, shownIn: ['show', 'win'] },
+            { size: card, at: [765, 40], shownIn: ['show', 'win'] },
             {
               plate: picture('window', { size: card, at: [0, 0] }),
               rays: turningRays(170, { at: [0, -26], shownIn: ['win'] }),
