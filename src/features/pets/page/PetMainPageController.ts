@@ -115,6 +115,8 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   private questsIndicator: DailyQuestsInnerIndicatorController | undefined;
   private prizeNook: PetPrizeNookController | undefined;
   private walkthrough: PetPageWalkthroughController | undefined;
+  /** The walkthrough has ended, or could not open; then it is due again at the next visit. */
+  private hasBeenShownAround = false;
 
   constructor(private readonly parameters: PetStageParams) {
     super({ view: PetMainPageUiControl, errors: PetExceptionHandler });
@@ -226,7 +228,8 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
       this.walkthrough = undefined;
       if (!this.isDisposed) {
         this.setPetPartsShown(true);
-        this.setCloseButtonState(true);
+        this.hasBeenShownAround = true;
+        this.setCloseButtonState();
       }
     }
     await this.shouldShowHappinessMeter();
@@ -509,8 +512,8 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
 
   // The close button.
 
-  private setCloseButtonState(ignoresWalkthrough = false) {
-    const isHeld = !ignoresWalkthrough && this.walkthroughInfoProvider.available && !this.feeding.hasFailed;
+  private setCloseButtonState() {
+    const isHeld = this.walkthroughInfoProvider.available && !this.hasBeenShownAround && !this.feeding.hasFailed;
     this.view.setCloseButtonHidden(isHeld || this.mustFeed);
   }
   /** Never without treats, nor after a failure: the player could not leave. */
