@@ -134,13 +134,14 @@ export class PetProgressPanelController
     if (isInitial) await withCancellation(this.pageOpened.task, this.disposeToken);
     const { skuRewards } = milestone.reward;
     const wheel = skuRewards?.getRewardByType(WheelSkuData, SkuId.Wheel);
-    if (isInitial || isGamePassMilestone || !wheel || skuRewards?.existingRewards[0] !== SkuId.Wheel) {
+    const { currentProgress } = this.progressModel;
+    const isPreview = wheel && skuRewards?.existingRewards[0] === SkuId.Wheel && milestone.goal > currentProgress;
+    if (isInitial || isGamePassMilestone || !isPreview) {
       const { wheelBtn, sweetPassWheelBtn } = this.view.nodes;
       // The final wheel stands beside the lanes.
       const place =
         this.milestones.getPositionOf(milestone, isGamePassMilestone) ??
         (isGamePassMilestone ? sweetPassWheelBtn : wheelBtn).getWorldCenterPosition();
-      const { currentProgress } = this.progressModel;
       return this.showMilestoneTooltipAsync({
         skuRewards,
         milestone,
