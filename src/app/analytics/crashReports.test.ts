@@ -38,7 +38,7 @@ test('a failure in every frame is reported once in a while, without its secrets'
   for (const failure of [error, error, new OperationCanceledException(), error]) reporter.report('error', failure);
   await wait(100);
   expect(reports).toMatchObject([{ type: 'TypeError', message: ' GET /spin?sessionToken=*** failed' }]);
-  expect(reports[0]!.stackTrace).toContain('crashReports.test.ts');
+  expect(reports[0]!.stackTrace).toMatch(/\.(?:ts|mjs):\d+/); // the tests are bundled into one script
   expect([JSON.stringify(reports).includes('abcdef'), tracked()]).toEqual([false, 1]);
 
   vi.setSystemTime(Date.now() + 30_000);
