@@ -29,6 +29,8 @@ export const ICraftingFeatureChecker = service<ICraftingFeatureChecker>('ICrafti
 
 export interface ICraftingBoxProvider {
   getBoxInfoByPackageIdAsync(packageId: number): Promise<BoxBenefitInfo | undefined>;
+  /** Takes the packages by the ids of the page's attributes, and resolves to nothing when they cannot be read. */
+  getPaymentPageBoxTypeAsync(packages: ReadonlyMap<number, number>): Promise<readonly BoxBenefitInfo[] | undefined>;
 }
 export const ICraftingBoxProvider = service<ICraftingBoxProvider>('ICraftingBoxProvider');
 

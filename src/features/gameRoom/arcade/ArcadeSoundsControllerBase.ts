@@ -10,4 +10,7 @@ export abstract class ArcadeSoundsControllerBase<Key> {
   playSound(key: Key) {
     this.sounds.get(key)?.extractSound()?.play();
   }
+  stopAllSounds() {
+    for (const node of this.sounds.values()) node.extractSound()?.stop();
+  }
 }

@@ -3,6 +3,7 @@ import { ArgumentException, messageOf } from '#core/errors';
 import type { RecordClass } from '#core/records/fields';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { IDynamicAssetResourceDownloader } from '#framework/assets/downloads/DynamicAssetResourceDownloader';
 import { DynamicAssetNotLoadedException } from '#framework/assets/dynamic/dynamicAssetErrors';
 import { IDynamicAssetsService } from '#framework/assets/dynamic/DynamicAssetsService';
 import { featureArt, items, optional, table } from '#framework/assets/FeatureArt';
@@ -43,6 +44,7 @@ export class PalaceDynamicAssetsProvider extends featureArt(
   },
 ) {
   private readonly dynamicAssetsService = inject(IDynamicAssetsService);
+  private readonly dynamicAssetResourceDownloader = inject(IDynamicAssetResourceDownloader);
   private readonly palaceErrorsEventStream = inject(IPalaceErrorsEventStream);
 
   async getDynamicSettingValue(key: string): Promise<string> {
@@ -54,6 +56,12 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     const { toasterLogoImage, mainButtonSmallImage, textImage } = await this.getWidgetImagesAsync();
     const words = await this.getDynamicSettingValue('ToasterText');
     return new PalaceWidgetAssets(toasterLogoImage, mainButtonSmallImage, textImage, words);
+  }
+  /** Shows what the next season brings. */
+  async getLockedLobbyIconPromoImage(token?: CancellationToken): Promise<AbstractNode> {
+    const url = (await this.getLobbyIconAsync())?.comingSoon;
+    if (!url) throw new DynamicAssetNotLoadedException('Palace next season icon for locked lobby icon was not loaded');
+    return this.getImageByUrlAsync(url, token);
   }
   async getItemsViewConfigurationsAsync(assetKey: string, token?: CancellationToken) {
     try {
@@ -91,6 +99,15 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     const key = roomAssetKey(roomKeySuffix);
     const record = await this.findAsync(PalaceRoomChatConfigurationDTO, key, 'chatConfiguration', token);
     return record && new PalaceRoomChatConfiguration(roomId, roomKeySuffix, record);
+  }
+  /** Fetches what a chapter shows at its end. False when the server does not have all of it. */
+  async prepareChapterAssets(chapter: number): Promise<boolean> {
+    const names = [`Palace/ChapterCharacterAnimation${chapter}`, `Palace/ChapterCompletionAnimation${chapter}`];
+    const resources = await this.dynamicAssetsService.getResourceUrlAssetsWithCache(
+      `${PalaceChapter}${chapter}`,
+      names,
+    );
+    return resources.size === names.length && this.dynamicAssetResourceDownloader.downloadResourcesAsync(resources);
   }
   getImageByUrlAsync(url: string, token?: CancellationToken): Promise<AbstractNode> {
     return this.getImageAssetAsync(url, token);

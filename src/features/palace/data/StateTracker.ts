@@ -17,6 +17,9 @@ export class StateTracker {
   getTrackedInfo(): string {
     return this.info;
   }
+  clearTrackCycle() {
+    this.info = '';
+  }
 }
 
 const now = () => new Date().toISOString();

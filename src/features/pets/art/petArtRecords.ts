@@ -13,8 +13,10 @@ export class PetDynamicAssetsNames {
 
   static toasterCharacterResource = (release: string) => `Pet/WashMeToaster${release}`;
   static washMeResource = (release: string) => `Pet/WashMe${release}`;
+  static preloaderResource = (release: string) => `Pet/Preloader${release}`;
   static mainCharacterResource = (release: string, level: number) => `Pet/${release}${level}`;
   static walkthroughCharacterResource = (release: string) => `Pet/Walkthrough${release}`;
+  static regularToasterCharacterResource = (release: string) => `Pet/RegularToaster${release}`;
 }
 
 export class PetLobbyAssetModel {

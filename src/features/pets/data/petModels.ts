@@ -128,6 +128,9 @@ export class PetClubProgressModel {
   get currentProgress() {
     return this.club.progress;
   }
+  get isLevelTimerStarted() {
+    return !!this.levelRemainingTime;
+  }
   get isLevelTimeOver() {
     return !!this.levelRemainingTime && this.levelRemainingTime.getTime() <= Date.now();
   }
@@ -145,6 +148,9 @@ export class PetClubProgressModel {
   getNextMilestone(isGamePassActive: boolean): PetMilestoneModel | undefined {
     const lane = isGamePassActive && this.passMilestones.length ? this.passMilestones : this.milestones;
     return lane.find(({ goal }) => goal > this.currentProgress);
+  }
+  setMilestones(milestones: PetMilestonesModel) {
+    this.club = milestones;
   }
   /** The same level with a full bar, when the server has begun the next one already. */
   filled({ treats, treatsLimitReached }: PetClubUpdateProgressModelV3): PetClubProgressModel {

@@ -92,6 +92,7 @@ export interface PetWheelParameters extends WheelParameters {
 export class PetRewardsHelper {
   static hasOnlyOneDefaultReward = (defaults: number, passes: number) => defaults === 1 && passes === 0;
   static hasOnlyOneSweetPassReward = (defaults: number, passes: number) => defaults === 0 && passes === 1;
+  static hasBothDefaultAndSweetPassRewards = (defaults: number, passes: number) => defaults !== 0 && passes !== 0;
   static hasOnlyDefaultRewards = (defaults: number, passes: number) => defaults > 0 && passes === 0;
   static hasOnlySweetPassRewards = (defaults: number, passes: number) => defaults === 0 && passes > 0;
   static hasOneDefaultAndOneSweetPassReward = (defaults: number, passes: number) => defaults === 1 && passes === 1;

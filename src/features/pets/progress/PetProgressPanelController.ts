@@ -87,6 +87,10 @@ export class PetProgressPanelController
     this.show(progress);
     await this.milestones.updateMilestonesAsync(progress);
   }
+  async updateMilestonesStatesAsync(progress: PetClubProgressModel) {
+    this.show(progress);
+    await this.milestones.updateMilestonesAsync(progress);
+  }
   /** Serves the walkthrough. */
   highlightMilestones(isOn: boolean) {
     return this.milestones.highlightAsync(isOn);

@@ -61,8 +61,9 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     const plain = options.filter(({ currencyInfo }) => !currencyInfo.boost);
     // A player who is boosted already gets only boosted options.
     const shown = (plain.length ? plain : boosted).slice(0, LINES);
+    const boxes = this.initCraftingBenefitsAsync(shown);
     const lines = await withCancellation(
-      Promise.all(shown.map((one, index) => this.readLineAsync(one, plain.length ? boosted[index] : undefined))),
+      Promise.all(shown.map((one, index) => this.readLineAsync(one, plain.length ? boosted[index] : undefined, boxes))),
       this.disposeToken,
     );
     const page = await this.controllers
@@ -87,13 +88,17 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     const card = await this.stampCard?.createPageCardAsync(this.view.nodes.stampCardHolder, this.disposeToken);
     if (card) this.addController(card);
   }
-  private async readLineAsync(option: Option, boosted: Option | undefined): Promise<LineData> {
+  private async readLineAsync(
+    option: Option,
+    boosted: Option | undefined,
+    boxes: ReturnType<BuyCoinsPopupController['initCraftingBenefitsAsync']>,
+  ): Promise<LineData> {
     const ask = <T>(question: () => T) => guardAsync(this, 'Could not read a benefit', question);
     const chestId = goodsOf(option.sent).collectiblesSkuData?.packageId;
-    const { cost } = option.currencyInfo;
+    const { cost, pageAttributeId } = option.currencyInfo;
     const [chest, box, zovodiBox, wheels, stampCard, states] = await Promise.all([
       ask(() => (chestId ? this.chests?.getChestInfoByPackageIdAsync(chestId) : undefined)),
-      ask(() => this.initCraftingBenefitsAsync(option)),
+      ask(async () => (await boxes)?.find((one) => one.pageAttributeId === pageAttributeId)),
       ask(() => this.initZovodiBoxBenefits(option)),
       ask(() => this.initPromotionWheelBenefitsAsync(option)),
       ask(() => this.stampCards?.getStampCardInfoAsync(StampCardType.Payment)),
@@ -102,9 +107,14 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     const statusPoints = this.qlm?.isEnabled ? this.qlm.getStatusPointsAmountForPurchase(cost) : 0;
     return { option, boosted, chest, box, zovodiBox, wheels, statusPoints, stampCard, states };
   }
-  private async initCraftingBenefitsAsync({ sent }: Option) {
-    const packageId = goodsOf(sent).craftingData?.packageId;
-    return packageId ? this.crafting?.getBoxInfoByPackageIdAsync(packageId) : undefined;
+  /** Asks once for the boxes of all lines. */
+  private async initCraftingBenefitsAsync(options: readonly Option[]) {
+    const packages = new Map<number, number>();
+    for (const { sent, currencyInfo } of options) {
+      const packageId = goodsOf(sent).craftingData?.packageId;
+      if (packageId) packages.set(currencyInfo.pageAttributeId, packageId);
+    }
+    return packages.size ? this.crafting?.getPaymentPageBoxTypeAsync(packages) : undefined;
   }
   private async initZovodiBoxBenefits({ sent }: Option) {
     const boxId = sent.bundle?.bundleItems.map((one) => readAs(BoxSkuData, one.skuData)?.boxId).find(Boolean);

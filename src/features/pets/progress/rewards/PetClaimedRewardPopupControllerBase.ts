@@ -104,6 +104,13 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     };
     await this.benefits.setBenefitIconsStateAsync(params, this.disposeToken);
   }
+  async showCoinsFlyAnimationAsync(amount: number): Promise<void> {
+    if (this.isDisposed || amount <= 0) return;
+    await this.presenter.collectCoinsAsync(amount, this.view.coinsAnimationHolder, {
+      token: this.disposeToken,
+      isBooked: true,
+    });
+  }
 
   /** Offers the pass, or shows what it gives. */
   async updatePopupHookState(): Promise<void> {
