@@ -29,6 +29,7 @@ const benchmark: Benchmark = async () => {
   for (const { gameSubTypeId: id, gameSubTypeName: name = '' } of lobbyMachinesOf(client.server)) {
     const card = ['GameLoadingIcon', 'iconBtn', { withText: name }] as const;
     // The player comes back to the page of the last machine, and the next one is there or behind it.
+    await client.idle();
     while (!('value' in (await client.call('pointOf', ...card)))) {
       await client.press('Paginator', 'nextBtn');
       await client.page.waitForTimeout(1000);
