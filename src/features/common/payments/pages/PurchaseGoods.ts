@@ -63,8 +63,6 @@ export class PurchaseOutcome extends PurchaseGoods {
   rorurOrizedoEnabled = false;
   /** All that the option held, also coins and what has no field of its own. */
   rewards = new SkuRewards();
-  /** It was completed after its page had closed. The player is told of it by and by. */
-  isRecovered = false;
 
   /** The player may have paid. The recovery brings the goods then, so nothing may be charged for them again. */
   get isUnconfirmed() {

@@ -3,11 +3,12 @@ import { getCurrentViewContext } from '#app/stages/topStage';
 import { PurchaseRestoredEvent } from '#app/topPanel/topPanelEvents';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { COMPLETED_TASK, runAndForget } from '#core/tasks/tasks';
+import { COMPLETED_TASK, delay, guardAsync, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -17,6 +18,8 @@ import { ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSucc
 import { IPaymentPageProvider } from '../pages/PaymentPageProvider';
 import { type PurchaseOutcome, PurchaseSuccesfulEvent, PurchaseSuccessfulParams } from '../pages/PurchaseGoods';
 import { IPaymentAwaiter } from './IPaymentAwaiter';
+
+const MAX_TRIES = 3;
 
 /** Tells the player of each purchase that was completed later. */
 export class PaymentRecoveryController {
@@ -54,7 +57,7 @@ export class PaymentRecoveryController {
     if (isSilent) this.onSilentRecovery.emit((this.lastSilentProductName = mobileProductName));
     // Without a record nobody knows what it was.
     const isNamed = purchase.state === PurchaseState.Booked;
-    const bought = isNamed && Object.assign(await this.pages.toOutcomeAsync(purchase), { isRecovered: true });
+    const bought = isNamed && (await this.pages.toOutcomeAsync(purchase));
     // What features open for their goods comes after the popup that names them.
     if (bought) runAndForget(this.tellAsync(purchase, bought), this, 'Could not tell of a recovered purchase');
     this.events.sendMessage(new SaleEvent());
@@ -62,7 +65,14 @@ export class PaymentRecoveryController {
     if (bought) this.events.sendMessage(new PurchaseSuccesfulEvent(bought));
     await this.balance.synchronizeUserBalanceAsync();
   }
+  /** A page that closes at that moment takes the popup along, so it is shown again. */
   private async tellAsync(purchase: PurchaseRecord, bought: PurchaseOutcome) {
+    for (let tries = 0; tries < MAX_TRIES && purchase.state === PurchaseState.Booked; tries++) {
+      if (tries) await delay(SECOND);
+      await guardAsync(this, 'Could not tell of a purchase', () => this.showAsync(purchase, bought));
+    }
+  }
+  private async showAsync(purchase: PurchaseRecord, bought: PurchaseOutcome) {
     // A page that is open holds the queue, and may be the one that waits for these goods.
     const isOverPage = !!this.stages.currentStage.currentSubStage;
     const order = {
