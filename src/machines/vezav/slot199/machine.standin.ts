@@ -15,7 +15,7 @@ const heartPrice = 0.5;
 /** Five hearts of one colour stay, and all that land in the re-spins take on their colour. */
 const colourSpins: Rule = {
   name: 'colourSpins',
-  says: 'Five of one colour stay for three re-spins. Each new heart takes on their colour, and brings all three back',
+  says: 'Five of one color stay for three re-spins. Each new heart takes on their color, and brings all three back',
   every,
   trigger: { icon: hearts[0]!, count: trigger },
   share: (heartPrice * expectedAtEnd(trigger, cellCount, reSpins)) / every,

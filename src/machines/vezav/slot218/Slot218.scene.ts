@@ -77,7 +77,7 @@ export const slot218Scene = scene({
       color_egg_collected: sound(),
     }),
     ...infoTooltip(
-      'Six eggs start the re-spins. Golden ones pay in the basket, and all five colours win the jackpot!',
+      'Six eggs start the re-spins. Golden ones pay in the basket, and all five colors win the jackpot!',
       {
         about: 'golden egg',
       },

@@ -98,7 +98,7 @@ export const slot366Scene = scene({
     ...chest('red', 0, 'They stay'),
     ...chest('green', 1, 'They grow'),
     ...chest('blue', 2, 'They pay twice'),
-    ...infoTooltip('Fruits of three colours fill their baskets. A full one starts re-spins with a power of its own!', {
+    ...infoTooltip('Fruits of three colors fill their baskets. A full one starts re-spins with a power of its own!', {
       about: 'basket',
     }),
   },
