@@ -61,6 +61,8 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
       throw new OperationCanceledException();
     }
     this.paidWheels.setWinner(this.wheelInfo.id, this.winningSpinId);
+    // From here on the next lobby shows the prize on the wheel, so nobody else tells of it.
+    await this.spin?.endAsync();
   }
   protected override async finishCollectingAsync() {
     this.paidWheels.remove(this.wheelInfo.id, this.winningSpinId);

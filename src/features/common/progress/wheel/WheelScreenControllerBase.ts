@@ -56,7 +56,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   private hold: BalanceHold | undefined;
   private isGranted = false;
   private readonly spins = inject(WheelSpins).turns;
-  private spin: TurnInSteps<WheelSpinResult> | undefined;
+  protected spin: TurnInSteps<WheelSpinResult> | undefined;
   /** The spin was asked for before, so its coins may be on the screen already. */
   private isRecalled = false;
   private hasNextSpin = false;
