@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
@@ -282,6 +282,6 @@ export class QuestCenterMainScreenController
   }
 }
 
-export class QuestCenterSubStage extends PopupStage<QuestCenterOpenParameters, boolean> {
+export class QuestCenterSubStage extends ControllerHostStage<QuestCenterOpenParameters, boolean> {
   protected readonly controller = QuestCenterMainScreenController;
 }

@@ -1,5 +1,5 @@
 import { IRequestFacade } from '#app/requests/IRequestFacade';
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { PurchaseRestoredEvent } from '#app/topPanel/topPanelEvents';
 import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
@@ -215,6 +215,6 @@ export class RollingOffer3Controller extends UiController<boolean> {
   }
 }
 
-export class RollingOfferSubStage extends PopupStage<RollingOfferParams, boolean> {
+export class RollingOfferSubStage extends ControllerHostStage<RollingOfferParams, boolean> {
   protected readonly controller = RollingOffer3Controller;
 }

@@ -11,8 +11,8 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { headlessClient } from '#test/headlessClient';
 import { featurePages } from '#test/ui.scene';
 import { TestPopup } from '#test/uiControls';
+import { ControllerHostStage } from '../../stages/ControllerHostStage';
 import { IStageManager } from '../../stages/IStageManager';
-import { PopupStage } from '../../stages/PopupStage';
 import { SubStageBase } from '../../stages/SubStageBase';
 import { IUiControlFactory } from '../controls/IUiControlFactory';
 import { LivingControls } from '../controls/LivingControls';
@@ -161,7 +161,7 @@ class Gallery extends SubStageBase<number, string> {
     this.stageResult = `page ${this.parameters}`;
   }
 }
-class GreetingStage extends PopupStage<void, string> {
+class GreetingStage extends ControllerHostStage<void, string> {
   protected readonly controller = Greeting;
 }
 

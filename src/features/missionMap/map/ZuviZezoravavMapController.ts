@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { IPassBlockingActionStage } from '#app/ui/popups/PassBaqHelper';
 import { popup } from '#app/ui/popups/Popup';
@@ -259,7 +259,10 @@ export class ZuviZezoravavMapController extends popup({
 }
 
 /** The map fills the screen and holds the queue of popups, so those of other features open over it. */
-export class ZuviZezoravavSubStage extends PopupStage<void, number | undefined> implements IPassBlockingActionStage {
+export class ZuviZezoravavSubStage
+  extends ControllerHostStage<void, number | undefined>
+  implements IPassBlockingActionStage
+{
   readonly passesBlockingActions = true;
   protected readonly controller = ZuviZezoravavMapController;
 }

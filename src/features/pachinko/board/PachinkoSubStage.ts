@@ -1,8 +1,8 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import type { PachinkoGameConfiguration } from '../data/PachinkoDataProvider';
 import { PachinkoGameController } from './PachinkoGameController';
 
 /** The board holds the queue of popups. */
-export class PachinkoSubStage extends PopupStage<PachinkoGameConfiguration, void> {
+export class PachinkoSubStage extends ControllerHostStage<PachinkoGameConfiguration, void> {
   protected readonly controller = PachinkoGameController;
 }

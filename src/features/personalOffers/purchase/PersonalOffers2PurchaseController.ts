@@ -1,5 +1,5 @@
 import { PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { UiController } from '#app/ui/controllers/UiController';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -177,7 +177,7 @@ export class PersonalOffers2PurchaseController extends UiController<PersonalOffe
 
 const coinsIn = (option: PaymentOptionDto | undefined) => (option && itemOf(option, SkuId.Coins)?.quantity) ?? 0;
 
-export class PersonalOffers2PurchaseSubStage extends PopupStage<
+export class PersonalOffers2PurchaseSubStage extends ControllerHostStage<
   PersonalOffers2PurchaseParams,
   PersonalOfferPurchaseResult
 > {

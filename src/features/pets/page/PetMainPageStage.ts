@@ -1,9 +1,9 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import type { PetMainPageControllerResult, PetStageParams } from '../data/petModels';
 import { PetMainPageController } from './PetMainPageController';
 
 /** Offers and the coin store open over the page. */
-export class PetMainPageStage extends PopupStage<PetStageParams, PetMainPageControllerResult> {
+export class PetMainPageStage extends ControllerHostStage<PetStageParams, PetMainPageControllerResult> {
   readonly passesBlockingActions = true;
   protected readonly controller = PetMainPageController;
 }

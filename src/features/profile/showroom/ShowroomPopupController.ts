@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { popup } from '#app/ui/popups/Popup';
 import { DisposableStore } from '#core/DisposableStore';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
@@ -58,6 +58,6 @@ export class ShowroomPopupController extends popup({ view: ShowroomPopupUiContro
   }
 }
 
-export class ShowroomSubStage extends PopupStage<UserBadgesParams, void> {
+export class ShowroomSubStage extends ControllerHostStage<UserBadgesParams, void> {
   protected readonly controller = ShowroomPopupController;
 }

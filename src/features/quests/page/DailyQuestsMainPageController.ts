@@ -1,5 +1,5 @@
 import { GamePassUserStateExpiredEvent, GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { GameResumedEvent } from '#app/stages/stageEvents';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
@@ -398,6 +398,6 @@ export class DailyQuestsMainPageController extends popup({
   }
 }
 
-export class Challenges2SubStage extends PopupStage<undefined, boolean> {
+export class Challenges2SubStage extends ControllerHostStage<undefined, boolean> {
   protected readonly controller = DailyQuestsMainPageController;
 }

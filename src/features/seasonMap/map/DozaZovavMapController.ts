@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerCommand';
 import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
@@ -274,7 +274,10 @@ export class DozaZovavTutorialPopupController extends howToPlay({
 }) {}
 
 /** It fills the screen and holds the queue of popups, so those of other features open over it. */
-export class DozaZovavMapSubStage extends PopupStage<DozaZovavMapParams, void> implements IPassBlockingActionStage {
+export class DozaZovavMapSubStage
+  extends ControllerHostStage<DozaZovavMapParams, void>
+  implements IPassBlockingActionStage
+{
   readonly passesBlockingActions = true;
   protected readonly controller = DozaZovavMapController;
 }

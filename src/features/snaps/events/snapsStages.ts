@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { SnapsAlbumScreenController, type SnapsAlbumStageParams } from '../album/SnapsAlbumScreenController';
 import { SnapsTutorialController, type SnapsTutorialScreenParams } from '../album/SnapsTutorialController';
 import { SnapsWalkthroughController } from '../album/SnapsWalkthroughController';
@@ -14,22 +14,22 @@ import type {
 
 // Each runs one screen of the feature over the stage that the player is in.
 
-export class SnapsAlbumStage extends PopupStage<SnapsAlbumStageParams, SnapsPopUpScreenResult> {
+export class SnapsAlbumStage extends ControllerHostStage<SnapsAlbumStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsAlbumScreenController;
 }
-export class SnapsPictureRewardSubStage extends PopupStage<SnapsPictureRewardParams, SnapsPopUpScreenResult> {
+export class SnapsPictureRewardSubStage extends ControllerHostStage<SnapsPictureRewardParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsPictureRewardPopupController;
 }
-export class SnapsPaymentPageSubStage extends PopupStage<SnapsPaymentPageStageParams, SnapsPopUpScreenResult> {
+export class SnapsPaymentPageSubStage extends ControllerHostStage<SnapsPaymentPageStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsPaymentPageController;
 }
-export class SnapsReCompleteSubStage extends PopupStage<SnapsReCompleteStageParams, SnapsPopUpScreenResult> {
+export class SnapsReCompleteSubStage extends ControllerHostStage<SnapsReCompleteStageParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsReCompletePopupController;
 }
-export class SnapsTutorialSubStage extends PopupStage<SnapsTutorialScreenParams, SnapsPopUpScreenResult> {
+export class SnapsTutorialSubStage extends ControllerHostStage<SnapsTutorialScreenParams, SnapsPopUpScreenResult> {
   protected readonly controller = SnapsTutorialController;
 }
 /** Its result is true when the player went through all steps. */
-export class SnapsWalkthroughSubStage extends PopupStage<undefined, boolean> {
+export class SnapsWalkthroughSubStage extends ControllerHostStage<undefined, boolean> {
   protected readonly controller = SnapsWalkthroughController;
 }

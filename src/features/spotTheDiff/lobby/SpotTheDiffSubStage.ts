@@ -1,11 +1,11 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import type { IPassBlockingActionStage } from '#app/ui/popups/PassBaqHelper';
 import type { SpotTheDiffLobbyScreenParams } from '../data/spotTheDiffModels';
 import { SpotTheDiffLobbyScreenController } from './SpotTheDiffLobbyScreenController';
 
 /** The stages fill the screen and hold the queue of popups, so those of other features open over them. */
 export class SpotTheDiffSubStage
-  extends PopupStage<SpotTheDiffLobbyScreenParams, void>
+  extends ControllerHostStage<SpotTheDiffLobbyScreenParams, void>
   implements IPassBlockingActionStage
 {
   readonly passesBlockingActions = true;

@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import type { IPassBlockingActionStage } from '#app/ui/popups/PassBaqHelper';
 import { Vurevid2JointMainScreenController } from './Vurevid2JointMainScreenController';
 import { Vurevid2RaceMainScreenController } from './Vurevid2RaceMainScreenController';
@@ -6,7 +6,7 @@ import { VurevidMainScreenController } from './VurevidMainScreenController';
 import type { VurevidParams } from './VurevidParams';
 
 /** A page of the race fills the screen and holds the queue of popups, so those of other features open over it. */
-abstract class VurevidSubStage extends PopupStage<VurevidParams, void> implements IPassBlockingActionStage {
+abstract class VurevidSubStage extends ControllerHostStage<VurevidParams, void> implements IPassBlockingActionStage {
   readonly passesBlockingActions = true;
 }
 export class VurevidRegularSubStage extends VurevidSubStage {

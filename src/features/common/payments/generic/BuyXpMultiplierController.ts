@@ -1,4 +1,4 @@
-import { PopupStage } from '#app/stages/PopupStage';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { XpMultiplierCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { PaymentType } from '#framework/enums/PaymentType';
 import type { TransactionSource } from '#framework/enums/TransactionSource';
@@ -27,6 +27,6 @@ export class BuyXpMultiplierController extends OneOptionPageController<XpMultipl
   }
 }
 
-export class BuyXpMultiplierSubStage extends PopupStage<BuyXpMultiplierParams, BuyXpMultiplierResult> {
+export class BuyXpMultiplierSubStage extends ControllerHostStage<BuyXpMultiplierParams, BuyXpMultiplierResult> {
   protected readonly controller = BuyXpMultiplierController;
 }

@@ -6,7 +6,7 @@ import type { StageResultBase } from './params/StageResultBase';
 import { SubStageBase } from './SubStageBase';
 
 /** A sub-stage that runs one controller with its parameters and ends with that controller's result. */
-export abstract class PopupStage<P = StageParams, R = StageResultBase> extends SubStageBase<P, R> {
+export abstract class ControllerHostStage<P = StageParams, R = StageResultBase> extends SubStageBase<P, R> {
   protected abstract readonly controller: new (parameters: P) => UiController<R>;
   protected readonly controllers = inject(IControllerFactory);
 
