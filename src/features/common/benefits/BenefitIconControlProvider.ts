@@ -1,7 +1,9 @@
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
+import type { MachineSkuBenefitInfo } from '#framework/api/payments/machineBenefits';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import type { StampCardInfo } from '../stampCard/IStampCardService';
@@ -24,6 +26,13 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setChestIcon(chestTypeId, count, totalCount, icon),
     );
   }
+  getCraftingBoosterIconControlAsync(type: BenefitIconType, durationMs: number) {
+    const hours = durationMs / HOUR;
+    return this.createAsync([type, 0, hours], (frame) => frame.setCraftingPointsBoosterIconState(hours));
+  }
+  getTokensIconControlAsync(count: number) {
+    return this.createAsync([BenefitIconType.Tokens, 0, count], (frame) => frame.setTokensIconState(count));
+  }
   getBoxIconControlAsync(boxType: number, rareness: number, count: number, totalCount: number) {
     return this.createAsync(
       [BenefitIconType.CraftingBox, boxType],
@@ -36,6 +45,13 @@ export class BenefitIconControlProvider {
       [BenefitIconType.PalaceZovodiBox, boxType],
       (frame) => frame.setIconState(BenefitIconType.PalaceZovodiBox),
       (frame, icon) => frame.setZovodiBoxBoxIcon(boxValue, icon),
+    );
+  }
+  getSkipMissionCardIconControlAsync(count: number) {
+    return this.createAsync(
+      [BenefitIconType.SkipMissionCard],
+      (frame) => frame.setIconState(BenefitIconType.SkipMissionCard),
+      (frame, icon) => frame.setSkipMissionCardIcon(count, icon),
     );
   }
   getStatusPointsIconControlAsync(points: number) {
@@ -52,6 +68,13 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setXpMultiplierIcon(multiplier, icon),
     );
   }
+  getExtraPicksIconControlAsync(count: number) {
+    return this.createAsync(
+      [BenefitIconType.ExtraPicks],
+      (frame) => frame.setIconState(BenefitIconType.ExtraPicks),
+      (frame, icon) => frame.setExtraPicksIcon(count, icon),
+    );
+  }
   async getStampCardIconControlAsync(card?: StampCardInfo) {
     const { StampCardIconUiControl } = await import('./iconControls');
     return this.createAsync(
@@ -63,11 +86,20 @@ export class BenefitIconControlProvider {
       },
     );
   }
+  getExtraFeaturesControlAsync(featuresInfo?: MachineSkuBenefitInfo) {
+    return this.createWithPictureAsync(BenefitIconType.ExtraFeatures, featuresInfo);
+  }
   getPromotionWheelIconControlAsync(wheelInfo?: PromotionWheelBenefitInfo) {
     return this.createWithPictureAsync(BenefitIconType.PromotionWheel, wheelInfo);
   }
   getTreatPointsIconControlAsync(amount: number) {
     return this.createAsync([BenefitIconType.TreatPoints], (frame) => frame.setTreatPointsIconState(amount));
+  }
+  getStdTilesIconControlAsync(amount: number) {
+    return this.createAsync([BenefitIconType.StdTiles], (frame) => frame.setStdTilesIconState(amount));
+  }
+  getGoldenWheelIconControlAsync() {
+    return this.getCommonIconControlAsync(BenefitIconType.GoldenWheel);
   }
 
   private createWithPictureAsync(type: BenefitIconType, info?: { readonly benefitIconUrl?: string }) {

@@ -4,9 +4,11 @@ import { inject } from '#core/di/inject';
 import { ArgumentNullException } from '#core/errors';
 import { FormatUtil } from '#core/FormatUtil';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { CollectibleType } from '#framework/enums/CollectibleType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { CraftingBoxTypes } from '../crafting/craftingBoxes';
 import { OwnPictureLoader } from '../rewards/icons/OwnPictureLoader';
 
@@ -20,6 +22,7 @@ const otherNames: Partial<Record<BenefitIconType, string>> = {
 /** Loads the icons of benefits by their names. An icon that cannot be had is `undefined`, and callers leave it out. */
 export class BenefitIconsUiControlFactory {
   private readonly controls = inject(IUiControlFactory);
+  private readonly assets = inject(IRemoteAssetsCommander);
   private readonly ownPictures = inject.factory(OwnPictureLoader)();
 
   /** A variant without an icon of its own gets that of its kind. */
@@ -65,6 +68,16 @@ export class BenefitIconsUiControlFactory {
     } catch {
       return undefined;
     }
+  }
+  async getBenefitObjectOrDefault(name: string, defaultName: string) {
+    if (!this.assets.isDownloaded(RemoteAssetsType.BenefitIcons)) return undefined;
+    return (await this.getBenefitUiControlInternal(name)) ?? this.getBenefitUiControlInternal(defaultName);
+  }
+  getCraftingBoosterBenefitUiControl() {
+    return this.getBenefitUiControlInternal('boosterIndicator');
+  }
+  getTokensUiControlAsync() {
+    return this.getBenefitUiControlInternal('tokens');
   }
 }
 export { BenefitIconsUiControlFactory as IBenefitIconsUiControlFactory };

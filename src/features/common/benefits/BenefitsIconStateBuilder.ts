@@ -166,6 +166,13 @@ export class BenefitsIconStateBuilder {
     if (!data || !this.features.isEnabled(FeatureType.Palace)) return state;
     return state.with({ isEnabled: true, goldiesInfo: new GoldiesBenefitInfo(Math.trunc(data.amount)) });
   }
+  getPetLeveLResetExtraTimeBenefitIconState(data: { readonly durationMs?: number } | undefined) {
+    const duration = data?.durationMs ?? 0;
+    return new states.PetExtraTimeBenefitIconState().with({
+      duration,
+      isEnabled: duration > 0 && this.features.isEnabled(FeatureType.PetFeature),
+    });
+  }
   async getSkinSpinBenefitIconState(skinId: number) {
     const state = new states.SkinSpinBenefitIconState();
     const { skinNames, skinAssets } = this;

@@ -6,8 +6,10 @@ import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import type { BenefitIconType } from '#framework/enums/BenefitIconType';
+import { BenefitIconUiControlSize } from '#framework/enums/BenefitIconUiControlSize';
 import { arrangeInRow, placeInRow } from '../rewards/icons/placeInRow';
-import { benefitIconsContainer, benefitTooltipContent } from './BenefitIcons.scene';
+import { type TopIconState, benefitIconsContainer, benefitTooltipContent } from './BenefitIcons.scene';
 import type { IBenefitIconsUiControlFactory } from './BenefitIconsUiControlFactory';
 import { type BenefitLook, type TooltipTexts, lookOf } from './benefitLooks';
 import type { BenefitIconStateBase, IBenefitIconStateVisitor } from './benefitStates';
@@ -58,6 +60,9 @@ export class BenefitIconUiControl implements IBenefitIconStateVisitor {
     bottomIcon.postStateMachineEvent(look.box ? `${look.box.rareness}rarity` : 'TXT');
     bubbleAmount.postStateMachineEvent(look.box?.totalCount ? 'Show' : 'Hide');
     bubbleAmountText.text = String(look.box?.totalCount ?? '');
+  }
+  trySetIconAsync(icon: BenefitIconType, top: TopIconState, subType = 0, size = BenefitIconUiControlSize.Default) {
+    return this.tryShowAsync({ icon, top, subType, size, tooltip: 'Plain' });
   }
   private async tryShowAsync(look: BenefitLook) {
     const isPlaced = await placeIconAsync(this, this.factory, this.nodes.topIconHolder, look, look.failures?.[0]);

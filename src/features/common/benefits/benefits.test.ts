@@ -5,6 +5,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { PalaceBoxDto } from '#framework/api/palace/palaceRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { StampCardInfoResponse } from '#framework/api/stampCard/StampCardApi';
+import { BenefitIconType as Kind } from '#framework/enums/BenefitIconType';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -90,6 +91,21 @@ test.each([
     ({ isEnabled }) => isEnabled,
   );
   expect(shown && lookOf(shown)).toEqual(look && expect.objectContaining(look));
+});
+
+type Icons = BenefitIconControlProvider;
+test.each<[words: string, get: (icons: Icons) => ReturnType<Icons['getTokensIconControlAsync']>]>([
+  ['1,200', (icons) => icons.getTokensIconControlAsync(1200)],
+  ['1.5 HRS', (icons) => icons.getCraftingBoosterIconControlAsync(Kind.CraftingPointsBooster, 90 * MINUTE)],
+  ['3', (icons) => icons.getSkipMissionCardIconControlAsync(3)],
+  ['25', (icons) => icons.getExtraPicksIconControlAsync(25)],
+  ['7,000', (icons) => icons.getStdTilesIconControlAsync(7000)],
+  ['', (icons) => icons.getGoldenWheelIconControlAsync()],
+  ['', (icons) => icons.getExtraFeaturesControlAsync()],
+])('a payment page shows a benefit with its amount (%#: %s)', async (words, get) => {
+  const { scope, play } = await headlessClient(new BenefitIconsModule());
+  using frame = (await play(get(scope.create(BenefitIconControlProvider)))).value;
+  expect([frame.nodes.iconHolder.children.length, frame.nodes.amountTxt.text]).toEqual([1, words]);
 });
 
 test('a wheel shows the picture that its info names in the place of the usual one', async () => {

@@ -5,7 +5,7 @@ import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { placeInRow } from '../rewards/icons/placeInRow';
-import { commaForm } from '../rewards/texts/rewardTexts';
+import { commaForm, rounded } from '../rewards/texts/rewardTexts';
 import type { StampCardInfo } from '../stampCard/IStampCardService';
 import { benefitBoxIcon, benefitIcon, paymentPageIcon, stampCardIcon } from './BenefitIcons.scene';
 
@@ -37,11 +37,20 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
   setIconState(type: BenefitIconType) {
     this.iconType = type;
   }
+  setCraftingPointsBoosterIconState(hours: number) {
+    this.showKind(BenefitIconType.CraftingPointsBooster, `${rounded(hours)} HRS`);
+  }
+  setTokensIconState(count: number) {
+    this.showKind(BenefitIconType.Tokens, commaForm(count));
+  }
   setXpIconState(multiplier: number) {
     this.showKind(BenefitIconType.XpMultiplier, `x${multiplier} XP`);
   }
   setTreatPointsIconState(amount: number) {
     this.showKind(BenefitIconType.TreatPoints, commaForm(amount));
+  }
+  setStdTilesIconState(amount: number) {
+    this.showKind(BenefitIconType.StdTiles, commaForm(amount));
   }
 
   setCommonIcon(icon: SceneUiControlBase | undefined) {
@@ -57,11 +66,17 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
   setZovodiBoxBoxIcon(boxValue: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(boxValue));
   }
+  setSkipMissionCardIcon(count: number, icon?: SceneUiControlBase) {
+    this.showIcon(icon, commaForm(count));
+  }
   setStatusPointsIcon(points: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(points));
   }
   setXpMultiplierIcon(multiplier: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, `x${multiplier} XP`);
+  }
+  setExtraPicksIcon(count: number, icon?: SceneUiControlBase) {
+    this.showIcon(icon, commaForm(count));
   }
 
   private showKind(type: BenefitIconType, words: string) {
