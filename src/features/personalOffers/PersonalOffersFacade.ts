@@ -1,5 +1,5 @@
 import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
-import type { IPersonalOffersFacade } from '#app/services/IPersonalOffersFacade';
+import type { IPersonalOffersFacade, PersonalOfferDisplayMode } from '#app/services/IPersonalOffersFacade';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
@@ -7,7 +7,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { runAndForget } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { PersonalOfferModel } from '#framework/api/offers/PersonalOfferModel';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -19,7 +19,7 @@ import { TriggerType } from '#framework/enums/TriggerType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { AuthenticationSessionChangedEvent } from '#framework/services/session/sessionEvents';
 import { CheckActiveOfferEvent } from '../common/personalOffers/offerMessages';
-import { MultipleOffersController, type OffersController } from './offersControllers';
+import { MultipleOffersController, type OffersController, SingleOfferController } from './offersControllers';
 import { IOfferTriggersController } from './OfferTriggersController';
 import type { PersonalOfferSubStageInitializer, OfferShowing } from './purchase/PersonalOfferSubStageInitializer';
 
@@ -70,6 +70,9 @@ export class PersonalOffersFacade implements IPersonalOffersFacade {
   initMultipleOffersController() {
     this.switchTo(MultipleOffersController);
   }
+  initSingleOfferController() {
+    this.switchTo(SingleOfferController);
+  }
   checkActiveOffer() {
     this.eventAggregator.sendMessage(new CheckActiveOfferEvent());
   }
@@ -78,6 +81,16 @@ export class PersonalOffersFacade implements IPersonalOffersFacade {
   }
   async updateOfferInfoAsync(trigger: TriggerType) {
     await this.controller?.triggerOfferInternalAsync(trigger, false);
+  }
+  async handleServiceTriggerResult(
+    offers: readonly PersonalOfferModel[] | undefined,
+    trigger: TriggerType,
+    parameters?: unknown,
+  ) {
+    const failure = `handleServiceTriggerResult failed for trigger ${TriggerType[trigger]}`;
+    return !!(await guardAsync(this, failure, () =>
+      this.controller?.handleAppEventServiceTriggerResult(offers, trigger, parameters),
+    ));
   }
 
   async showActiveOfferAsync(
@@ -133,6 +146,19 @@ export class PersonalOffersFacade implements IPersonalOffersFacade {
   ) {
     const sources = this.sourcesOf(trigger, buySource, transactionSource, BlockingActionSource.UserClick);
     return this.showAsync(offer, { ...sources, showingType, onPurchased });
+  }
+  async showOfferWithCanvasAsync(
+    offer: PersonalOfferModel | undefined,
+    canvas: ContainerNode | undefined,
+    trigger?: TriggerType,
+    buySource?: BuyActionSource,
+    transactionSource?: TransactionSource,
+    actionSource?: BlockingActionSource,
+    displayMode?: PersonalOfferDisplayMode,
+  ) {
+    if (!offer || !canvas) return;
+    const showing = { ...this.sourcesOf(trigger, buySource, transactionSource, actionSource), canvas, displayMode };
+    await guardAsync(this, `Offer ${offer.offerId} show failed`, () => this.showAsync(offer, showing));
   }
   showActiveOfferWithCanvas(
     canvas: ContainerNode,

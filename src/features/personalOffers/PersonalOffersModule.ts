@@ -4,7 +4,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IPersonalOfferWidgetManager } from '../common/sidebar/IPersonalOfferWidgetManager';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { DealButtonProvider } from './offerAssets';
-import { MultipleOffersController } from './offersControllers';
+import { MultipleOffersController, SingleOfferController } from './offersControllers';
 import { IOfferTriggersController } from './OfferTriggersController';
 import { PersonalOffersFacade } from './PersonalOffersFacade';
 import {
@@ -17,6 +17,7 @@ import {
 export class PersonalOffersModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(MultipleOffersController);
+    builder.registerType(SingleOfferController);
     builder.registerType(IOfferTriggersController).singleInstance();
     builder.registerType(PersonalOffersFacade).asSelf().as(IPersonalOffersFacade).singleInstance().autoActivate();
     builder.registerType(DealButtonProvider).as(IPersonalOffersAssetsProvider);
