@@ -10,6 +10,11 @@ import type { IEventStream } from '#net/eventstream/IEventStream';
 import { type Payment, PaymentError as StorePaymentError, VerifyStatus } from '../core/Payment';
 import { type PaymentsResult, PaymentStatusV2 } from '../core/PaymentsResult';
 
+export interface PersonalOfferInfo {
+  readonly offerId: number | string;
+  readonly imageUrl?: string;
+  readonly offerCoinsAmount: number;
+}
 export interface PersonalOffer2Info {
   readonly offerId: string;
   readonly pageId: number;
@@ -45,6 +50,17 @@ export class PaymentsWriter implements IPaymentsWriter {
     );
   }
 
+  postPoUserActionEvent(offer: PersonalOfferInfo | undefined, isBuying: boolean) {
+    const about = [
+      offer?.imageUrl,
+      textOf(offer?.offerId),
+      none,
+      Number(isBuying),
+      none,
+      offer?.offerCoinsAmount,
+    ] as const;
+    this.eventStream.write(Events.poUserAction(this.tranFunnelId, ...about, none, none, none, 1, none, '1.0'));
+  }
   postPo2UserActionEvent(offer: PersonalOffer2Info | undefined, isBuying: boolean) {
     const about = [
       none,

@@ -13,6 +13,10 @@ export class PaymentFlowExtra {
   transactionTicket = int();
   mobileProductName = '';
   pageAttributeId = int();
+
+  setProductInfo({ mobileProductName, pageAttributeId }: ProductInfo) {
+    Object.assign(this, { mobileProductName, pageAttributeId });
+  }
 }
 
 export class TransactionTicketInfo {

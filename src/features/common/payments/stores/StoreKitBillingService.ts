@@ -52,6 +52,9 @@ export class ProductQueryResult<Product> {
     readonly error?: unknown,
   ) {}
 
+  get availableProducts() {
+    return [...this.products.values()];
+  }
   tryGetAvailableProduct(id: string) {
     return this.products.get(id);
   }

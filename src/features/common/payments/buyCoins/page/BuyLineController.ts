@@ -85,6 +85,7 @@ export class BuyLineController extends ViewController<BuyLineUiControl> {
       icons.forEach((icon, index) => (icon.rootNode.visible = index === turn % icons.length));
   }
   async fillTooltipAsync(tooltip: GiftsTooltipUiControl) {
+    tooltip.clearHolders();
     for (const [row, gift] of this.gifts.slice(0, TOOLTIP_ROWS).entries()) await gift.tell(tooltip, row);
   }
   /** Counts from one amount of coins to another, as when the boost is switched. */

@@ -118,4 +118,7 @@ export class GiftsTooltipUiControl extends ui(SceneUiControlBase, giftsTooltip) 
     else new Logger('GiftsTooltipUiControl').warn(`Position should be positive and less than 5, actual value: ${row}`);
     return !!holder;
   }
+  clearHolders() {
+    for (const holder of this.nodes.rows) holder.removeAllChildren();
+  }
 }
