@@ -25,3 +25,4 @@ export abstract class SlotBoardGameFeatureReadyController extends FeatureGate {
     for (const type of this.packages) this.remoteAssetsCommander.checkToPrioritizeDownloading(type);
   }
 }
+export { SlotBoardGameFeatureReadyController as ISlotBoardGameFeatureReadyController };

@@ -76,6 +76,10 @@ export class ReelGame implements IStepper {
   step(milliseconds: number) {
     this.loadedEngine?.update(milliseconds);
   }
+  /** The page's own scene is left to the page. */
+  async unloadAsync() {
+    this.dispose();
+  }
   dispose() {
     this.loadedEngine?.game.framePulse.remove(this);
     this.loadedEngine?.dispose();

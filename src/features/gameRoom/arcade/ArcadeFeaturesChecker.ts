@@ -10,5 +10,6 @@ export abstract class ArcadeFeaturesChecker extends FeatureGate {
     return this.isFeatureUnderMaintenance;
   }
 }
+export { ArcadeFeaturesChecker as IArcadeFeaturesChecker };
 
 export const arcadeFeaturesChecker = (settings: GateSettings) => withSettings(ArcadeFeaturesChecker, settings);

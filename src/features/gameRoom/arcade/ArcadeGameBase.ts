@@ -17,7 +17,7 @@ import { delay, whenAny } from '#core/tasks/tasks';
 import type { FeatureLoadingEventType } from '#framework/enums/FeatureLoadingEventType';
 import { ILoadingProfiler } from '#framework/services/eventstream/FeatureLoadingProfiler';
 import { IGameRoomEventStream } from '../data/GameRoomEventStream';
-import type { ArcadeFeaturesChecker } from './ArcadeFeaturesChecker';
+import type { IArcadeFeaturesChecker } from './ArcadeFeaturesChecker';
 import type { ArcadeGameIds, ArcadePlace, IArcadeGame } from './arcadeServices';
 
 interface ArcadeParts {
@@ -27,7 +27,7 @@ interface ArcadeParts {
 export interface ArcadeGameSettings {
   readonly gameId: ArcadeGameIds;
   readonly loadingEvent: FeatureLoadingEventType;
-  readonly checker: Class<ArcadeFeaturesChecker, []>;
+  readonly checker: Class<IArcadeFeaturesChecker, []>;
   readonly errors: Class<FeatureExceptionHandlerBase>;
   /** Loads the code of the game. */
   readonly load: () => Promise<ArcadeParts>;
@@ -45,7 +45,7 @@ export abstract class ArcadeGameBase implements IArcadeGame {
   private readonly eventStream = inject(IGameRoomEventStream);
   private readonly overlays = inject(IOverlayController);
   private readonly screens = inject(IScreenFactory);
-  private readonly checker: ArcadeFeaturesChecker;
+  private readonly checker: IArcadeFeaturesChecker;
   private scope: ILifetimeScope | undefined;
 
   constructor(private readonly settings: ArcadeGameSettings) {

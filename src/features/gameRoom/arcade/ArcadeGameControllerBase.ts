@@ -23,7 +23,7 @@ import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { ArcadeRoundFinishedEvent } from '../data/gameRoomRecords';
 import { IGameRoomTopPanelController } from '../room/GameRoomTopPanelController';
 import { IArcadeBackgroundSoundController } from './ArcadeBackgroundSoundController';
-import type { ArcadeFeaturesChecker } from './ArcadeFeaturesChecker';
+import type { IArcadeFeaturesChecker } from './ArcadeFeaturesChecker';
 import { arcadeClosedPopup } from './ArcadeGameBase';
 import {
   type ArcadeRoomFinalWinParams,
@@ -40,7 +40,7 @@ export interface ArcadeControllerSettings<V extends SceneUiControlBase> extends 
   readonly featureName: string;
   /** Remembers that the game was opened before. */
   readonly firstOpening: CloudUserSettings;
-  readonly checker: Class<ArcadeFeaturesChecker, []>;
+  readonly checker: Class<IArcadeFeaturesChecker, []>;
 }
 const attempts = 3;
 const pauseBetweenAttempts = SECOND;
@@ -58,7 +58,7 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
   private readonly screenFactory = inject(IScreenFactory);
   private readonly stageManager = inject(IStageManager);
   private readonly balance = inject(IBalanceController);
-  private readonly checker: ArcadeFeaturesChecker;
+  private readonly checker: IArcadeFeaturesChecker;
   private prizeHold: BalanceHold | undefined;
   /** It is kept after a failure, so that the server plays the step only once, however often the player presses. */
   private stepId: string | undefined;

@@ -29,7 +29,7 @@ export class PickYourSpotsStartGameResponse {
   accumulatedPrize = 0;
 }
 
-export class PickYourSpotsSpinResult {
+export class PickYourSpotsSpinResponse {
   selectedSpots = list(PickYourSpotsPosition, []);
   /** Icon ids as `[reel][line]`. */
   viewReels = list(list.of(Number), []);
@@ -48,7 +48,7 @@ export class PickYourSpotsApi extends restApi('PickYourSpots', {
   /** The first spin of a game takes the bet. */
   getSpinResultAsync: post(
     'spin-result',
-    PickYourSpotsSpinResult,
+    PickYourSpotsSpinResponse,
     (request: PickYourSpotsPlayGameRequestDto) => request,
     { json: true },
   ),

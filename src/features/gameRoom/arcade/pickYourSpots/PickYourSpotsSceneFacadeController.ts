@@ -2,7 +2,7 @@ import { Random } from '#core/Random';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { delay } from '#core/tasks/tasks';
 import type { ReelCashIconsController } from '../../../common/reelGame/ReelCashIconsController';
-import { PickYourSpotsPosition, type PickYourSpotsSpinResult } from './PickYourSpotsApi';
+import { PickYourSpotsPosition, type PickYourSpotsSpinResponse } from './PickYourSpotsApi';
 import { lineCount, reelCount, spotCount } from './pickYourSpotsConfig';
 import type { PickYourSpotsScreenUiControl } from './PickYourSpotsScreenUiControl';
 import { type PickYourSpotsSoundsController, PickYourSpotsSoundsEnum } from './pickYourSpotsSounds';
@@ -47,7 +47,7 @@ export class PickYourSpotsSceneFacadeController {
   }
 
   /** The extra spots come first, then each spot shows that it pays, and at last the multiplier. */
-  async showResultAsync({ extraSpots, multiplier }: PickYourSpotsSpinResult, token: CancellationToken) {
+  async showResultAsync({ extraSpots, multiplier }: PickYourSpotsSpinResponse, token: CancellationToken) {
     const { view, staticFramePositions: chosen } = this;
     for (const spot of extraSpots) {
       view.setSpot(spot, 'Extra');
