@@ -137,7 +137,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
     const { characterHolder } = this.view.nodes;
     characterHolder.visible = false;
     try {
-      await whenAll([this.setClubProgress(progress), hatched.outOfEggAsync(this.disposeToken)]);
+      await whenAll([this.setClubProgress(progress), hatched.outOfEgg(this.disposeToken)]);
     } finally {
       if (!this.isDisposed) characterHolder.visible = true;
       if (!hatched.isDisposed) hatched.rootNode.visible = false;

@@ -60,7 +60,7 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
     this.petSpineRoot_CRACKED();
   }
   /** Ends when the pet has left the egg. */
-  outOfEggAsync(token?: CancellationToken) {
+  outOfEgg(token?: CancellationToken) {
     return this.petSpineRoot_OUT_Async(token);
   }
 

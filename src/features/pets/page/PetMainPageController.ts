@@ -147,7 +147,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
         this.initGamePassControllerAsync,
         this.createWashMeControllerAsync,
         this.addPrizeNookAndBallsControllers,
-        this.initValleyAsync,
+        this.initDragonValleyAsync,
         this.initStoreAccessoriesAsync,
         this.shouldShowHappinessMeter,
         this.initBubbleChatAsync,
@@ -316,7 +316,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     this.gamePassIndicator = await this.addPartAsync(PetGamePassIndicatorController, holder, this.progress.passState);
     if (this.walkthroughInfoProvider.available) this.gamePassIndicator.setVisibleState(false);
   }
-  private async initValleyAsync() {
+  private async initDragonValleyAsync() {
     const { view, progress, characterController, levelBackground } = this;
     const ways = [view, progress, characterController, levelBackground] as const;
     const valley = await this.addPartAsync(PetValleyController, undefined, ...ways);

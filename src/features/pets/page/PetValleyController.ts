@@ -2,7 +2,9 @@ import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerC
 import { UiController } from '#app/ui/controllers/UiController';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
+import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { withCancellation } from '#core/tasks/tasks';
 import { PetCharacterVersion } from '#framework/api/pets/petRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
 import type { PetCharacterController } from '../character/PetCharacterController';
@@ -38,7 +40,7 @@ export class PetValleyController extends UiController {
     if (this.featuresChecker.isEnabled(FeatureType.PetDragonValley))
       this.petValleyModel = await this.petDataProvider.getValleyAsync(false, this.disposeToken);
     await this.initMainMenuControllerAsync();
-    this.initDragonValley();
+    this.initValleyButton();
   }
 
   private async initMainMenuControllerAsync() {
@@ -55,7 +57,7 @@ export class PetValleyController extends UiController {
     );
   }
   /** The valley has a button of its own only where there is no menu. */
-  private initDragonValley() {
+  private initValleyButton() {
     if (this.featuresChecker.isFeatureEnabled() || !this.hasPets) return;
     this.page.dragonValleyClicked.add(this.openDragonValleyAsync, this, 'Could not open the valley');
     this.page.dragonValleyBtnContainer_Show();
@@ -71,7 +73,10 @@ export class PetValleyController extends UiController {
     background?.sounds_SoundOff();
     character.playSound(false);
     try {
-      await this.showWorldMapAsync();
+      const map = await this.getWorldMapControllerAsync();
+      using _map = new Handle(() => this.removeController(map));
+      this.addController(map);
+      await withCancellation(map.result, this.disposeToken);
     } finally {
       if (!this.isDisposed) {
         background?.playSound();
@@ -80,19 +85,19 @@ export class PetValleyController extends UiController {
       }
     }
   }
-  private async showWorldMapAsync() {
+  private async getWorldMapControllerAsync(): Promise<PetWorldController | PetWorldMapAreaController> {
     const pets = (await this.petDataProvider.getValleyAsync(false, this.disposeToken))?.pets;
     const place = { parent: this, viewContext: this.page };
     const { current } = this.progress;
     if (this.featuresChecker.isEnabled(FeatureType.PetWorldMap))
-      return this.createController.createAndAddControllerAsync(
+      return this.createController.createControllerAsync(
         PetWorldController,
         place,
         new PetWorldMapParams(pets, current),
       );
     const isFirst = ({ characterVersion }: PetCharacterModel) =>
       [PetCharacterVersion.One, PetCharacterVersion.OnePointOne].includes(characterVersion);
-    return this.createController.createAndAddControllerAsync(
+    return this.createController.createControllerAsync(
       PetWorldMapAreaController,
       place,
       new PetWorldMapParams(pets?.filter(isFirst), current),
