@@ -80,6 +80,9 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
       (await this.configOfAsync(template))?.tooltipDescriptionFormat,
     );
   }
+  getBoostRewardContentAsync(...template: Template) {
+    return this.createAsync(template, 'BOOST MODE', 'Enjoy your Boost Mode\ngiving you more!');
+  }
 
   private configOfAsync([skuId, rewards, key, token]: Template) {
     return this.configs.getConfigAsync(skuId, rewards.getRewardTypeExt(skuId), key, token);

@@ -33,6 +33,9 @@ export class RewardTextOptions extends TextLengthState {
   withBadges() {
     this.hasBadges = true;
   }
+  setSkipList(skuIds: readonly SkuId[]) {
+    this.skipList = skuIds;
+  }
   isSkipped(skuId: SkuId) {
     return this.skipList.includes(skuId);
   }
