@@ -55,6 +55,15 @@ export class SuperBonusLoader implements ISuperLobbyBonus {
     this.currentSuperBonus = ofType(RegularWheel) ?? ofType(GoldenWheel);
     return !!this.currentSuperBonus;
   }
+  async checkSuperBonusAvailable() {
+    const bonuses = await this.bonusService.getUserBonusesAsync().catch(() => []);
+    return !!bonuses.find(({ bonusType }) => bonusType === RegularWheel || bonusType === GoldenWheel)?.bonusInfo;
+  }
+  async loadSuperBonusStatus(bonusId: number | undefined) {
+    const bonus = (await this.readBonusesAsync()).find(({ bonusTypeId }) => bonusTypeId === RegularWheel);
+    if (bonusId === undefined || !bonus) return new SuperBonusStatus();
+    return new SuperBonusStatus(bonus, true, this.currentSuperBonus?.bonusTypeId === GoldenWheel);
+  }
   async loadSuperBonusById(bonusId: number) {
     return new SuperBonusStatus((await this.readBonusesAsync()).find(({ id }) => id === bonusId));
   }

@@ -32,6 +32,9 @@ export class PachinkoScreenController extends Controller {
 
   // Places.
 
+  get pathInfo() {
+    return this.testInformation;
+  }
   get border(): IRectangle {
     return this.screen.nodes.playfield.boundingRect;
   }
