@@ -95,7 +95,9 @@ test('a feature is introduced in the lobby after its level, and not once the pla
   server.add(openWithLevels);
   const { sessionToken } = server.accounts.openSession(player);
   const pushed: [string, unknown][] = [];
-  server.pushed.add((_player, key, payload) => void (key.startsWith('InApps.') && pushed.push([key, payload])), server);
+  server.pushed.add((_player, key, payload) => {
+    if (key.startsWith('InApps.')) pushed.push([key, payload]);
+  }, server);
   const comeToLobby = () => {
     player.advanceClock(HOUR);
     player.cameToLobby();
