@@ -4,7 +4,7 @@ import { HOUR } from '#core/dates';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
-import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { endTutorial, repeatTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
@@ -23,7 +23,7 @@ import {
   UserBoughtBoostersEvent,
 } from './cartavelStrikeMessages';
 import { CartavelStrikeModule } from './CartavelStrikeModule';
-import { strikeTutorial } from './CartavelStrikeWalkthroughController';
+import { StrikeLesson, strikeTutorial } from './CartavelStrikeWalkthroughController';
 import { CartavelStrikeProgressionPanelUiControl } from './panel/CartavelStrikeProgressionPanelUiControl';
 
 testClients([
@@ -144,6 +144,19 @@ test('after his last mega bomb a player is offered more, once in a session', asy
   await wait(6000);
   await walk(['CartavelStrikeBoardCommon.closeBtn']);
   expect(player.state(strikes).megaBombs).toBe(0);
+});
+
+test('the lesson of the mega bomb ends with its button, and the player keeps the bomb', async () => {
+  const { walk, see, until, player } = await featureClient('Cartavel Strike', { modules });
+  repeatTutorial(player, strikeTutorial, StrikeLesson.SeveralBombs);
+  await walk([...openBoard, { see: 'CartavelStrikeBoardCommon' }]);
+  const { hint } = (await see(CartavelStrikeBoardCommonUiControl)).nodes;
+  await until(() => hint.isInState('MegaBomb'));
+  const use = ['CartavelStrikeMegaBombBooster.boosterBtn', 'CartavelStrikeMegaBombBooster.activateBtn'] as const;
+  await walk(use);
+  expect([hint.isInState('Hide'), player.state(strikes).megaBombs]).toEqual([true, 1]);
+  await walk(use);
+  expect(hint.isInState('Aim')).toBe(true);
 });
 
 test('whoever closes the board while the bomb falls is told of the prize', async () => {

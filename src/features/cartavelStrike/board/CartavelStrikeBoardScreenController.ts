@@ -88,6 +88,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
     board.onShipSanking.add(this.onShipSanking, this, 'Could not count the ship');
     multiBombPanel.onShotWithBombMultiplier.add(this.onShipClicked, this, shoot);
     boosters.megaBombModeChanged.add(this.showHint, this);
+    boosters.learned.add(this.showHint, this);
     boosters.frozen.add(this.reloadTimers, this);
     this.servePresses(
       boosters.boostersAsked,
@@ -203,8 +204,8 @@ export class CartavelStrikeBoardScreenController extends ViewController<
   }
   /** The shot may have been what the hint asked for. */
   private async learnAsync(isMega: boolean, isSeveral: boolean) {
-    const { Ship, SeveralBombs, MegaBomb } = StrikeLesson;
-    const shown = isMega ? [MegaBomb] : isSeveral ? [Ship, SeveralBombs] : [Ship];
+    const { Ship, SeveralBombs } = StrikeLesson;
+    const shown = isMega ? [] : isSeveral ? [Ship, SeveralBombs] : [Ship];
     const lesson = this.walkthrough.stepNumber;
     if (!shown.includes(lesson)) return;
     this.walkthrough.complete(lesson);

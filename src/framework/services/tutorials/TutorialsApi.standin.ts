@@ -29,10 +29,10 @@ export function endTutorial(player: Player, name: string) {
   tutorial.countedSteps = tutorial.stepCoins.length;
 }
 
-/** The player may go through it once more, and is paid again. */
-export function repeatTutorial(player: Player, name: string) {
+/** The player may go through it once more, or through its last steps, and is paid again. */
+export function repeatTutorial(player: Player, name: string, countedSteps = 0) {
   const tutorial = player.state(tutorials).find((one) => one.name === name);
-  if (tutorial) tutorial.countedSteps = 0;
+  if (tutorial) tutorial.countedSteps = countedSteps;
 }
 
 /** For the answers of a feature: gives the player a tutorial, once. Tells whether it is new. */
