@@ -165,7 +165,8 @@ test('the next shot comes by itself, unless the player touches the screen', asyn
 
 test('after the last wheel the player buys more on a page of its own, and goes on', async () => {
   const { walk, wait, picks, screen } = await open({ position: 0 }, 0);
-  await walk(['TreasureHuntIntroductionPopup.okBtn', spin, 'TreasureHuntOutOfWheelsPopup.yesBtn']);
+  await walk(['TreasureHuntIntroductionPopup.okBtn', 'TreasureHuntTutorial.closeBtn']);
+  await walk([spin, 'TreasureHuntOutOfWheelsPopup.yesBtn']);
   await walk(['TreasureHuntExtraWheelsBuyPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
   await wait(1000);
   expect([picks, screen.nodes.wheelsText.text]).toEqual([{ free: 0, paid: 5 }, '4']);

@@ -111,6 +111,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     if (!isNew || this.userSettings.treasureHuntIntroductionShown) return;
     await this.showChildAsync(TreasureHuntIntroductionPopupController);
     this.userSettings.treasureHuntIntroductionShown = true;
+    await this.showTutorial();
   }
 
   // Spins
