@@ -21,12 +21,15 @@ export class PromotionWheelLauncher {
 
   constructor() {
     this.ledger.booked.add(this.keep, this);
+    // The client may have ended before the server had stored the wheel.
+    this.ledger.told.add(this.keep, this);
     this.ledger.told.add(this.openAllAsync, this, 'Could not open a wheel');
   }
 
   private keep({ ticket, option }: PurchaseRecord) {
     const { wheelSkuData } = goodsOf(option);
-    if (wheelSkuData?.type === WheelType.PromoWheel) this.paidWheels.add(wheelSkuData.wheelConfigId, ticket);
+    const isKept = this.paidWheels.all.some((one) => one.transactionTicket === ticket);
+    if (wheelSkuData?.type === WheelType.PromoWheel && !isKept) this.paidWheels.add(wheelSkuData.wheelConfigId, ticket);
   }
   /** The player first reads what was bought. */
   private get waiting() {

@@ -91,3 +91,18 @@ test('a wheel whose purchase was completed after a restart opens then, once', as
   expect(second.scope.resolve(PaidWheels).all).toEqual([]);
   expect(second.shownCoins()).toBe(second.player.coins);
 });
+
+test('a bought wheel opens after a restart, also when the server had not stored it', async () => {
+  const modules = () => [new NewStoreModule(), new PromotionWheelModule()];
+  const first = await featureClient('Promotion wheel', { modules: modules() });
+  const { server, storage } = first;
+  await first.walk(['TopPanel.buyCoinsBtn', { see: 'NewStoreItem' }]);
+  server.faults.add({ kind: 'away', path: 'settings' });
+  await first.walk([{ press: 'NewStoreItem.buyBtn', withText: '$19.99' }, { see: 'PurchaseSuccessfulPopup' }]);
+  first.game.dispose();
+  server.faults.clear();
+  const second = await featureClient(undefined, { modules: modules(), server, storage });
+  await second.walk(['PurchaseSuccessfulPopup.collectBtn', 'PromotionWheel.spinBtn', 'PromotionWheel.collectBtn']);
+  await second.wait(3000);
+  expect(second.scope.resolve(PaidWheels).all).toEqual([]);
+});

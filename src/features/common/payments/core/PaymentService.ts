@@ -102,10 +102,13 @@ export class PaymentService {
     const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
     return !isListed || (isAnyLeft && !!payments?.some((one) => !one.isResolved && one.createdAt > oldest));
   }
-  /** Makes a pass, and resolves to whether a purchase of the product may still be waiting for its goods. */
-  async isUnfinishedAsync(productName: string): Promise<boolean> {
+  /**
+   * Makes a pass, and resolves to whether a purchase of the product may still be waiting for its goods, or to nothing when
+   * the store does not start.
+   */
+  async isUnfinishedAsync(productName: string): Promise<boolean | undefined> {
     const { payments, isListed } = await this.recoverAsync();
-    return !isListed || !payments || payments.some((one) => one.productName === productName && !one.isResolved);
+    return payments && (!isListed || payments.some((one) => one.productName === productName && !one.isResolved));
   }
   private async recoverAsync(token?: CancellationToken) {
     using _ = await this.recoveryLock.lockAsync(token);

@@ -89,9 +89,12 @@ export class PaymentsV2Service {
     return result;
   }
 
-  /** Makes a recovery pass, and resolves to whether a purchase of the product may still be waiting for its goods. */
-  async isUnfinishedAsync(productName: string): Promise<boolean> {
-    return !!(await this.paymentService?.isUnfinishedAsync(productName));
+  /**
+   * Makes a recovery pass, and resolves to whether a purchase of the product may still be waiting for its goods, or to
+   * nothing when the store does not start.
+   */
+  async isUnfinishedAsync(productName: string): Promise<boolean | undefined> {
+    return this.paymentService?.isUnfinishedAsync(productName);
   }
 
   private async createTransactionAsync(

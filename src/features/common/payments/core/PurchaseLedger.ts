@@ -74,11 +74,11 @@ export class PurchaseLedger {
   }
   /** Whether the store may still confirm a purchase by itself. */
   get isAnyPending() {
-    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
-    return this.own.some((one) => one.state === PurchaseState.Pending && one.askedAt > oldest);
+    return this.own.some((one) => one.state === PurchaseState.Pending && one.askedAt > this.oldest);
   }
+  /** Without a ticket there is no record. */
   find(ticket: number | undefined): PurchaseRecord | undefined {
-    return this.own.find((one) => one.ticket === ticket);
+    return ticket ? this.own.find((one) => one.ticket === ticket) : undefined;
   }
   /** An earlier purchase of the same product, from the same page, whose page has closed without an end. */
   findOpen(pageId: number, { mobileProductName }: PaymentOptionDto): PurchaseRecord | undefined {
@@ -124,6 +124,10 @@ export class PurchaseLedger {
     this.told.emit(purchase);
   }
 
+  /** Who was to approve an older purchase has most likely declined it, which some stores never tell. */
+  private get oldest() {
+    return Date.now() - this.settings.paymentUnrecoverableTimeout;
+  }
   private get own() {
     const userId = this.session.sessionInfo?.userDbId;
     return this.records.filter((one) => one.userId === userId);
@@ -157,7 +161,9 @@ export class PurchaseLedger {
         transactionId ? transactionId === ticket : productName === option.mobileProductName,
       );
     for (const one of this.own) {
-      const isUnknown = one.state === PurchaseState.Asked || (one.state === PurchaseState.Pending && listsPending);
+      const isPending = one.state === PurchaseState.Pending;
+      const isUnknown =
+        one.state === PurchaseState.Asked || (isPending && (listsPending || one.askedAt <= this.oldest));
       if (isUnknown && !isListed(one)) this.change(one, PurchaseState.GivenUp);
     }
   }

@@ -97,8 +97,11 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       const bought = await this.pages.toOutcomeAsync(purchase, this.sells);
       if (!order.tellsSuccess) this.ledger.endTelling(purchase.ticket);
       await this.synchronizeBalanceAsync();
-      this.events.sendMessage(new SaleEvent());
-      this.events.sendMessage(new PurchaseSuccesfulEvent(bought));
+      // What was booked after its page had closed has been announced then.
+      if (!purchase.isLate) {
+        this.events.sendMessage(new SaleEvent());
+        this.events.sendMessage(new PurchaseSuccesfulEvent(bought));
+      }
       return bought;
     }
     if (purchase) outcome.error = PaymentError.VerificationFailed;
@@ -140,14 +143,17 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       return this.ledger.find(transactionId);
     if (!isUnanswered) this.ledger.remove(purchase);
     // The store refuses a second order while the first one waits.
-    return status === PaymentStatusV2.Failed && earlier?.state === PurchaseState.Pending ? earlier : undefined;
+    const open = this.ledger.find(earlier?.ticket);
+    return status === PaymentStatusV2.Failed && open?.state === PurchaseState.Pending ? open : undefined;
   }
   /** Asks the store and the server how it has ended. Resolves to nothing when the store does not hold it. */
   private async settleAsync(purchase: PurchaseRecord) {
     using _overlay = this.awaiter.show();
     using _waiting = this.ledger.beginWaiting(purchase);
     const isHeld = await this.payments.isUnfinishedAsync(purchase.option.mobileProductName ?? '');
-    return isHeld || purchase.state === PurchaseState.Booked ? purchase : undefined;
+    // A store that does not start cannot charge either, so what it did not know before holds up nothing.
+    const isOpen = purchase.state === PurchaseState.Booked || (isHeld ?? purchase.state !== PurchaseState.GivenUp);
+    return isOpen ? purchase : undefined;
   }
   /** The purchase stays a success when this fails. The next synchronisation shows the coins. */
   private async synchronizeBalanceAsync() {

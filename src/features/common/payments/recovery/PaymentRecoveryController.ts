@@ -52,11 +52,11 @@ export class PaymentRecoveryController {
   private async onBookedAsync(purchase: PurchaseRecord) {
     if (!purchase.isLate) return;
     const isSilent = !this.awaiter.isShown;
+    // Without a record nobody knows what it was.
+    const isNamed = purchase.state === PurchaseState.Booked;
     using _ = await this.recoveryLock.lockAsync();
     const { mobileProductName = '' } = purchase.option;
     if (isSilent) this.onSilentRecovery.emit((this.lastSilentProductName = mobileProductName));
-    // Without a record nobody knows what it was.
-    const isNamed = purchase.state === PurchaseState.Booked;
     const bought = isNamed && (await this.pages.toOutcomeAsync(purchase));
     // What features open for their goods comes after the popup that names them.
     if (bought) runAndForget(this.tellAsync(purchase, bought), this, 'Could not tell of a recovered purchase');
