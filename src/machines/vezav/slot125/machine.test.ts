@@ -52,3 +52,17 @@ test('the jackpots count from a little below what they pay', async () => {
     [2058, 2100],
   ]);
 });
+
+test('a pot that was paid begins anew at once, and also when the bet changes', async () => {
+  const client = await machineClient(125);
+  await client.open();
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '4' }];
+  const won = { id: 1, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 500, checkpoints };
+  const [mini] = client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[];
+  await client.playSpins([{ winAmount: 1300, progressiveStates: [won] }]);
+  expect(client.seen('popup')).toContain('popup QueuedJackpotPopup');
+  expect([mini!.prevValue < 800, mini!.curValue]).toEqual([true, 800]);
+  client.slot().betManager.setClosestBet(20);
+  await client.wait(100);
+  expect(mini!.curValue).toBe(4 * client.slot().betManager.totalFeatureValue);
+});

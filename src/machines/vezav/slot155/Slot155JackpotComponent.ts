@@ -66,9 +66,8 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
   }
   override updateJackpots(isUpdate: boolean) {
     this.parseProgressiveStates(this.currentResponse);
-    const { totalFeatureValue } = this.machineEnvironment.betManager;
     for (const item of this.items) {
-      item.curValue = kit.jackpotValue(item.prizePool, item.multiplier, totalFeatureValue);
+      item.curValue = this.getJackpotValue(item);
       const start = kit.countedFrom(item.curValue, mostCounted);
       if (!isUpdate) item.prevValue = start;
       else if (item.curValue - item.prevValue < leastCounted) item.prevValue = item.curValue;

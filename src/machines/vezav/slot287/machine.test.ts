@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
 import { IEndReSpinPopupDataProvider } from '../../framework/components/reSpins/reSpinsData';
+import type { PooledJackpotPanelItem } from '../common/jackpots/pooledJackpots';
 import { Slot287StickyIconsProcessor } from './emeralds';
+import { Slot287JackpotPopup } from './workers';
 
 testMachine(287);
 
@@ -44,7 +47,14 @@ test('a basket brings the re-spins back, and a pot that stays is told apart from
     coinsPrizePool: 500,
     checkpoints: [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '60' }],
   };
-  const client = await machineClient(287);
+  let toldAt: number | undefined;
+  const client = await machineClient(287, {
+    onPopup: (popup) => {
+      if (popup instanceof Slot287JackpotPopup) toldAt ??= potValue();
+    },
+  });
+  const potValue = () =>
+    (client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[])[1]!.curValue;
   await client.open();
   const end = client.load([
     { ...held(24), reSpinCount: 2 },
@@ -63,6 +73,7 @@ test('a basket brings the re-spins back, and a pot that stays is told apart from
   await client.playUntil(() => client.seen('popup Slot287JackpotPopup').length > 0, 'the pot was not told');
   expect(client.slot().scope.resolve(IEndReSpinPopupDataProvider).getPopupData().winAmount).toBe(12_800);
   await client.rest();
+  expect([toldAt, potValue()], 'it begins anew once it is paid').toEqual([12_500, 12_000]);
   expect(client.seen('popup', 'win')).toEqual([
     'popup ReSpinsStartPopupView',
     'popup Slot287JackpotPopup',

@@ -15,6 +15,7 @@ import {
   Slot287EndRespinsWorker,
   Slot287FrameComponent,
   Slot287GiantEmeraldWorker,
+  Slot287JackpotPanelComponent,
   Slot287JackpotWorker,
   Slot287RecoverRespinsWorker,
   Slot287ResetRespinCounterWorker,
@@ -117,7 +118,7 @@ export class Slot287Bootstrapper extends kit.StandardSlotBootstrapper {
       .addComponent(kit.DefaultReelEngineSelector, [kit.REGULAR_ENGINE_INDEX])
       .addComponent(kit.FullReelsComponent, [slot287StickyIcons, new IRespinConfig().emptyIcon])
       .addComponents(kit.SwitcherInitComponent, kit.RespinCounterPanelComponent, kit.RespinEventsComponent)
-      .addComponent(kit.PooledJackpotPanelComponent, [jackpotProgressiveIds])
+      .addComponent(Slot287JackpotPanelComponent, [jackpotProgressiveIds])
       .addComponents(Slot287FrameComponent, kit.DefaultTooltipComponent, kit.RandomWinSoundComponent);
   }
 }

@@ -110,19 +110,28 @@ export class Slot287JackpotPopupController extends kit.Slot242JackpotPopupContro
   }
 }
 
+/** What the re-spins have won is paid only after the components have had their turn. Until then the pots stay. */
+export class Slot287JackpotPanelComponent extends kit.PooledJackpotPanelComponent {
+  override run() {
+    if (!this.wonJackpots.getWonJackpots(this.currentResponse).length) super.run();
+  }
+}
+
 /** Shows each pot that the held icons have won. */
 export class Slot287JackpotWorker implements kit.IWorker {
   private readonly environment = inject(kit.MachineEnvironment);
   private readonly responses = inject(kit.IResponseProvider);
   private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private readonly popups = inject(Slot287JackpotPopupController);
+  private readonly panel = inject(Slot287JackpotPanelComponent);
   private readonly icons = inject(IRespinConfig).jackpotIcons;
   private readonly states = inject(Slot287JackpotIconsConfig).jackpotIconStates;
   private readonly times = inject(Slot287JackpotAnimationConfig);
 
   async doWorkAsync(token: CancellationToken) {
     const { slotScene, game } = this.environment;
-    for (const { jackpotId, winAmount } of this.wonJackpots.getWonJackpots(this.responses.current)) {
+    const won = this.wonJackpots.getWonJackpots(this.responses.current);
+    for (const { jackpotId, winAmount } of won) {
       const pot = kit.requiredNode(slotScene, ControlNode, `jackpot_${jackpotId}`);
       pot.postStateMachineEvent('win');
       const { superAnimDuration, progressiveAnimDuration } = this.times;
@@ -130,6 +139,7 @@ export class Slot287JackpotWorker implements kit.IWorker {
       await this.popups.showJackpotAsync(winAmount, this.states.get(this.icons[jackpotId]!) ?? 0);
       pot.postStateMachineEvent('default');
     }
+    if (won.length) this.panel.startJackpotsAnimations(false);
   }
 }
 

@@ -71,9 +71,8 @@ export class PooledJackpotPanelComponent<
   protected readonly itemType: typeof PooledJackpotPanelItem = PooledJackpotPanelItem;
 
   override run() {
-    // A jackpot that was won by the spin before is now far below what it was.
-    const hasReset = this.previousResponse && this.wonJackpots.getWonJackpots(this.previousResponse).length;
-    this.startJackpotsAnimations(!hasReset);
+    // A jackpot that was won is now far below what it was.
+    this.startJackpotsAnimations(!this.wonJackpots.getWonJackpots(this.currentResponse).length);
   }
   parseProgressiveStates(response: SpinResponse) {
     for (const item of this.items) {
@@ -87,16 +86,17 @@ export class PooledJackpotPanelComponent<
     const { jackpotCountingDelta: delta } = this.jackpotsConfig;
     this.parseProgressiveStates(this.currentResponse);
     for (const item of this.items) {
-      item.curValue = jackpotValue(
-        item.prizePool,
-        item.multiplier,
-        this.machineEnvironment.betManager.totalFeatureValue,
-      );
+      item.curValue = this.getJackpotValue(item);
       if (keepCounting) item.prevValue = Math.max(item.prevValue, countedFrom(item.curValue, delta));
       else item.prevValue = countedFrom(item.curValue, delta);
     }
   }
 
+  /** The answer that wins a jackpot tells the pool that it pays. Once that is paid, the pool begins anew. */
+  protected getJackpotValue({ jackpotId, prizePool, multiplier }: Item) {
+    const isPaid = this.wonJackpots.getWonJackpots(this.currentResponse).some((won) => won.jackpotId === jackpotId);
+    return jackpotValue(isPaid ? 0 : prizePool, multiplier, this.machineEnvironment.betManager.totalFeatureValue);
+  }
   protected override createItem(id: number, view: ControlNode) {
     const progressiveId = this.jackpotProgressiveIds[id]!;
     return new this.itemType(id, view, progressiveId, this.jackpotsConfig.jackpotMultipliers[id] ?? 0) as Item;
