@@ -93,14 +93,16 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
     if (!messages.some((one) => this.isDue(one))) return;
     await guardAsync(this, 'Could not show the in-app messages', async () => {
       using ending = CancellationTokenSource.createLinkedTokenSource(token, this.player.token);
-      using _ = await this.showLock.lockAsync(ending.token);
+      // What a player asks for waits for no other batch, which may wait for the end of a machine or the next visit.
+      const isPressed = source === BlockingActionSource.UserClick;
+      using _ = isPressed ? undefined : await this.showLock.lockAsync(ending.token);
       if (!messages.some((one) => this.isDue(one))) return;
-      await this.blockActions.waitForBlockActionsFinished(ending.token);
+      if (!isPressed) await this.blockActions.waitForBlockActionsFinished(ending.token);
       const order = {
         type: BlockingActionCommandType.InApp_Popup,
         source,
         notUnique: true,
-        deferredInActiveMachine: !isFeatured,
+        deferredInActiveMachine: !isFeatured && !isPressed,
         token: ending.token,
       };
       await this.popups.runAsync(order, () => this.showInAppPopupsAsync(messages, { ...options, token: ending.token }));

@@ -7,6 +7,7 @@ import { mapper } from '#core/records/mapper';
 import { runAndForget } from '#core/tasks/tasks';
 import { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { assignInApps, inAppMessage, lobbyBanner } from '#framework/api/inapp/InAppsApi.standin';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
@@ -81,6 +82,18 @@ test('a message that comes beside a machine shows in the next lobby, however lat
   await walk(['InAppPopupLayout.closeBtn']);
   await wait(3000);
   await expect(walk([{ see: 'InAppPopupLayout' }])).rejects.toThrow('no such InAppPopupLayout');
+});
+
+test('a message that the player asks for opens beside a machine, though others wait for the lobby', async () => {
+  const { scope, walk, wait, see } = await start();
+  const facade = scope.resolve(InAppPopupControllerFacade);
+  const show = (id: number, source?: BlockingActionSource) =>
+    runAndForget(facade.showInAppPopups([messageOf(MessageAction.None, '', id)], { source }), facade, 'It failed');
+  await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
+  show(60);
+  await wait(1000);
+  show(61, BlockingActionSource.UserClick);
+  expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('Message 61');
 });
 
 test('links open where their scheme says, and those that would run a script do not', async () => {
