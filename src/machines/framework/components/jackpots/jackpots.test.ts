@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { construct, stub } from '#core/di/testing';
 import { recordLog } from '#core/logging/testing';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { headlessGame } from '#test/headlessGame';
+import { machineClient } from '#test/playMachine';
 import { Checkpoint, ProgressiveState } from '../../core/answers/SpinResponse';
+import { FooterEventsStopPressed } from '../../screen/footer/footerMessages';
 import { RangeStateDetector } from '../progress/progressRecords';
 import { RandomFeatureQueue } from '../randomFeatures/RandomFeaturePanel';
 import { JackpotWinData } from './jackpotRecords';
@@ -29,6 +32,20 @@ test('a popup that fails without taking its entry neither repeats nor holds the 
   await processor.processAllJackpotPopupsAsync(new CancellationTokenSource().token);
   expect([shown, queue.peek()]).toEqual([[0, 2], undefined]);
 });
+
+test.each([false, true])(
+  'a jackpot is won with its popup, also when the reels are stopped early: %s',
+  async (stops) => {
+    const client = await machineClient(290);
+    await client.open();
+    const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '100' }];
+    client.load([{ winAmount: 20_000, progressiveStates: [{ id: 1, coinsPrizePool: 20_000, checkpoints }] }]);
+    await client.spin();
+    if (stops) client.scope.resolve(IEventAggregator).sendMessage(new FooterEventsStopPressed());
+    await client.rest();
+    expect(client.seen('popup', 'win').slice(-2)).toEqual(['popup QueuedJackpotPopup', 'win 20000']);
+  },
+);
 
 test('multipliers add up over the checkpoints that have a value', () => {
   const checkpoints = ['2', '', '3', '5'].map((value) => Object.assign(new Checkpoint(), { value }));

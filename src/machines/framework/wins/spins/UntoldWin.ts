@@ -29,4 +29,8 @@ export class UntoldWin {
     this.open = undefined;
     this.events.sendMessage(new SlotEventsWin(response.winAmount, response.freeSpinsAmount));
   }
+  /** For the end of the spin, if no popup has told the part that a message has left out. */
+  tellRest(response: SpinResponse) {
+    if (this.open === response) this.tell(response);
+  }
 }

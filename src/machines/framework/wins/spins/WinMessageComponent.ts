@@ -14,8 +14,8 @@ export class WinMessageComponent extends SlotComponentBase {
     this.gameStateMachine.makeRequest.exited.add(() => this.sendDecelerateMessage(), this);
     this.subscribeFreeSpinsCount();
     this.subscribeWinAmount();
-    // Whatever has kept the popups from telling the rest.
-    this.gameStateMachine.stop.exited.add(() => this.untold.tell(this.currentResponse), this);
+    // Whatever has kept the popups from telling the rest. An early stop leaves the state before anything was told.
+    this.gameStateMachine.stop.exited.add(() => this.untold.tellRest(this.currentResponse), this);
   }
 
   protected subscribeFreeSpinsCount() {
