@@ -109,6 +109,17 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
 });
 
+test('a new level that comes with a win keeps the player from spinning only for a moment', async () => {
+  const game = await openMachine();
+  game.player.addExperience(2995);
+  game.load([lineWin(game.rules, 50)]);
+  await game.spin();
+  await game.playUntil(() => game.slot().stateMachine.idle.isActive, 'the reels did not stop');
+  const stoodAt = Date.now();
+  await game.playUntil(() => game.seen('popup').includes('popup LevelUpPopup'), 'the level was not told');
+  expect(Date.now() - stoodAt).toBeLessThan(2500);
+});
+
 test('a new level is told after the chest that is open and the set that it has completed, and before offers', async () => {
   const game = await openMachine();
   const { Collectibles_ShowPotPopup, RollingOfferPP } = BlockingActionCommandType;

@@ -23,7 +23,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { newGuid } from '#core/guid';
 import { waitForAsync } from '#core/signals/waitFor';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
@@ -337,10 +337,13 @@ export class SlotStage extends SlotFeaturesStage {
     this.nextLevelReward = nextLevelReward;
     runAndForget(this.offerNewBetsAsync(), this, 'Could not offer the bets of the new level');
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
+    using telling = CancellationTokenSource.createLinkedTokenSource(this.cancellationToken);
     try {
       runAndForget(this.showExperienceAsync(), this, 'Could not show the experience');
+      runAndForget(this.shortenWinLinesAsync(telling.token), this, 'Could not shorten the win lines');
       await this.onLevelChangedInternal(info, { userLevel });
     } finally {
+      telling.cancel();
       if (this.currentSlot) this.eventAggregator.sendMessage(new SlotEventsPopupIsClosed());
     }
   }
@@ -348,6 +351,14 @@ export class SlotStage extends SlotFeaturesStage {
   private async showExperienceAsync() {
     using _ = this.blockingQueue.beginRound();
     await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
+  }
+  /** The level waits for their end, and the player, who may not press Spin before, for the level. */
+  private async shortenWinLinesAsync(token: CancellationToken) {
+    const stateMachine = this.currentSlot?.stateMachine;
+    if (!stateMachine) return;
+    if (!stateMachine.idle.isActive) await waitForAsync(stateMachine.idle.entering, token);
+    await GameTimer.wait(levelUpDelay, this.game.framePulse, token);
+    stateMachine.endWinLines();
   }
 
   /** A level may unlock higher bets. */
