@@ -39,6 +39,7 @@ export class CartavelStrikeGameController extends UiController {
     }
   }
   private async playAsync() {
+    await this.turns.recallAsync('CartavelStrike');
     await this.turns.tellAsync(this.screen, this.stopToken);
     await this.walkthrough.loadAsync(this.stopToken);
     let showsMap = this.openType === CartavelStrikeOpenType.Map;

@@ -141,11 +141,8 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     await whenAll(this.open.map((one) => this.answerSoonOfAsync(one)));
   }
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
-    if (this.rules.tell) {
-      await this.recallAsync();
-      return this.tellLater();
-    }
-    for (const one of this.open) await this.tellOneAsync(one, context, token);
+    if (this.rules.tell) return this.tellLater();
+    for (const one of this.open) if (this.knownOf(one).answer) await this.tellOneAsync(one, context, token);
   }
   tellLater() {
     for (const one of this.open) {

@@ -65,7 +65,7 @@ class Client {
   playing = Promise.resolve();
   private readonly session;
   private readonly turn;
-  private turns!: UnseenTurns;
+  turns!: UnseenTurns;
   private readonly bus = new EventAggregator();
 
   constructor(private readonly world: World) {
@@ -218,7 +218,7 @@ async function walkAsync(walk: Walk) {
     world.line = line;
     await run(step);
   }
-  return { world, run };
+  return { world, run, client };
 }
 
 async function expectAllToldAsync(walk: Walk) {
@@ -283,6 +283,24 @@ test('a press is a turn of its own when the server refuses the one before meanwh
   world.line = 'fine';
   await vi.advanceTimersByTimeAsync(20_000);
   expect(world.told).toEqual(['1: 1']);
+});
+
+test('a page does not wait for the answer to a turn of another game', async () => {
+  const { world, client } = await walkAsync([
+    ['press', 'no answer'],
+    ['leave', 'fine'],
+  ]);
+  world.line = 'slow';
+  let isOpen = false;
+  const openAsync = async () => {
+    await client.turns.recallAsync('Maze');
+    await client.turns.tellAsync(undefined, CancellationToken.NONE);
+    isOpen = true;
+  };
+  const opening = openAsync();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(isOpen).toBe(true);
+  await opening;
 });
 
 test('the lobby tells of a turn also when its answer is slow', async () => {

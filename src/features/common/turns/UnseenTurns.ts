@@ -36,7 +36,7 @@ export interface ITurnsOfGame {
   readonly game: string;
   /** Asks the server what became of the turns that the player has not seen. */
   recallAsync(): Promise<void>;
-  /** Tells of them in the view that is open. */
+  /** Tells in the view that is open of those whose answer is known. */
   tellAsync(context: IViewContext | undefined, token: CancellationToken): Promise<void>;
   /** Lets them wait for their turn among the popups. */
   tellLater(): void;
@@ -69,11 +69,12 @@ export class UnseenTurns {
     if (this.games.has(turns.game)) throw new InvalidOperationException(`Two games call their turns "${turns.game}"`);
     this.games.set(turns.game, turns);
   }
-  /** Comes before a board reads its game, since the server may book the last turn only now. */
-  async recallAsync() {
-    await whenAll(this.openGames.map((one) => one.recallAsync()));
+  /** Comes before a board reads these games, since the server may book the last turn only now. */
+  async recallAsync(...names: string[]) {
+    const own = this.openGames.filter(({ game }) => names.includes(game));
+    await whenAll(own.map((one) => one.recallAsync()));
   }
-  /** Tells on an open page of what the player has not seen. */
+  /** Tells on an open page of what the player has not seen. What has no answer by now is told in the lobby. */
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
     for (const one of this.openGames) await one.tellAsync(context, token);
   }

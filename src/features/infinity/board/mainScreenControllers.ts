@@ -50,6 +50,7 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   private async playAsync() {
     let showsMap = !this.openActiveBoard;
     // It comes before the boards are read, since the server may book the last move only now.
+    await this.turns.recallAsync('InfinityBoard');
     await this.turns.tellAsync(this.viewContext, this.stopToken);
     while (!this.isClosing && (await this.challengeController.updateInfinityChallengeProgress())) {
       if (showsMap && !(await this.showMapAsync())) return;

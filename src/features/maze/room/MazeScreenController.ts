@@ -37,6 +37,7 @@ const boxes: readonly SkuId[] = [SkuId.Collectibles, SkuId.CollectiblesPackageAs
 
 /** Runs one visit to the maze: the doors that the player opens, and what follows each. */
 export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoomSceneUiControl> {
+  protected readonly turnNames = ['Maze'];
   override readonly handle = handles(this, on(ExtraPickUpdateEvent, this.takeKeys));
   private readonly mazeGameService = inject(IMazeGameService);
   private readonly balanceController = inject(IBalanceController);

@@ -37,6 +37,7 @@ const tooltipDelayAfterPick = 8000;
 
 /** Runs one visit to the board: the picks, and what follows each. */
 export class MemoryBoardGameController extends BoardGameScreenControllerBase<MemoryBoardGameScreen> {
+  protected readonly turnNames = ['MemoryBoard'];
   override readonly handle = handles(this, on(ExtraPickUpdateEvent, this.takePicks));
   boardModel = new MemoryBoardGameBoardModel();
   private readonly boardMemoryGameService = inject(IMemoryBoardGameService);

@@ -243,6 +243,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
 
   /** The thanks of the last visit come first, since the server may book them only now. */
   private async startBonusAsync() {
+    await this.turns.recallAsync('PetBonus');
     await this.turns.tellAsync(this.viewContext, this.disposeToken);
     await this.readBonusAsync();
   }

@@ -164,7 +164,7 @@ export class SpotTheDiffLobbyScreenController extends popup({
   // After the intro.
 
   private async onIntroAnimationFinishedAsync() {
-    await this.turns.tellAsync(this.screen, this.stopToken);
+    await this.tellOfUnseenAsync();
     const { configId } = this.info;
     if (!this.tutorialFtue.checkFtueTutorialShown(configId))
       await guardAsync(this, 'Unable to show zoda vuv izarovirid tutorial as first time user experience', async () => {
@@ -174,6 +174,10 @@ export class SpotTheDiffLobbyScreenController extends popup({
     if (!(await this.checkInAppsAsync())) await this.openOutOfTilesPaymentPageAsync();
     await delay(tooltipOpensAfter, this.stopToken);
     this.openSpottersTooltip();
+  }
+  private async tellOfUnseenAsync() {
+    await this.turns.recallAsync('SpotTheDiff');
+    await this.turns.tellAsync(this.screen, this.stopToken);
   }
   private async showTutorialAsync() {
     await this.controllerFactory
@@ -252,7 +256,7 @@ export class SpotTheDiffLobbyScreenController extends popup({
         .withContext(this.screen)
         .runAsync(this.stopToken);
       // The player may have left before the prize of the stage was shown.
-      await this.turns.tellAsync(this.screen, this.stopToken);
+      await this.tellOfUnseenAsync();
       await guardAsync(this, 'Could not read the stages', () => this.service.refreshAsync());
       // The stage may be done although its last answer was lost.
       if (!isFinished && this.info.stages[index]?.status !== SpotTheDiffStageStatus.Completed)

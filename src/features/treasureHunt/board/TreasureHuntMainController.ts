@@ -32,6 +32,7 @@ import { TreasureHuntTopPanelController } from './TreasureHuntTopPanelController
 
 /** Runs one visit to the hunt: the jumping board and the guardian by turns, and the wheels that both are played with. */
 export class TreasureHuntMainController extends BoardGameScreenControllerBase<TreasureHuntMainUiControl> {
+  protected readonly turnNames = ['TreasureHunt', 'GuardianGame'];
   override readonly handle = handles(this, on(ExtraPickUpdateEvent, this.takeWheels));
   private readonly treasureHuntDataProvider = inject(ITreasureHuntDataProvider);
   private readonly guardianGameDataProvider = inject(IGuardianGameDataProvider);

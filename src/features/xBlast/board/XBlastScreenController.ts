@@ -48,6 +48,7 @@ const Name = XBlastGameAssetName;
 
 /** Runs one visit to the board: its three parts, and the popups that follow a pick. */
 export class XBlastScreenController extends BoardGameScreenControllerBase<XBlastGameSheetUiControl> {
+  protected readonly turnNames = ['XBlast'];
   override readonly handle = handles(this, on(ExtraPickUpdateEvent, this.takePicks));
   private readonly xBlastDataProvider = inject(IXBlastDataProvider);
   private readonly assetsProvider = this.owns(inject(IXBlastAssetsProvider));

@@ -141,6 +141,7 @@ export class ZirirUvireMapController extends popup({
   }
   private async tellOfLastPickAsync() {
     if (!this.service.picks.isOpen) return;
+    await this.service.picks.recallAsync();
     await this.turns.tellAsync(this.screen, this.stopToken);
     // The server may have booked it only now.
     await guardAsync(this, 'Could not read the map', () => this.refreshAsync());
