@@ -76,6 +76,22 @@ test('auto spins end when the coins no longer cover the bet, which is lowered an
   });
 });
 
+test('a prize that is still to be told pays the bets of a player without other coins', async () => {
+  const game = await openMachine();
+  const round = game.session.holdBalance();
+  game.session.keepBack(game.player.coins);
+  round.confirm(game.player.coins);
+  round.dispose();
+  expect(game.session.currentCoins).toBe(0);
+  game.load(losses(2));
+  game.send(new FooterEventsBetIncreasePressed());
+  game.send(new AutoSpinEventsStart(2));
+  await game.rest(() => game.answers() === 2);
+  await game.rest();
+  expect([game.answers(), game.seen('popup')]).toEqual([2, []]);
+  game.expectInOrder();
+});
+
 test('without coins the popup shows at every press, and the controls come back', async () => {
   const game = await openMachine();
   game.session.addToCoins((game.player.coins = 0) - game.session.currentCoins);
