@@ -23,10 +23,11 @@ export const slot137Scene = scene({
     jackpot_holder: container({
       jackpot_panel: jackpot_panel.with({ at: [0, 0] }),
       jackpot_locked: timed(
-        { locked: 0, unlocked: 900, show: 0 },
+        // What is shown briefly gives way to the first state, in which the pot stands open.
+        { show: 0, unlocked: 900, locked: 0 },
         {
           nodes: {
-            shade: picture('tile', { size: amount, at: [0, 16], tint: 'black', opacity: 0.9, shownIn: ['locked'] }),
+            shade: picture('tile', { size: amount, at: [0, 16], tint: 'black', shownIn: ['locked'] }),
             condition: row(
               { size: amount, at: [0, 16], gap: 4, padding: 0, shownIn: ['locked'] },
               {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { isShown } from '#shell/uitest/sceneGeometry';
 import { shownIcons } from '#test/machines/MachineWatcher';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
@@ -57,9 +58,12 @@ test('a higher bet opens the mega pot, and is heard once', async () => {
   const client = await machineClient(137);
   await client.open();
   const { betManager } = client.slot().gameEnvironment;
+  const lock = client.slot().scope.resolve(Slot137JackpotComponent)['nodes'].locked_bet_txt;
+  expect(isShown(lock)).toBe(true);
   for (const bet of [1000, 500, 10]) {
     betManager.setClosestBet(bet);
-    await client.wait(100);
+    await client.wait(1000);
+    expect(isShown(lock), `the lock at ${bet}`).toBe(bet === 10);
   }
   expect(client.seen('node jackpot_locked', 'sound unlock_mega_jackpot')).toEqual([
     'node jackpot_locked locked',
