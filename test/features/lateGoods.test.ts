@@ -395,6 +395,20 @@ const happenings: Readonly<Record<string, Happening>> = {
     },
     reads: [inProgress],
   },
+  'is approved when nothing else reaches the server, and the game ends': {
+    async play(buyer) {
+      await pendingAsync(buyer);
+      const { server, stores, client } = buyer;
+      const isBooked = () => client.player.state(transactions).at(-1)!.isSettled;
+      server.faults.add({ kind: 'away', path: 'settings' });
+      stores.approvePending();
+      await client.until(isBooked);
+      await buyer.restartAsync();
+      server.faults.clear();
+      return 'later';
+    },
+    reads: [inProgress],
+  },
   'is approved a moment before the next press': {
     async play(buyer) {
       await pendingAsync(buyer);
@@ -555,6 +569,7 @@ const handful = [
   ['apple', 'a promotion wheel', 'is approved after a restart'],
   ['amazon', 'coins that bring a scratch', 'is approved later'],
   ['googlePlay', "a pet's spin", 'is paid after a long time in the dialog'],
+  ['web', "a pet's spin", 'is approved when nothing else reaches the server, and the game ends'],
   ['web', 'coins of the store', 'is approved while another player has the device'],
   ['web', 'a step of the rolling offer', 'is approved while the game is closed'],
   ['tolv', 'coins', 'is declined later'],

@@ -224,7 +224,7 @@ export class PetPrizesController extends UiController {
   /** Another spin may have been confirmed only after its wheel had closed. */
   async openPaidWheelsAsync(): Promise<void> {
     using _ = await this.showing.lockAsync(this.disposeToken);
-    for (const { type, wheelConfigId } of this.paidSpins.all)
+    for (const { type, wheelConfigId } of this.paidSpins.waiting)
       await guardAsync(this, 'Could not open a paid wheel', () =>
         this.openWheelAsync(type, wheelConfigId, this.progress.current),
       );
