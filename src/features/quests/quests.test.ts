@@ -515,18 +515,24 @@ async function swipe({ game, scope, wait }: Awaited<ReturnType<typeof start>>, c
   await wait(1000);
 }
 
-test('a machine hints at the swipe until the player has swiped the side panel away', async () => {
-  const client = await start('Quest side panels');
-  const { walk, see, wait, isSeen } = client;
-  const isHintedInMachine = async () => {
+test('a machine hints at the swipe once in a session, until the player has swiped the side panel away', async () => {
+  const isHintedInMachine = async ({ walk, see, wait, isSeen }: Awaited<ReturnType<typeof start>>) => {
     await walk([...intoMachine, { see: 'BonusIndicator' }]);
     await wait(2000);
     return isSeen((await see(ExpandButtonUiControl)).nodes.swipeTxt);
   };
-  expect(await isHintedInMachine()).toBe(true);
-  await swipe(client, 'DailyIndicator', 100);
-  await walk(['ExpandButton.expandBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-  expect(await isHintedInMachine()).toBe(false);
+  const first = await start('Quest side panels');
+  expect(await isHintedInMachine(first)).toBe(true);
+  await first.walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  expect(await isHintedInMachine(first), 'in the second machine').toBe(false);
+  first.game.dispose();
+
+  const { server, storage } = first;
+  const second = await start('Quest side panels', { server, storage });
+  expect(await isHintedInMachine(second), 'in the second session').toBe(true);
+  await swipe(second, 'DailyIndicator', 100);
+  second.game.dispose();
+  expect(await isHintedInMachine(await start('Quest side panels', { server, storage })), 'after a swipe').toBe(false);
 });
 
 test('a side panel that made room for a restored bonus game comes back after it', async () => {

@@ -4,6 +4,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay } from '#core/tasks/tasks';
+import { SessionActionsManager } from '../../common/tutorials/hints';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
 import { ExpandButtonUiControl } from './indicatorControls';
 import type { IQuestSidePanel } from './questIndicatorRecords';
@@ -14,9 +15,10 @@ export class ExpandButtonControllerParams {
   constructor(readonly sidePanel: IQuestSidePanel) {}
 }
 
-/** Brings back a panel that was swiped away, and at first hints at the swipe. */
+/** Brings back a panel that was swiped away, and hints at the swipe once in a session. */
 export class ExpandButtonController extends ViewController<ExpandButtonUiControl> {
   private readonly hints = inject(HintTurns);
+  private readonly session = inject(SessionActionsManager);
   private readonly hiding = new TaskCompletionSource();
 
   constructor(private readonly params: ExpandButtonControllerParams) {
@@ -45,7 +47,8 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
   }
   private async hintAtSwipeAsync() {
     using _turn = await this.hints.lockAsync(this.disposeToken);
-    if (this.hiding.isCompleted) return;
+    if (this.hiding.isCompleted || this.session.isIndicatorSwipeTooltipShown) return;
+    this.session.isIndicatorSwipeTooltipShown = true;
     this.view.swipeTooltip_Show();
     await Promise.race([delay(swipeTooltipTime, this.disposeToken), this.hiding.task]);
     this.hideSwipeTooltip();
