@@ -87,12 +87,15 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
   }
   async showInAppPopups(messages: readonly InAppMessage[], options: InAppPopupOptions = {}) {
     const { isFeatured = false, source = BlockingActionSource.AsyncPopup, token = CancellationToken.NONE } = options;
+    const { viewContext, funnelId } = options;
     this.widgetMessages.take(messages);
     const banners = messages.filter(({ data }) => data.type === MessageType.InboxBanner);
     if (banners.length) runAndForget(this.inboxBanners.cacheImages(banners), this, 'Could not keep the banners');
     if (!messages.some((one) => this.isDue(one))) return;
     await guardAsync(this, 'Could not show the in-app messages', async () => {
       using ending = CancellationTokenSource.createLinkedTokenSource(token, this.player.token);
+      // The page of that view holds the queue of popups.
+      if (viewContext) return await this.showInAppPopupsAsync(messages, { viewContext, funnelId, token: ending.token });
       // What a player asks for waits for no other batch, which may wait for the end of a machine or the next visit.
       const isPressed = source === BlockingActionSource.UserClick;
       using _ = isPressed ? undefined : await this.showLock.lockAsync(ending.token);
