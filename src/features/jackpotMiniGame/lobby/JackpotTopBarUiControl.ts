@@ -27,6 +27,8 @@ import type { JackpotDataProvider } from './JackpotDataProvider';
 
 const foldsAfter = 8 * SECOND;
 const nameOf = (pool: JackpotPoolName) => JackpotPoolNameTools.toString(pool);
+const keyOf = ({ isAvailable, availableFromLevel, bet }: JackpotPoolBetInfo) =>
+  isAvailable ? `bet ${TypeExtensions.toCommaSeparatedString(bet)}` : `level ${availableFromLevel}`;
 
 /** The pools of a machine. The bar folds after a while, so that it does not lie over the machine. */
 export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar) implements IJackpotPanel {
@@ -51,13 +53,16 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
     this.folding.dispose();
     this.panelStates_Hidden();
   }
-  updatePools(pools: readonly JackpotPoolState[]) {
+  /** A pool for which the bet is too low tells what opens it. */
+  updatePools(pools: readonly JackpotPoolState[], bets: readonly JackpotPoolBetInfo[]) {
     const { pools: plates, poolNames, poolPrizes } = this.nodes;
     for (const [place, plate] of plates.entries()) {
       const pool = pools[place];
-      plate.postStateMachineEvent(!pool ? 'Hide' : this.eligible.get(pool.name) ? 'Lit' : 'Dim');
+      const isLit = !!pool && this.eligible.get(pool.name);
+      plate.postStateMachineEvent(!pool ? 'Hide' : isLit ? 'Lit' : 'Dim');
       if (!pool) continue;
-      poolNames[place]!.text = nameOf(pool.name);
+      const needed = isLit ? undefined : bets.find(({ poolName }) => poolName === pool.name);
+      poolNames[place]!.text = needed ? `${nameOf(pool.name)}: ${keyOf(needed)}` : nameOf(pool.name);
       poolPrizes[place]!.text = TypeExtensions.toCommaSeparatedString(Math.floor(pool.prize));
     }
   }
