@@ -341,7 +341,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   /** Its icon shows how far it is, where the room has one. */
   protected override showDownload(game: GameSubType) {
     const isHere = this.screen.roomBuilder.gamePages.has(game.gameSubTypeId);
-    return isHere ? this.scrollToMachine(game) : this.showItsOnTheWay();
+    return isHere ? this.scrollToMachine(game) : this.showItsOnTheWay(game);
   }
   /** A lobby that fails to load is disposed without being unloaded. */
   protected override onDisposing() {

@@ -9,6 +9,7 @@ import { Game } from '#engine/scene/Game';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { ApiResponseConstants } from '#framework/api/pipeline/apiErrors';
+import { MachineDownloadFinishEvent } from '#framework/assets/downloads/machineDownloadEvents';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { CredentialType } from '#framework/enums/CredentialType';
@@ -164,8 +165,8 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   /** A stage that shows icons brings this one into view. */
   protected async scrollToMachine(_game: GameSubType) {}
   /** Tells whoever has followed a link to a machine that it has to come first. */
-  protected showDownload(_game: GameSubType): unknown {
-    return this.showItsOnTheWay();
+  protected showDownload(game: GameSubType): unknown {
+    return this.showItsOnTheWay(game);
   }
 
   // Popups.
@@ -177,11 +178,20 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     const name = this.slotGameFactory?.getSlotName(game) ?? game.gameSubTypeName ?? '';
     return this.askPlayerAsync(this.screenFactory.machineHardUpdatePopup(name, this.cancellationToken));
   }
-  showItsOnTheWay() {
+  /** The notice leaves by itself when the machine has arrived. */
+  showItsOnTheWay({ gameSubTypeId }: GameSubType) {
+    const closeOnArrival = (popup: GenericPopup) =>
+      this.eventAggregator.addListener({
+        handle: handles(
+          this,
+          on(MachineDownloadFinishEvent, ({ gameIds }) => gameIds.includes(gameSubTypeId) && popup.dismiss()),
+        ),
+      });
     this.enqueueNotice(
       BlockingActionCommandType.GameStageBase_ShowItsOnTheWay,
       BlockingActionSource.UserClick,
       (token) => this.screenFactory.machineDownloadingPopup(token),
+      closeOnArrival,
     );
   }
   private showLocked({ gameSubTypeName = 'The machine', levelTypeId }: GameSubType) {
@@ -318,9 +328,11 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     type: BlockingActionCommandType,
     source: BlockingActionSource,
     build: (token: CancellationToken) => Promise<GenericPopup>,
+    watch?: (popup: GenericPopup) => Handle,
   ) {
     const showing = this.popupQueue.runAsync({ type, source, isCompleted: () => this.isCompleted }, async () => {
       using popup = await build(this.cancellationToken);
+      using _ = watch?.(popup);
       await this.showOnScreenAsync(popup);
     });
     runAndForget(showing, this, `Could not show ${BlockingActionCommandType[type]}`);

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { ExternalApi } from '#core/host/ExternalApi';
+import { MachineDownloadFinishEvent } from '#framework/assets/downloads/machineDownloadEvents';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { INetworkStatusMonitor, NetworkConnection } from '#framework/services/connection/NetworkStatusMonitor';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
@@ -43,6 +44,19 @@ test.each([
   const { nodes } = await see(GenericPopup, (popup) => popup.nodes.title.text === title);
   await press(nodes.okBtn.hidden ? nodes.confirmBtn : nodes.okBtn);
   expect([(await play(running)).value, done.join(), lobby.isCompleted]).toEqual([false, expected, false]);
+});
+
+test('the notice of a download leaves when its machine has arrived', async () => {
+  const { scope, lobby, see, wait, isSeen } = await startedClient();
+  const [game, other] = scope.resolve(IVezavManager).games;
+  lobby.showItsOnTheWay(game!);
+  const { rootNode } = await see(GenericPopup);
+  const isOpenAfter = async (id: number) => {
+    scope.resolve(IEventAggregator).sendMessage(new MachineDownloadFinishEvent([id]));
+    await wait(1000);
+    return isSeen(rootNode);
+  };
+  expect([await isOpenAfter(other!.gameSubTypeId), await isOpenAfter(game!.gameSubTypeId)]).toEqual([true, false]);
 });
 
 test('on a phone, a press on a card downloads the machine and a later one opens it, also after a restart', async () => {

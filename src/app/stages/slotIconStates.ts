@@ -49,7 +49,7 @@ export class UpdateRequiredSlotIconState extends SlotIconState {
 export interface IDownloadPrompts {
   canDownloadOnMeteredConnection(game: GameSubType): Promise<boolean>;
   machineHardUpdate(game: GameSubType): Promise<boolean>;
-  showItsOnTheWay(): void;
+  showItsOnTheWay(game: GameSubType): void;
   showNoInternetConnection(): void;
 }
 
@@ -72,7 +72,7 @@ export class DownloadableSlotIconState extends SlotIconState {
     if (!resources || (resources.isDownloaded(slot) && !resources.needsHardUpdate(slot))) this.needRunGame = true;
     else if (resources.isDownloading(slot)) {
       resources.download(slot); // before those that nobody waits for
-      this.stage.showItsOnTheWay();
+      this.stage.showItsOnTheWay(slot);
     } else if (!this.network.isConnected) this.stage.showNoInternetConnection();
     else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
       resources.download(slot);
