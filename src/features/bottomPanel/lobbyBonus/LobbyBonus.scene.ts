@@ -21,7 +21,7 @@ export const autoCollectButton = scene({
     autocollectingButtonStates: states(['Hide', 'ShowBtn'], {
       autoBtn: button()
         .with({ look: 'badge', tint: 'raised', size: [40, 20] })
-        .containing({ words: label('Auto', { size: [38, 18], fontSize: 12 }) }),
+        .containing({ words: label('Auto?', { size: [38, 18], fontSize: 12 }) }),
     }).with({ size: [40, 20] }),
   },
 });
