@@ -48,10 +48,11 @@ const chipLines: Rule = {
   },
 };
 
+/** Its minute begins with the next paid spin, so that no popup takes of it. Until then it has no end. */
 const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins: 0 }));
 const featureOf = (table: Table) => {
   const { endsAt, spins } = frenzyOf(table);
-  const timeLeft = spins ? Math.max(0, endsAt - table.player.now) : 0;
+  const timeLeft = spins ? (endsAt ? Math.max(0, endsAt - table.player.now) : duration) : 0;
   return { triggerType: 'FRENZY', values: [{ slotModeId: timeLeft ? slotModeId : 0, timeLeft }] };
 };
 
@@ -67,7 +68,9 @@ const frenzy: Rule = {
   },
   land(spin) {
     const state = frenzyOf(spin);
-    if (spin.kind !== 'paid' || !state.spins || state.endsAt <= spin.player.now) return;
+    if (spin.kind !== 'paid' || !state.spins) return;
+    state.endsAt ||= spin.player.now + duration;
+    if (state.endsAt <= spin.player.now) return;
     state.spins--;
     for (const cell of drawPlainCells(spin, spin.random.pick([1, 2, 3]))) spin.setIcon(cell, frenzyIcon);
   },
@@ -75,7 +78,7 @@ const frenzy: Rule = {
     const hearts = spin.cellsOf(frenzyIcon).map((position) => ({ position, id: drawCashIcon(spin, worths) }));
     for (const { position, id } of hearts) spin.addWin(worths[id]! * spin.totalBet, [position]);
     if (hearts.length) spin.addFeature('DYNAMIC_ICON', ...hearts);
-    if (isDue) Object.assign(frenzyOf(spin), { endsAt: spin.player.now + duration, spins: mostSpins });
+    if (isDue) Object.assign(frenzyOf(spin), { endsAt: 0, spins: mostSpins });
     spin.result.features.push(featureOf(spin));
   },
 };

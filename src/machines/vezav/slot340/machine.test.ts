@@ -35,7 +35,8 @@ test('a frenzy goes on after a reload, and ends when its minute is over', async 
   client.player.setNextOutcome('slotRule', 'frenzy');
   await client.playSpins(1);
   expect(client.seen('popup')).toContain('popup StartFrenzyPopup');
-  expect(isOn()).toBe(true);
+  await client.wait(61_000);
+  expect(isOn(), 'it waits for the next spin').toBe(true);
   // Hearts land in each spin of a frenzy, and fly to the clock with what they have paid.
   await client.playSpins(1);
   const hearts = client.seat.last!.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON');
