@@ -111,8 +111,8 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     const isNew = position === 0 && gameType === TreasureHuntGameType.Jumping;
     if (!isNew || this.userSettings.treasureHuntIntroductionShown) return;
     await this.showChildAsync(TreasureHuntIntroductionPopupController);
-    this.userSettings.treasureHuntIntroductionShown = true;
     await this.showTutorial();
+    this.userSettings.treasureHuntIntroductionShown = true;
   }
 
   // Spins
