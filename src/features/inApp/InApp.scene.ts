@@ -1,33 +1,31 @@
-import { box, button, column, picture, scene, states, text, timed } from '#engine/scene/contract';
+import { button, picture, scene, states, text, timed } from '#engine/scene/contract';
 import { bare, thing, turningRays } from '#engine/scene/pieces';
 import { widgetScene } from '../common/sidebar/widgetScene';
 
+/** The picture fills the screen as far as its shape allows. What the message says of it stands at its lower edge. */
 export const inAppPopup = scene({
   path: 'DynamicInApp/popup.object',
-  root: 'popup',
-  title: 'News',
+  root: 'screen',
   nodes: {
-    column: column(
-      { gap: 10 },
-      {
-        art: box(
-          { size: [420, 190] },
-          {
-            rays: turningRays(360),
-            imageBtn: button()
-              .with({ look: 'none', label: '', padding: 0, size: [420, 190], pin: 'center' })
-              .containing({ image: bare(420, 190) }),
-          },
-        ),
-        messageText: text('Something new', { size: [500, 40], fontSize: 30, color: 'gold' }),
-        finePrint: text('What it is about, and where it stands', { size: [500, 52], fontSize: 20, lines: 2 }),
-        actionBtn: button()
-          .with({ tint: 'go', label: '', size: [220, 56] })
-          .containing({ ctaText: text('Show me', { size: [190, 32], fontSize: 26, color: 'text' }) }),
-        timerText: text('00:00:00', { size: [140, 24], fontSize: 20 }),
-      },
-    ),
-    closeBtn: button(),
+    rays: turningRays(700).with({ pin: 'center' }),
+    imageBtn: button()
+      .with({ look: 'none', label: '', padding: 0, size: [420, 190], pin: 'center' })
+      .containing({ image: bare(420, 190, { pin: 'center' }) }),
+    words: states(['Show', 'Hide'], {
+      messageText: text('Something new', { size: [500, 40], fontSize: 30, color: 'gold' }),
+      actionBtn: button()
+        .with({ tint: 'go', label: '', size: [220, 56] })
+        .containing({ ctaText: text('Show me', { size: [190, 32], fontSize: 26, color: 'text' }) }),
+    }).with({ flow: 'column', gap: 8, look: 'panel', padding: [10, 20], pin: 'bottom', at: [0, 44] }),
+    finePrint: text('What it is about, and where it stands', {
+      size: [560, 28],
+      fontSize: 15,
+      look: 'pill',
+      pin: 'bottom',
+      at: [0, 8],
+    }),
+    timerText: text('00:00:00', { size: [200, 32], fontSize: 22, look: 'pill', pin: 'topRight', at: [90, 24] }),
+    closeBtn: button().with({ size: [60, 60], fontSize: 40, label: '×', pin: 'topRight', at: [14, 14] }),
   },
 });
 

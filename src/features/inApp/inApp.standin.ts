@@ -27,6 +27,7 @@ const quiet = [
 ];
 const popup = inAppMessage(105, 'party-popper', {
   title: 'Happy hour in the store',
+  finePrint: 'Until midnight, for every package of coins',
   ctaText: 'Get coins',
   showTimer: true,
   action: MessageAction.OpenBuyCoins,

@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { inject } from '#core/di/inject';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import { Game } from '#engine/scene/Game';
@@ -47,16 +48,19 @@ export class InAppImageHolder {
 export class InAppPopupLayout extends ui(PopupV3Layout<boolean>, inAppPopup) {
   override defaultResult = false;
 
+  private readonly screenManager = inject(IScreenManager);
   private readonly countdown = this.owns(new CountdownWrapper());
 
   show({ data, expiration }: InAppMessage, sprite: WebImageNode) {
     const { image, imageBtn, actionBtn, closeBtn, messageText, ctaText, finePrint, timerText } = this.nodes;
-    const room = image.boundingRect;
-    const { width, height } = calculateOptimalSpriteSize(sprite.spriteFrameSheet!.texture, room);
-    sprite.boundingRect = new Rectangle((room.width - width) / 2, (room.height - height) / 2, width, height);
     image.setSingleChild(sprite);
+    this.fit(sprite);
+    this.owns(this.screenManager.projectionChanged.add(() => this.fit(sprite), this));
     messageText.text = data.title ?? '';
     finePrint.text = data.finePrint ?? '';
+    finePrint.visible = !!data.finePrint;
+    // Some pictures say all themselves. A press on them does what the button does.
+    if (!data.title && !data.ctaText) this.words_Hide();
     if (data.ctaText) ctaText.text = data.ctaText;
     closeBtn.visible = !data.withoutCloseButton;
     closeBtn.clicked.add(this.dismiss, this);
@@ -65,6 +69,16 @@ export class InAppPopupLayout extends ui(PopupV3Layout<boolean>, inAppPopup) {
     if (expiration) this.addExpirationTimer(expiration);
   }
 
+  private fit(sprite: WebImageNode) {
+    const { image, imageBtn } = this.nodes;
+    const room = image.boundingRect;
+    const { width, height } = calculateOptimalSpriteSize(
+      sprite.spriteFrameSheet!.texture,
+      this.screenManager.projection,
+    );
+    const place = new Rectangle(room.x + (room.width - width) / 2, room.y + (room.height - height) / 2, width, height);
+    sprite.boundingRect = image.boundingRect = imageBtn.boundingRect = place;
+  }
   private addExpirationTimer(expiration: Date) {
     const { timerText } = this.nodes;
     timerText.text = toTimeWithTotalDaysAndHoursString(0);
