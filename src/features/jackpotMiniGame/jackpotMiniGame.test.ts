@@ -129,6 +129,7 @@ test('a machine asks once for a bet, and its bar shows which pools that plays fo
   await wait(500);
   expect(nodes.pools.map((pool) => pool.getCurrentStateId())).toEqual(['Lit', 'Lit', 'Dim']);
   expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Minor', 'Major', 'Grand: level 10']);
+  expect(nodes.betText.text).toBe('Level 10 opens the Grand jackpot!');
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine, spin]);
 });
 

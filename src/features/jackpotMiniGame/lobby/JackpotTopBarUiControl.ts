@@ -83,15 +83,23 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
   showBetMessage(bet: number, bets: readonly JackpotPoolBetInfo[]) {
     const { panel } = this;
     if (!panel || panel.isDisposed) return;
-    const next = bets.find((one) => bet < one.bet);
-    panel.nodes.betText.text = next
-      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(next.bet), nameOf(next.poolName))
-      : 'You play for all jackpots!';
+    const text = this.textFor(bets.find((one) => bet < one.bet));
+    // A new level raises the bets too, which is no news of the jackpots.
+    if (text === panel.nodes.betText.text) return;
+    panel.nodes.betText.text = text;
     panel.betMessage_Hide();
     panel.betMessage_Show();
   }
   dispose() {
     this.panel = undefined;
+  }
+
+  private textFor(next: JackpotPoolBetInfo | undefined) {
+    if (!next) return 'You play for all jackpots!';
+    const { bet, poolName, isAvailable, availableFromLevel } = next;
+    return isAvailable
+      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(bet), nameOf(poolName))
+      : `Level ${availableFromLevel} opens the ${nameOf(poolName)} jackpot!`;
   }
 }
 
