@@ -4,6 +4,7 @@ import { enumTools } from '#core/records/enumTools';
 import { enumOf, list, record } from '#core/records/fields';
 import { Signal } from '#core/signals/Signal';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -58,8 +59,8 @@ export class PurchaseLedger {
   private readonly payments = inject.optional(PaymentService);
   private readonly settings = inject(PaymentSettings);
   private readonly log = new Logger('PurchaseLedger');
-  /** Those that a page waits for. It tells of them itself. */
-  private readonly awaited = new Set<PurchaseRecord>();
+  /** Those that a page waits for, with the token of that page. It tells of them itself while it is there. */
+  private readonly awaited = new Map<PurchaseRecord, CancellationToken | undefined>();
   private readonly telling = new Set<PurchaseRecord>();
   private records: readonly PurchaseRecord[] = this.storage.get(list.of(PurchaseRecord), KEY, []);
 
@@ -101,8 +102,8 @@ export class PurchaseLedger {
     return begun;
   }
   /** Until the handle is disposed, a page waits for the purchase. */
-  beginWaiting(purchase: PurchaseRecord): Handle {
-    this.awaited.add(purchase);
+  beginWaiting(purchase: PurchaseRecord, token?: CancellationToken): Handle {
+    this.awaited.set(purchase, token);
     return new Handle(() => this.awaited.delete(purchase));
   }
   /** The player has not paid. */
@@ -141,7 +142,7 @@ export class PurchaseLedger {
     if (!purchase) return state === PurchaseState.Booked ? this.addUnknown(payment) : undefined;
     if (purchase.state >= PurchaseState.Booked) return undefined;
     if (state === undefined) return this.remove(purchase);
-    purchase.isLate = !this.awaited.has(purchase);
+    purchase.isLate = !this.awaited.has(purchase) || !!this.awaited.get(purchase)?.isCancellationRequested;
     this.change(purchase, state);
     if (state === PurchaseState.Booked) this.booked.emit(purchase);
     return undefined;

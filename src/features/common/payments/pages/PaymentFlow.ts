@@ -92,7 +92,8 @@ export class PaymentFlow<Info extends CurrencyInfo> {
 
     const earlier = this.ledger.findOpen(paymentPage.paymentPageId, chosen.sent);
     const purchase =
-      (earlier && (await this.settleAsync(earlier))) ?? (await this.payAsync(order, chosen, outcome, earlier));
+      (earlier && (await this.settleAsync(earlier, token))) ??
+      (await this.payAsync(order, chosen, outcome, earlier, token));
     if (purchase?.state === PurchaseState.Booked) {
       const bought = await this.pages.toOutcomeAsync(purchase, this.sells);
       if (!order.tellsSuccess) this.ledger.endTelling(purchase.ticket);
@@ -122,23 +123,24 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     { currencyInfo, sent }: PaymentPageOption<Info>,
     outcome: PurchaseOutcome,
     earlier: PurchaseRecord | undefined,
+    token: CancellationToken | undefined,
   ): Promise<PurchaseRecord | undefined> {
     this.log.info(`Buying ${this.productType} from ${TransactionSource[order.source]}`);
     const { paymentPageId } = this.paymentPage!;
     using waiting = new DisposableStore();
-    if (earlier) waiting.add(this.ledger.beginWaiting(earlier));
+    if (earlier) waiting.add(this.ledger.beginWaiting(earlier, token));
     const { status, error, transactionId, isUnanswered } = await this.payments.buy(
       paymentPageId,
       currencyInfo,
       this.productType,
       order.funnelId ?? newGuid(),
-      (extra) => waiting.add(this.ledger.beginWaiting(this.ledger.begin(extra, paymentPageId, sent))),
+      (extra) => waiting.add(this.ledger.beginWaiting(this.ledger.begin(extra, paymentPageId, sent), token)),
     );
     const purchase = this.ledger.find(transactionId);
     outcome.error = error;
     outcome.isCanceled = status === PaymentStatusV2.Canceled;
     // Asking once more at once spares most players the wait for the recovery.
-    const isHeld = isUnanswered && purchase && (await this.settleAsync(purchase));
+    const isHeld = isUnanswered && purchase && (await this.settleAsync(purchase, token));
     if (isHeld || status === PaymentStatusV2.Success || status === PaymentStatusV2.InProcess)
       return this.ledger.find(transactionId);
     if (!isUnanswered) this.ledger.remove(purchase);
@@ -147,9 +149,9 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     return status === PaymentStatusV2.Failed && open?.state === PurchaseState.Pending ? open : undefined;
   }
   /** Asks the store and the server how it has ended. Resolves to nothing when the store does not hold it. */
-  private async settleAsync(purchase: PurchaseRecord) {
+  private async settleAsync(purchase: PurchaseRecord, token: CancellationToken | undefined) {
     using _overlay = this.awaiter.show();
-    using _waiting = this.ledger.beginWaiting(purchase);
+    using _waiting = this.ledger.beginWaiting(purchase, token);
     const isHeld = await this.payments.isUnfinishedAsync(purchase.option.mobileProductName ?? '');
     // A store that does not start cannot charge either, so what it did not know before holds up nothing.
     const isOpen = purchase.state === PurchaseState.Booked || (isHeld ?? purchase.state !== PurchaseState.GivenUp);
