@@ -104,7 +104,8 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     this.pots.update();
     for (const item of this.items) {
       const state = states.find(({ id }) => id === this.jackpotProgressiveIds[item.jackpotId]);
-      if (state && paidBet) item.pot = state.coinsPrizePool / paidBet;
+      // The state of a pot that was won tells what it has paid, and not the new pot.
+      if (state && paidBet) item.pot = state.checkpoints?.length ? 0 : state.coinsPrizePool / paidBet;
       // Until an answer has the states, the answer that has opened the machine tells the pots.
       item.curValue = item.pot
         ? item.pot * this.machineEnvironment.betManager.totalFeatureValue
