@@ -57,7 +57,7 @@ test('a banner sells its coins after a boost has changed the page, or opens the 
   await wait(7000);
   player.state(boostMode).endsAt = player.now + DAY;
   await walk([buy[0], 'BuyCoinsPopup.closeBtn']);
-  await wait(7000);
+  await wait(20_000); // The banner takes the new page over when it has its next turn.
   await walk(buy);
   const paid = [...StandInStores.of(server).orders.values()].map(({ receipt }) => receipt.productId);
   expect({ gain: player.coins - before, paid }).toEqual({ gain: 750_000, paid: ['product_199', 'product_199'] });
