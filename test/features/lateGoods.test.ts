@@ -355,6 +355,8 @@ interface Happening {
   readonly needsPage?: boolean;
   /** The player buys something else there. */
   readonly needsOther?: boolean;
+  /** What the page shows by itself, its feature brings back in a way of its own. */
+  readonly needsPopup?: boolean;
   /** It begins before the client does. */
   readonly needsStart?: boolean;
   readonly isCharged?: boolean;
@@ -496,6 +498,7 @@ const happenings: Readonly<Record<string, Happening>> = {
       answer(true);
       return 'later';
     },
+    needsPopup: true,
   },
   'is cancelled after a long time in the dialog': {
     async play(buyer) {
@@ -589,14 +592,16 @@ const handful = [
   ['web', 'coins of the store', 'is approved while another player has the device'],
   ['web', 'a step of the rolling offer', 'is approved while the game is closed'],
   ['tolv', 'coins', 'is declined later'],
-  ['googlePlay', 'coins', 'is paid when its page has gone'],
+  ['googlePlay', 'coins of a banner', 'is paid when its page has gone'],
   ['web', 'coins', 'waits while the player buys something else'],
   ['googlePlay', 'coins', 'meets a store that does not start'],
   ['googlePlay', 'coins', 'has failed before, and then meets a store that does not start'],
   ['apple', 'coins', 'is never approved, and the next one fails'],
 ] as const;
-const isPossible = ({ other, isOnce, isFurther }: Goods, { needsPage, needsOther, needsStart }: Happening) =>
-  !(needsPage && isOnce) && !(needsOther && !other) && !(needsStart && isFurther);
+const isPossible = (
+  { other, isOnce, isFurther, isSilent }: Goods,
+  { needsPage, needsOther, needsStart, needsPopup }: Happening,
+) => !(needsPopup && isSilent) && !(needsPage && isOnce) && !(needsOther && !other) && !(needsStart && isFurther);
 const cells = Object.entries(goods).flatMap(([what, one]) =>
   Object.entries(happenings).flatMap(([how, happening]) =>
     isPossible(one, happening) ? stores.map((store) => [store, what, how] as const) : [],

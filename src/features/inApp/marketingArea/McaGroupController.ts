@@ -67,9 +67,10 @@ export class McaCoinsPurchase implements IMcaCoinsPurchase {
       isForSale = !!option && String(page?.paymentPageId) === paymentPageId;
       if (!option || !isForSale) return;
       using _ = this.balance.holdBalance();
-      const outcome = await flow.buyAsync({ view, option, source, funnelId, tellsSuccess: true });
+      const { stageCancellationToken: token } = this.getStages().currentStage;
+      const outcome = await flow.buyAsync({ view, option, source, funnelId, tellsSuccess: true }, token);
       if (outcome.isSuccessful)
-        await this.getSuccessPopup().showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome));
+        await this.getSuccessPopup().showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome), token);
     });
     if (!isForSale)
       await this.getCoinStore().openAsync(funnelId, source, undefined, BuyShowingType.Popup, actionSource);

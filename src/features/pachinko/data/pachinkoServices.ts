@@ -67,10 +67,12 @@ export class PachinkoPaymentProvider {
     const option = this.paymentFlow.currencyInfo;
     const view = getCurrentViewContext(this.stages);
     if (!option || !view) return false;
-    const outcome = await this.paymentFlow.buyAsync({ view, option, source, tellsSuccess: true, tellsFailure: false });
+    const { stageCancellationToken: token } = this.stages.currentStage;
+    const order = { view, option, source, tellsSuccess: true, tellsFailure: false };
+    const outcome = await this.paymentFlow.buyAsync(order, token);
     if (outcome.isSuccessful) {
       await guardAsync(this, 'Could not show the purchase', () =>
-        this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome)),
+        this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(outcome), token),
       );
     } else if (!outcome.isCanceled) {
       if (outcome.error === PaymentError.VerificationFailed) await callback.onVerificationFailedAsync();
