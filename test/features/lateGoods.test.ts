@@ -404,12 +404,14 @@ const happenings: Readonly<Record<string, Happening>> = {
     async play(buyer) {
       await pendingAsync(buyer);
       const { server, stores, client } = buyer;
-      const isBooked = () => client.player.state(transactions).at(-1)!.isSettled;
       server.faults.add({ kind: 'away', path: 'settings' });
       stores.approvePending();
-      await client.until(isBooked);
-      await buyer.restartAsync();
+      await buyer.walk({ see: 'PurchaseSuccessfulPopup' });
+      await buyer.wait(SECOND);
+      client.game.dispose();
+      buyer.toldTooOften = 0; // The popup comes once more, since nobody has closed it.
       server.faults.clear();
+      await buyer.startAsync();
       return 'later';
     },
     reads: [inProgress],
