@@ -147,9 +147,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   /** A part of what free spins or re-spins have won may have been told by their popup only. */
   private showSeriesWin() {
     const { currentFreeSpins, freeSpinsAmount, winAmount } = this.currentResponse;
-    const { winCounter, isFreeSpins } = this.footer;
-    // The re-spins of the spin that has won free spins do not count among theirs.
-    const total = currentFreeSpins || isFreeSpins ? Math.trunc(freeSpinsAmount) : this.winBefore + winAmount;
+    const total = currentFreeSpins ? Math.trunc(freeSpinsAmount) : this.winBefore + winAmount;
+    const { winCounter } = this.footer;
     if (total > winCounter.currentTotalWin) winCounter.startDigitAnimation(total);
   }
   /** The last answer tells what the re-spins had won when the player left the machine. */

@@ -107,12 +107,13 @@ export class FreeFallStopActionProvider extends SlotStopActionProvider {
   }
 }
 
-/** The falls of one spin add up. Those of the spin that has won free spins do not count among theirs. */
+/** The falls of one spin add up, also when it has won free spins, which begin after the last fall. */
 export class FreeFallFooter extends SlotFooterController {
   private readonly answers = inject(IResponseProvider);
 
   override setTotalWin(amount: number) {
-    super.setTotalWin(this.isFreeSpins ? amount : Math.max(amount, this.answers.current.collapsingWinAmount));
+    const { currentFreeSpins, collapsingWinAmount } = this.answers.current;
+    super.setTotalWin(currentFreeSpins ? amount : Math.max(amount, collapsingWinAmount));
   }
   override resetWin() {
     const { isCollapsing, currentFreeSpins } = this.answers.current;
@@ -136,6 +137,8 @@ export class FreeFallFooterComponent extends FooterComponent {
   }
 
   protected override handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
-    this.footer.setWin(Math.max(count, this.currentResponse.collapsingWinAmount), freeSpinsAmount);
+    const { currentFreeSpins, collapsingWinAmount } = this.currentResponse;
+    const win = Math.max(count, collapsingWinAmount);
+    this.footer.setWin(win, currentFreeSpins ? freeSpinsAmount : win);
   }
 }
