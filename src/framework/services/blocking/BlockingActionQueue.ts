@@ -23,6 +23,7 @@ import {
   Place,
   placeOf,
   waitingPlaces,
+  compareOrder,
 } from './popupOrder';
 
 /** For how long presses may hold up what waits. */
@@ -188,7 +189,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private inOrder(commands: BlockingActionCommand[]): BlockingActionCommand[] {
     return this.managers
       .reduce((ordered, manager) => manager.processCommands(ordered), commands)
-      .sort((one, other) => placeOf(one) - placeOf(other) || this.comparer.compare(one, other));
+      .sort((one, other) => compareOrder(one, other) || this.comparer.compare(one, other));
   }
 
   private async workAsync() {

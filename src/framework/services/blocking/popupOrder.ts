@@ -75,3 +75,8 @@ export function placeOf(command: BlockingActionCommand): Place {
   if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
   return isOfMachine(command) ? Place.Machine : (places[commandType] ?? Place.Feature);
 }
+
+/** What waits in one place comes in the order in which it was asked for, but a machine after the level that opens it. */
+export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);
+const rankOf = (command: BlockingActionCommand) =>
+  placeOf(command) + (command.commandParams.commandType === Type.SlotStage_NewMachinePopup ? 0.5 : 0);
