@@ -18,7 +18,7 @@ import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActi
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { intoMachine } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { OpenInboxEvent } from '../common/bottomPanel/userCenter';
 import { boostMode } from '../common/store/storeDeals.standin';
@@ -47,7 +47,9 @@ test('its way leads from the banners to the generic page, which is bought once',
 });
 
 test('a banner sells its coins after a boost has changed the page, or opens the store when they are gone', async () => {
-  const { walk, wait, player, server } = await featureClient('Buy coins', { modules: [new InAppModule()] });
+  const server = featureServer();
+  server.add(({ enabledFeatures }) => void enabledFeatures.delete(FeatureType.Boost));
+  const { walk, wait, player } = await featureClient('Buy coins', { server, modules: [new InAppModule()] });
   const before = player.coins;
   assignInApps(player, [inAppMessage(1, 'gem-stone', lobbyBanner(0, 'Coins', MessageAction.OpenBuyCoins, '1'))]);
   const buy = ['FaceLiftMain.bannerBtn', 'PurchaseSuccessfulPopup.collectBtn'] as const;
