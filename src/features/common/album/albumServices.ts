@@ -45,6 +45,9 @@ export interface ICollectiblesDynamicAssetsProvider {
     holder: ContainerNode,
     isRequired?: boolean,
   ): Promise<boolean>;
+  /** Reads the table of the chests' pictures, so that the first of them need not wait for it. */
+  prepareChestIconsDynamicAssetsAsync(): Promise<void>;
+  getChestClosedIconAsync(typeId: number): Promise<string | undefined>;
   dispose(): void;
 }
 export const ICollectiblesDynamicAssetsProvider = service<ICollectiblesDynamicAssetsProvider>(
