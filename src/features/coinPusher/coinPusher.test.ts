@@ -79,6 +79,19 @@ test.each(['this', 'another'])(
   },
 );
 
+test('a drop without an answer, also when the board opens again, is told by the next press', async () => {
+  const { walk, wait, server, player, shownCoins, takeErrors } = await start();
+  await walk(toBoard);
+  const before = player.state(chipsState).balance;
+  server.faults.add({ kind: 'cut', path: 'drop', times: 6 });
+  await walk(['DavaZiridScreen.dropButton[1]', 'GenericPopup.okBtn', 'DavaZiridScreen.closeBtn', ...toBoard.slice(-2)]);
+  await wait(3000);
+  await walk(['DavaZiridScreen.dropButton[1]', 'RewardsPopup.collectBtn']);
+  takeErrors();
+  await wait(2000);
+  expect([before - player.state(chipsState).balance, shownCoins()]).toEqual([1, player.coins]);
+});
+
 test('spins bring chips, which the widget counts; without any, a press says so and offers more', async () => {
   const { walk, see, player, wait } = await start();
   player.state(chipsState).balance = 0;

@@ -46,6 +46,10 @@ export class DavaZiridService {
     title: 'From your last chip',
   });
 
+  /** There is a drop whose prizes the player has not seen. */
+  get isDropOpen() {
+    return this.drops.isOpen;
+  }
   async getStateAsync(token?: CancellationToken): Promise<DavaZiridStateResponse> {
     const state = await this.drops.readAsync(() => this.api.getStateAsync(token));
     await this.dataProvider.receiveAsync(state.chips);

@@ -92,6 +92,8 @@ export class DavaZiridScreenController extends popup({
   private coinTooltipParams: DavaZiridCoinModel[] = [];
   private tooltip!: DavaZiridTooltipController;
   private dividers = { leftDivider: 0, rightDivider: 0 };
+  /** The board was read without an answer to the last drop, so its coins may have fallen from it already. */
+  private isDropUnknown = false;
 
   override handleError(text: string, error: unknown) {
     return this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
@@ -115,8 +117,7 @@ export class DavaZiridScreenController extends popup({
     const { view } = this;
     view.closeClicked.add(view.dismiss, view);
     view.infoClicked.add(this.showTutorialAsync, this, 'Could not show how to play');
-    await this.playShowPrizesAnimationAsync();
-    await this.turns.tellAsync(this.view, this.disposeToken);
+    await this.showBoardAsync();
     this.davaZiridTimeChecker.saveCurrentRunTime();
     view.dropButtonClicked.add(this.startDropCoinAsync, this, 'Could not drop the chip');
     view.dropBtnStatesActive();
@@ -155,6 +156,12 @@ export class DavaZiridScreenController extends popup({
     this.animationItems = [];
     this.coinTooltipParams = [];
     await this.initializeCoinsAsync(this.userState.getAllCoins());
+  }
+  /** Also tells what the last drop has won, if the player has not seen it. */
+  private async showBoardAsync() {
+    await this.playShowPrizesAnimationAsync();
+    await this.turns.tellAsync(this.view, this.disposeToken);
+    this.isDropUnknown = this.davaZiridService.isDropOpen;
   }
   private async initializeCoinsAsync(coins: readonly DavaZiridCoinModel[]) {
     await this.unbundleAllCoinRewardsAsync(coins);
@@ -225,6 +232,11 @@ export class DavaZiridScreenController extends popup({
   private async processDropCoinsAsync(position: number) {
     // The server has paid before the coins have fallen.
     using _ = this.balance.holdBalance();
+    if (this.isDropUnknown) {
+      await this.readBoardAsync();
+      await this.showBoardAsync();
+      if (!this.isDropUnknown) return;
+    }
     const coins = this.userState.getAllCoins();
     const bundleIds = Object.fromEntries(coins.map(({ id, rewardModel }) => [id, rewardModel.bundleId]));
     let hasAnswer = false;
@@ -240,8 +252,7 @@ export class DavaZiridScreenController extends popup({
       if (!hasAnswer && this.dataProvider.chipsBalance) throw error;
       // The board shows what has fallen, so that the next chip is a new drop.
       await this.readBoardAsync();
-      await this.playShowPrizesAnimationAsync();
-      await this.turns.tellAsync(this.view, this.disposeToken);
+      await this.showBoardAsync();
       if (!hasAnswer) await this.tellOutOfChipsAsync();
     }
   }
