@@ -1,3 +1,4 @@
+import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { int, map } from '#core/records/fields';
 
@@ -35,6 +36,31 @@ export interface ICharacterFeatureConfig {
 export class Slot276ZerithConfig implements ICharacterFeatureConfig {
   featureId = int(Monsters.zerith);
   totalFeatureSpinsAmount = int(meterSize);
+}
+
+/** Tells which character plays the free spins of an answer, by their mode. Ordinary free spins have none. */
+export class Slot276CharacterFeatures {
+  private readonly zerithConfig = inject(Slot276ZerithConfig);
+  private readonly features = monsterIds.map((character): [number, ICharacterFeatureConfig] => [
+    character,
+    character === Monsters.zerith ? this.zerithConfig : { featureId: character, totalFeatureSpinsAmount: meterSize },
+  ]);
+
+  characterOf({ freeSpinModeId }: FreeSpinsOfAnswer) {
+    return this.find(freeSpinModeId)?.[0];
+  }
+  /** The next spin is the first one of a character. */
+  isBeginning({ freeSpinModeId, freeSpins }: FreeSpinsOfAnswer) {
+    return this.find(freeSpinModeId)?.[1].totalFeatureSpinsAmount === freeSpins.count;
+  }
+
+  private find(mode: number) {
+    return this.features.find(([, { featureId }]) => featureId === mode);
+  }
+}
+interface FreeSpinsOfAnswer {
+  readonly freeSpinModeId: number;
+  readonly freeSpins: { readonly count: number };
 }
 
 export interface IProgressSizeConfig {

@@ -9,7 +9,7 @@ import * as characters from './characters';
 import { Slot276ConditionsConstants as Keys } from './conditions';
 import { Slot276BatsClearWorker, Slot276BatsWorker } from './flights';
 import * as panels from './panels';
-import { frankWilds, monsterIds, Monsters } from './Slot276Config';
+import { frankWilds, monsterIds, Monsters, Slot276CharacterFeatures } from './Slot276Config';
 import { Slot276ReplaceWildReelsWorker } from './wildReels';
 
 /** Starts all its workers at once, and is done when they all are. */
@@ -180,16 +180,17 @@ export class Slot276FreeSpinStartPopupWorker extends kit.onCondition(
   kit.FreeSpinsStartPopupWorker,
 ) {}
 
-/** Lets each monster do its own part, by the id of its feature. */
+/** Lets each monster do its own part. */
 const byMonster = (workers: Readonly<Record<number, kit.WorkerReference>>) =>
   class implements kit.IWorker {
     readonly responses = inject(kit.IResponseProvider);
+    readonly features = inject(Slot276CharacterFeatures);
     readonly workers = new Map(
       Object.entries(workers).map(([id, worker]) => [Number(id), inject(worker as new () => kit.IWorker)]),
     );
 
     async doWorkAsync(token: CancellationToken) {
-      await this.workers.get(this.responses.current.freeSpinModeId)?.doWorkAsync(token);
+      await this.workers.get(this.features.characterOf(this.responses.current) ?? 0)?.doWorkAsync(token);
     }
   };
 
@@ -198,16 +199,18 @@ const { dracula, frank, zerith, hunter, wolfMan } = Monsters;
 /** The gravestone lights up, and its monster is heard. */
 class GraveOpensWorker implements kit.IWorker {
   private readonly responses = inject(kit.IResponseProvider);
+  private readonly features = inject(Slot276CharacterFeatures);
   private readonly glow = inject(panels.GlowPanelViewController);
   private readonly sounds = inject(FeatureSoundHoldersFinder);
   private readonly pause = inject(DelayWorker);
 
   async doWorkAsync(token: CancellationToken) {
-    const { freeSpinModeId } = this.responses.current;
-    this.sounds.getSoundHolderControllerById(freeSpinModeId)?.playSound();
-    this.glow.show(freeSpinModeId);
+    const monster = this.features.characterOf(this.responses.current);
+    if (!monster) return;
+    this.sounds.getSoundHolderControllerById(monster)?.playSound();
+    this.glow.show(monster);
     await this.pause.doWorkAsync(token);
-    this.glow.hide(freeSpinModeId);
+    this.glow.hide(monster);
   }
 }
 

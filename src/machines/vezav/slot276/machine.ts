@@ -15,6 +15,7 @@ import {
   featureIdByIconId,
   IFlyingFeatureConfig,
   scatterIcon,
+  Slot276CharacterFeatures,
   Slot276FlyingFeatureConfig,
   Slot276ProgressSizeConfig,
   Slot276ZerithConfig,
@@ -85,6 +86,7 @@ export class Slot276Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot276FlyingFeatureConfig, IFlyingFeatureConfig);
     this.section(builder, Slot276ZerithConfig);
+    builder.registerType(Slot276CharacterFeatures);
     this.section(builder, Slot276ProgressSizeConfig);
     builder.registerType(Slot276ConditionRegistrar).as(kit.IConditionRegistrar);
     builder.registerType(Slot276ExperienceConditionRegistrar).as(kit.IConditionRegistrar);
