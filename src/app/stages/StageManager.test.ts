@@ -145,20 +145,30 @@ test('a machine whose loading is cancelled gives a working lobby back', async ()
   expect(await reach(LobbyStage)).not.toBe(lobby);
 });
 
-test('a waiting popup that is bound to no stage gets its turn in the next one, however long that loads', async () => {
-  class SlowStage extends StageBase {
-    override onLoad() {
-      return delay(1000);
+test.each([
+  ['preLoad', () => delay(100)],
+  ['onLoad', (former: IStage) => former.result.catch(() => {})],
+] as const)(
+  'a waiting popup that is bound to no stage gets its turn in the next one, however long its %s takes',
+  async (step, readAsync) => {
+    class SlowStage extends StageBase {
+      override async preLoad(parameters: StageParams) {
+        await super.preLoad(parameters);
+        if (step === 'preLoad') await delay(1000);
+      }
+      override async onLoad() {
+        if (step === 'onLoad') await delay(1000);
+      }
     }
-  }
-  const { scope, stages, lobby, play } = await startedClient();
-  const popups = scope.resolve(IPopupQueue);
-  const order = { type: BlockingActionCommandType.GameStageBase_ShowItsOnTheWay, notUnique: true };
-  const open = popups.runAsync(order, () => lobby.result.catch(() => {}));
-  const waiting = popups.runAsync(order, async () => stages.currentStage);
-  await play(Promise.all([open, stages.goToStagePending(async (all) => all.getStage(SlowStage), new StageParams())]));
-  expect((await play(waiting)).value?.constructor).toBe(SlowStage);
-});
+    const { scope, stages, lobby, play } = await startedClient();
+    const popups = scope.resolve(IPopupQueue);
+    const order = { type: BlockingActionCommandType.GameStageBase_ShowItsOnTheWay, notUnique: true };
+    const open = popups.runAsync(order, () => readAsync(lobby));
+    const waiting = popups.runAsync(order, async () => stages.currentStage);
+    await play(Promise.all([open, stages.goToStagePending(async (all) => all.getStage(SlowStage), new StageParams())]));
+    expect((await play(waiting)).value?.constructor).toBe(SlowStage);
+  },
+);
 
 test('a lobby that does not load asks for a restart, which leads into the lobby', async () => {
   let failures = 1;

@@ -203,6 +203,8 @@ export class StageManager implements IStageManager {
     // The former stage stays on the screen while the next one downloads. The login shows that by itself.
     const isInGame = !(from instanceof EmptyStage || from instanceof PreLobbyLoginStage);
     using _wait = isInGame ? this.getOverlays().showGlobalOverlay({ name: 'StageChange', delay: 300 }) : undefined;
+    // What opened on it by itself would end with it, hardly seen.
+    using _next = this.queue.expectPressed();
     const stage = (await open(this.stageFactory, parameters)) as IStage<any>;
     const transitions = this.findTransitions(from, stage);
     try {

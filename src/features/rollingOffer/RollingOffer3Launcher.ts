@@ -42,33 +42,36 @@ export class RollingOffer3Launcher implements IRollingOfferInAppMessageActionHan
   async handleCheckActiveOfferEvent() {
     if (!this.isDue) return;
     this.isDue = false;
-    await this.handleAsync(undefined);
+    await this.openAsync(undefined, false);
   }
-  handleRollingOffer3ReopenRequestedMessage({ offerId }: RollingOffer3ReopenRequestedMessage) {
-    return this.handleAsync(offerId);
+  handleRollingOffer3ReopenRequestedMessage({ offerId, isExpected }: RollingOffer3ReopenRequestedMessage) {
+    return this.openAsync(offerId, isExpected);
   }
-  async handleAsync(offerId: string | undefined) {
-    if (!this.featuresChecker.isEnabled(FeatureType.PersonalOffers)) return;
-    try {
-      await this.refreshAvailableOffers(this.player.token);
-      const offer = this.availableOffers.find((one) => offerId === undefined || one.offerId === offerId);
-      if (offer) this.tryOpenOffer(offer);
-    } catch (error) {
-      this.errors.logExceptionToEventStream(error);
-    }
+  handleAsync(offerId: string | undefined) {
+    return this.openAsync(offerId, true);
   }
   handleError(_text: string, error: unknown) {
     this.errors.logExceptionToEventStream(error);
   }
 
+  private async openAsync(offerId: string | undefined, isExpected: boolean) {
+    if (!this.featuresChecker.isEnabled(FeatureType.PersonalOffers)) return;
+    try {
+      await this.refreshAvailableOffers(this.player.token);
+      const offer = this.availableOffers.find((one) => offerId === undefined || one.offerId === offerId);
+      if (offer) this.tryOpenOffer(offer, isExpected);
+    } catch (error) {
+      this.errors.logExceptionToEventStream(error);
+    }
+  }
   private async refreshAvailableOffers(token: CancellationToken) {
     this.availableOffers = [];
     const offers = await this.service.getActiveOffersAsync([PersonalOfferType.RollingOffer]);
     if (offers && !token.isCancellationRequested)
       this.availableOffers = offers.toSorted((one, other) => endOf(one) - endOf(other));
   }
-  private tryOpenOffer(offer: PersonalOfferModel) {
-    runAndForget(this.stageController.showAsync(offer), this, 'Could not open the rolling offer');
+  private tryOpenOffer(offer: PersonalOfferModel, isExpected: boolean) {
+    runAndForget(this.stageController.showAsync(offer, isExpected), this, 'Could not open the rolling offer');
   }
   private forget() {
     this.player.cancel();

@@ -23,36 +23,39 @@ export class RollingOfferStageController {
   );
   private player = new CancellationTokenSource();
   private missedOffer: PersonalOfferModel | undefined;
-  private isOrdered = false;
+  /** What waits or is open: a showing that came by itself, and one that the player has asked for. */
+  private readonly showings = new Set<'news' | 'expected'>();
 
   /** The page waits in the queue of popups, and while a machine is played. */
-  async showAsync(offer: PersonalOfferModel) {
+  async showAsync(offer: PersonalOfferModel, isExpected: boolean) {
+    const kind = isExpected ? 'expected' : 'news';
     this.missedOffer = this.remoteAssetsCommander.isDownloaded(RemoteAssetsType.RollingOffer) ? undefined : offer;
-    if (this.missedOffer || this.isOrdered) return;
+    if (this.missedOffer || this.showings.has(kind) || (!isExpected && this.showings.size)) return;
     const { token } = this.player;
-    this.isOrdered = true;
+    this.showings.add(kind);
     let comesBack: boolean | undefined;
     try {
       const { RollingOfferSubStage } = await import('./RollingOffer3Controller');
       const order = {
         type: BlockingActionCommandType.RollingOfferPP,
         deferredInActiveMachine: true,
+        isExpected,
         token,
         when: () => (offer.endTime?.getTime() ?? 0) > Date.now(),
       };
       comesBack = await this.popups.openSubStageAsync(order, RollingOfferSubStage, { offer });
     } finally {
-      this.isOrdered = false;
+      this.showings.delete(kind);
     }
-    if (comesBack) this.requestAgain(offer);
+    if (comesBack) this.requestAgain(offer, true);
   }
 
-  private requestAgain({ offerId = '' }: PersonalOfferModel) {
-    this.events.sendMessage(new RollingOffer3ReopenRequestedMessage(offerId));
+  private requestAgain({ offerId = '' }: PersonalOfferModel, isExpected: boolean) {
+    this.events.sendMessage(new RollingOffer3ReopenRequestedMessage(offerId, isExpected));
   }
   /** On the web the package arrives only after the first lobby has asked. */
   private handlePackageGroupReady({ assetsType }: PackageGroupReady) {
-    if (assetsType === RemoteAssetsType.RollingOffer && this.missedOffer) this.requestAgain(this.missedOffer);
+    if (assetsType === RemoteAssetsType.RollingOffer && this.missedOffer) this.requestAgain(this.missedOffer, false);
   }
   private forget() {
     this.player.cancel();

@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { IRollingOfferInAppMessageActionHandler } from '../common/inApp/inAppServices';
 import { CheckActiveOfferEvent, RollingOffer3ReopenRequestedMessage } from '../common/personalOffers/offerMessages';
 import { featureModules } from '../featureModules';
 import { RollingOfferApi } from './RollingOfferApi';
@@ -51,6 +53,17 @@ test('a lobby opens the offer once, also when another page asks which offers run
   expect(scope.resolve(IBlockingActionQueue).currentCommand).toBeUndefined();
 });
 
+test('a press on a message opens the offer also when the lobby has told its news, and once', async () => {
+  const { walk, scope, wait } = await start();
+  await walk(['RollingOfferHorizontalScreen.closeBtn']);
+  using _news = scope.resolve(BlockingActionQueue).holdNews();
+  const press = () => scope.resolve(IRollingOfferInAppMessageActionHandler).handleAsync(undefined);
+  await Promise.all([press(), press(), wait(2000)]);
+  await walk(['RollingOfferHorizontalScreen.closeBtn']);
+  await wait(2000);
+  expect(scope.resolve(IBlockingActionQueue).currentCommand).toBeUndefined();
+});
+
 test('a reopened offer goes on at the step where the player has left it', async () => {
   const { walk, scope, player, wait, press, see } = await start('Puzzle');
   const before = player.coins;
@@ -79,6 +92,7 @@ test('a page that shows a step whose payment is completed meanwhile opens again 
   const { walk, scope, server, player, see, wait } = await start();
   const before = player.coins;
   await walk([{ press: 'RollingOfferOption.freeUnlocked', index: 0 }, collect]);
+  using _news = scope.resolve(BlockingActionQueue).holdNews(); // the lobby has told its news
   player.setNextOutcome('store', 'pending');
   await walk([{ press: 'RollingOfferOption.buyBtn', index: 1 }, 'GenericPopup.okBtn']);
   await wait(1000);

@@ -11,7 +11,11 @@ export class VipCenterPoContentItemExpiredEvent {
 }
 
 export class RollingOffer3ReopenRequestedMessage {
-  constructor(readonly offerId: string) {}
+  constructor(
+    readonly offerId: string,
+    /** The player is in the middle of it. */
+    readonly isExpected = true,
+  ) {}
 }
 /** A rolling offer has closed so that this many chests and boxes can be shown. */
 export class RollingOfferPrizesNumberEvent {

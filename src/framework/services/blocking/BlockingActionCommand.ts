@@ -18,6 +18,8 @@ export class BlockingActionCommandParams {
   isUnique = true;
   assetsOrderingType = BlockingActionOrderingType.None;
   isDeferredInActiveMachine = false;
+  /** The player waits for it, so it does not count as news. */
+  isExpected = false;
 
   constructor(
     public actionToExecute: (() => unknown) | undefined,

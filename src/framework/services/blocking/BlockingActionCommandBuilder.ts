@@ -42,6 +42,12 @@ export class BlockingActionCommandBuilder {
     return this;
   }
 
+  /** The player waits for it, so it does not count as news. */
+  asExpected(): this {
+    this.params.isExpected = true;
+    return this;
+  }
+
   build(): BlockingActionCommand {
     return new BlockingActionCommand(this.params);
   }

@@ -69,6 +69,19 @@ test('a running command holds up all others; of a unique type only one waits', a
   expect([queue.currentCommand, happened]).toEqual([undefined, ['twin Dropped', 'first', 'second']]);
 });
 
+test('what the player asks for takes the place of the same that waits to come by itself', async () => {
+  const visit = queue.holdNews();
+  queue.addAction(command('offer', AsyncPopup, RollingOfferPP).build());
+  queue.addAction(command('next step', AsyncPopup, RollingOfferPP).asExpected().build());
+  await playAsync();
+  queue.addAction(command('late offer', AsyncPopup, RollingOfferPP).build());
+  queue.addAction(command('pressed', UserClick, RollingOfferPP).build());
+  await playAsync();
+  visit.dispose();
+  await playAsync();
+  expect(happened).toEqual(['offer Dropped', 'next step', 'late offer Dropped', 'pressed']);
+});
+
 test('the command of a stage that has ended neither runs nor keeps out its successor', async () => {
   queue.addAction(
     command('old')

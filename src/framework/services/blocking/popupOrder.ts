@@ -71,9 +71,11 @@ export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCo
   Type[commandType].startsWith('Machine');
 
 export function placeOf(command: BlockingActionCommand): Place {
-  const { source, commandType } = command.commandParams;
+  const { source, commandType, isExpected } = command.commandParams;
   if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
-  return isOfMachine(command) ? Place.Machine : (places[commandType] ?? Place.Feature);
+  if (isOfMachine(command)) return Place.Machine;
+  const place = places[commandType] ?? Place.Feature;
+  return isExpected ? Math.min(place, Place.Feature) : place;
 }
 
 /** What waits in one place comes in the order in which it was asked for, but a machine after the level that opens it. */
