@@ -1,4 +1,5 @@
 import { answers, ErrorCodes, type Partly, type Player, playerState, refuse } from '#standin/answers';
+import { FeatureType } from '../../enums/FeatureType';
 import { NewUserBonusType } from '../../enums/NewUserBonusType';
 import { coins, grantUnit, type Unit } from '../rewards/BundlesApi.standin';
 import { NewBonusServiceApi } from './NewBonusServiceApi';
@@ -16,10 +17,13 @@ interface Bonus extends Details {
   readonly skuUnits: readonly Unit[];
 }
 
-const userBonuses = playerState('userBonuses', ({ now }): { lastId: number; waiting: Bonus[] } => ({
-  lastId: 1,
-  waiting: [{ id: 1, bonusTypeId: NewUserBonusType.WelcomeBonus, createdTs: now, skuUnits: [coins(50_000)] }],
-}));
+export const welcomeCoins = [coins(50_000)];
+
+const userBonuses = playerState('userBonuses', (player): { lastId: number; waiting: Bonus[] } => {
+  const welcome = { id: 1, bonusTypeId: NewUserBonusType.WelcomeBonus, createdTs: player.now, skuUnits: welcomeCoins };
+  // The welcome screen brings a gift of its own, and nobody is welcomed twice.
+  return player.isOn(FeatureType.WelcomeScreenFeature) ? { lastId: 0, waiting: [] } : { lastId: 1, waiting: [welcome] };
+});
 
 /** Lays a bonus out for the player to collect, announces it, and gives its id. */
 export function createBonus(player: Player, bonusTypeId: NewUserBonusType, skuUnits: Unit[], details: Details = {}) {
