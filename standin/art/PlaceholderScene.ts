@@ -144,7 +144,7 @@ export class PlaceholderScene {
       const looks = { ...item, lines: linesOf(item), opacity: item.look ? 1 : item.opacity };
       nodes.push(painter.following(area, painter.text(item.text, area, looks, id)));
     } else if (item.kind === 'sound') {
-      nodes.push(scene.part(NodeType.Sound, { ...id, ...placing(placed), SoundName: soundNameFor(item.id) }));
+      nodes.push(this.sound(placed, { ...id, ...placing(placed), SoundName: soundNameFor(item.id) }));
     } else if (item.kind === 'particles') {
       nodes.push(painter.following(placed, painter.particles(placed, item, id)));
     } else if (item.emits) {
@@ -156,6 +156,17 @@ export class PlaceholderScene {
     }
     if (item.label) nodes.push(painter.words(item.label, placed, { ...item, opacity: 1 }));
     return nodes.length === 1 ? nodes[0]! : scene.part(NodeType.Container, {}, nodes);
+  }
+
+  /** One that belongs to some states begins with each of them. Code plays any other. */
+  private sound({ item }: Placed, properties: Properties): number {
+    const { scene } = this;
+    const node = scene.part(NodeType.Sound, properties);
+    if (!item.shownIn) return node;
+    const { owner, states } = this.gateOf(item.shownIn);
+    const play = () => [scene.call(node, 'Play', '')];
+    owner.runOnlyIn(states, { on: play, restart: play, off: () => [scene.call(node, 'Stop', '')] });
+    return node;
   }
 
   /** Particles that are only decor start anew whenever they are shown, and cost nothing while they are not. */

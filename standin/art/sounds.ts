@@ -43,7 +43,7 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: 'placeholder-coins.wav',
-    fits: /coin|balance|collect/i,
+    fits: /coin|balance|collect|chime/i,
     notes: [
       [0, 988, 0.12, 0.08],
       [0.07, 1319, 0.3, 0.08],

@@ -21,12 +21,13 @@ const turn = [[run('StartWheel'), showSpins], [run('StopWheel')]];
 const eight = range(8);
 const writePrizes = (values: string) => write(eight.map((sector) => `sector_${sector}.prize`).join(), values);
 
+const playWin = [post('win_sound', 'off'), post('win_sound', '{WinSoundState}')];
 const lightJackpots = post('fly_jackpot_{Jackpots}', 'on');
 const spinsBoard = round('spinsWheel/board', spinButton, {
   initRound: [[writePrizes('{allValues}'), showSpins, showWin, lightJackpots]],
   any: turn,
-  add: [[run('JackpotFly')], [run('JackpotIncrease'), lightJackpots]],
-  custom: [[run('FlyCoinsParticle')], [run('SetWinAction')]],
+  add: [[...playWin, run('JackpotFly')], [run('JackpotIncrease'), lightJackpots]],
+  custom: [[...playWin, run('FlyCoinsParticle')], [run('SetWinAction')]],
   finish: [pause],
 });
 

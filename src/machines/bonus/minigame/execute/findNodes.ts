@@ -30,3 +30,8 @@ export function requireNode<T extends AbstractNode>(
 export function postState(root: AbstractNode | undefined, path: string, event: string) {
   for (const node of findNodes(root, path, ControlNode)) node.postStateMachineEvent(event);
 }
+
+/** Begins the sound of a state, also when it was the last that was heard. */
+export function playSound(root: AbstractNode | undefined, path: string, state: string) {
+  for (const event of ['off', state]) postState(root, path, event);
+}

@@ -58,7 +58,7 @@ export const ladderBoard = board(
   {
     sparkles_14: sparkles(300, 34),
     sparkles_59: sparkles(300, 60),
-    win_sound: soundIn(Object.fromEntries(range(topStep + 1).map((steps) => [`win_${steps}`, 0]))),
+    win_sound: soundIn('step_win', Object.fromEntries(range(topStep + 1).map((steps) => [`win_${steps}`, 0]))),
   },
 );
 

@@ -12,7 +12,7 @@ import {
   RoundMessage,
   SelectionEventArgs,
 } from '../../engine/messages';
-import { findNodes, postState } from '../../execute/findNodes';
+import { findNodes, playSound, postState } from '../../execute/findNodes';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
 import { withCommas, WinFormulaFormatter } from '../../models/formatters';
 import { range } from '../../models/lists';
@@ -48,7 +48,7 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
   protected convertResponseToMessage(response: BonusLevelResponse): EngineMessage[] {
     const { userSelection, levelAmount, bonusLevel, totalWin, totalbet, icons } = response;
     const steps = Math.abs(levelAmount);
-    const sound = new FuncIntervalAction(() => postState(this.roundScene, 'win_sound', `win_${steps}`));
+    const sound = new FuncIntervalAction(() => playSound(this.roundScene, 'win_sound', `win_${steps}`));
     const SoundAction =
       levelAmount > 0
         ? sound

@@ -83,7 +83,7 @@ export const spinsWheelBoard = board(
     fly_holder: container({ one: wheel(0, 330, 8, (sector) => (sector % 4 === 3 ? 'star' : 'coin')) }),
     side: side({ jackpots: row({}, { steps: series('fly_jackpot_{0}', 3, lamp('trophy', 90, ['on']), 1) }) }),
   },
-  flyers('part_coins', 'part_jackpot'),
+  { ...flyers('part_coins', 'part_jackpot'), win_sound: soundIn('spin_win', { win_0: 0, win_1: 0 }) },
 );
 
 export const wheelPickBoard = board(
@@ -95,7 +95,10 @@ export const wheelPickBoard = board(
     one: wheel(0, 330),
     ...items(8, 4, { size: [98, 130], cover: 'admission tickets', won: { spin: 'ferris wheel', win: 'coin' } }),
   },
-  { wheel_spin_sound: soundIn({ stop_wheel: 900 }), pick_again_sound: soundIn({ pick_again: 0 }) },
+  {
+    wheel_spin_sound: soundIn('wheel_reel_stop', { stop_wheel: 900 }),
+    pick_again_sound: soundIn('ticket_click', { pick_again: 0 }),
+  },
 );
 
 export const upgradeWheelsBoard = board(

@@ -18,7 +18,7 @@ import { type BonusLevelResponse, BonusPrizeMessagesResponse } from '../../../..
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { JackpotGetWinEvent, JackpotIncreaseMessage, Slot171EventsBonusJackpotChange } from '../../bonusMessages';
 import { MessageResult, RoundMessage } from '../../engine/messages';
-import { findNodes, postState, requireNode } from '../../execute/findNodes';
+import { findNodes, playSound, postState, requireNode } from '../../execute/findNodes';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
 import { withCommas, shortened, WheelSectorHelper } from '../../models/formatters';
 import { range } from '../../models/lists';
@@ -210,7 +210,7 @@ export class WheelPickBonusGame extends WheelGameBase {
     const [sound] = findNodes(this.roundScene, 'wheel_spin_sound', ControlNode);
     const delay = remaining - (sound?.getStateActionDuration('stop_wheel') ?? 0);
     if (delay > 0) await GameTimer.wait(delay, this.vezavGame.framePulse, this.token);
-    sound?.postStateMachineEvent('stop_wheel');
+    playSound(this.roundScene, 'wheel_spin_sound', 'stop_wheel');
   }
 }
 
