@@ -26,7 +26,10 @@ const lightJackpots = post('fly_jackpot_{Jackpots}', 'on');
 const spinsBoard = round('spinsWheel/board', spinButton, {
   initRound: [[writePrizes('{allValues}'), showSpins, showWin, lightJackpots]],
   any: turn,
-  add: [[...playWin, run('JackpotFly')], [run('JackpotIncrease'), lightJackpots]],
+  add: [
+    [...playWin, run('JackpotFly')],
+    [run('JackpotIncrease'), lightJackpots],
+  ],
   custom: [[...playWin, run('FlyCoinsParticle')], [run('SetWinAction')]],
   finish: [pause],
 });
