@@ -53,9 +53,13 @@ export class QuestCenterPopupsLauncher implements IQuestCenterPopupsLauncher {
       if (this.page === page) this.page = undefined;
     });
   }
-  async launchQuestCenterMissionCompleteAsync({ questModel, autoClaimedRewards }: QuestCenterMissionCompleteParams) {
-    const rewards = autoClaimedRewards ?? (await this.provider.getChallenges2RewardInfo(questModel.instanceId));
-    await this.presenter.showAsync(rewards, { title: 'Quest complete!', isBooked: !!autoClaimedRewards });
+  async launchQuestCenterMissionCompleteAsync(
+    { questModel, autoClaimedRewards }: QuestCenterMissionCompleteParams,
+    token: CancellationToken,
+  ) {
+    const rewards = autoClaimedRewards ?? (await this.provider.getChallenges2RewardInfo(questModel.instanceId, token));
+    await this.presenter.showAsync(rewards, { title: 'Quest complete!', isBooked: !!autoClaimedRewards, token });
+    if (!autoClaimedRewards) await this.provider.endClaimAsync();
     return rewards;
   }
   /** The popup opens also when the page has closed before its bar had played. */

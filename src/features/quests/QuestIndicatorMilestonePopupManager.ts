@@ -244,7 +244,7 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     if (this.questCenterPopups) {
       const mission = new QuestCenterMissionCompleteParams(quest, !!this.pageToken, paid);
       return this.updateDoubleGoldiesStatus(
-        await this.questCenterPopups.launchQuestCenterMissionCompleteAsync(mission),
+        await this.questCenterPopups.launchQuestCenterMissionCompleteAsync(mission, token),
       );
     }
     const { Challenges2RewardController, Challenges2RewardControllerParams } = await loadPopups();

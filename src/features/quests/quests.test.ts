@@ -170,6 +170,31 @@ test.each([
   },
 );
 
+test.each([
+  { kind: 'bonus', text: 'Win 5 times in 10 spins', lost: 'probability', untold: ['40,000'] },
+  { kind: 'special', text: 'Spin 60 times', lost: 'special-quest/collect', untold: ['20,000', '75,000'] },
+] as const)('a reload before the popup of a claimed $kind quest leaves its prize to the lobby', async (quest) => {
+  const first = await start();
+  first.player.state(questState)[quest.kind][0]!.status = 'Claim';
+  await first.play(first.provider.updateChallenges2StatesAsync());
+  await first.walk(['QuestsTabButton.tabBtn', { see: 'QuestItem' }]);
+  first.server.faults.add({ kind: 'lost', path: quest.lost });
+  await first.walk([{ press: 'QuestItem.claimBtn', withText: quest.text }]);
+  await first.wait(1000);
+  first.game.dispose();
+  first.takeErrors();
+  first.server.faults.clear();
+
+  const { server, storage } = first;
+  const { walk, wait, see, player, shownCoins } = await start('Quests', { server, storage });
+  for (const prize of quest.untold) {
+    await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes(prize));
+    await walk(['RewardsPopup.collectBtn']);
+  }
+  await wait(4000);
+  expect(shownCoins()).toBe(player.coins);
+});
+
 test.each(['cut', 'lost', 'doubled', 'error'] as const)(
   'a special quest whose claim met the fault "%s" pays once',
   async (kind) => {
@@ -178,13 +203,12 @@ test.each(['cut', 'lost', 'doubled', 'error'] as const)(
     await play(provider.updateChallenges2StatesAsync());
     const before = player.coins;
     server.faults.add({ kind, path: 'special-quest/collect', times: 1 });
-    const claimSpecial: Step = { press: 'QuestItem.claimBtn', withText: 'Spin 60 times' };
-    await walk(['QuestsTabButton.tabBtn', claimSpecial]);
+    await walk(['QuestsTabButton.tabBtn', { press: 'QuestItem.claimBtn', withText: 'Spin 60 times' }]);
     await wait(35 * SECOND);
     takeErrors();
     await hands.closeAll();
     await wait(3000);
-    await walk(['QuestsTabButton.tabBtn', ...(kind === 'error' ? [claimSpecial, ...collectBoth] : [])]);
+    await walk(['QuestsTabButton.tabBtn']);
     await wait(4000);
     expect([player.coins, shownCoins()]).toEqual([before + 95_000, before + 95_000]);
     expect(provider.specialQuests?.all.map(({ status }) => QuestStatusTypes[status])).toEqual([

@@ -69,7 +69,10 @@ export class QuestCenterEventStream {
  */
 export interface IQuestCenterPopupsLauncher {
   /** Claims the quest unless it has been paid, and resolves to its prize when the popup has closed. */
-  launchQuestCenterMissionCompleteAsync(parameters: QuestCenterMissionCompleteParams): Promise<SkuRewards>;
+  launchQuestCenterMissionCompleteAsync(
+    parameters: QuestCenterMissionCompleteParams,
+    token: CancellationToken,
+  ): Promise<SkuRewards>;
   /**
    * Takes a milestone that was reached: the binge bar plays up to it, and its popup shows these rewards. Resolves when
    * that has closed.

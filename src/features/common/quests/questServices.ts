@@ -28,8 +28,13 @@ export interface IChallenges2DataProviderReader {
   readonly needReloadBundles: boolean;
   readonly notHandledAutoClaimFeatureTypes: Set<string>;
   getQuestByType(type: Challenges2QuestType): QuestModel | undefined;
-  /** Claims the quest and returns its prize. Asking again after a lost answer pays nothing twice. */
-  getChallenges2RewardInfo(instanceId: string): Promise<SkuRewards>;
+  /**
+   * Claims the quest and returns its prize. Asking again after a lost answer pays nothing twice. Unless `endClaimAsync`
+   * follows, the lobby tells of the prize.
+   */
+  getChallenges2RewardInfo(instanceId: string, token?: CancellationToken): Promise<SkuRewards>;
+  /** The player has seen the prize that was claimed last. */
+  endClaimAsync(): Promise<void>;
   getPrimePassUserStateAsync(): Promise<GamePassUserStateModel | undefined>;
   isPrimePassActiveAsync(): Promise<boolean>;
   reloadBundlesAsync(): Promise<boolean>;

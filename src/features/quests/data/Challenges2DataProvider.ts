@@ -38,6 +38,7 @@ import {
 import type { IChallenges2DataProviderReader } from '../../common/quests/questServices';
 import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
+import { TurnInSteps } from '../../common/turns/TurnInSteps';
 import { UnseenTurn } from '../../common/turns/UnseenTurn';
 import {
   type Challenges2ClaimResponse,
@@ -62,6 +63,8 @@ interface Stamped {
 }
 interface UserState extends Stamped {
   readonly quests: Challenges2QuestsModel;
+  readonly allSpecials: readonly QuestModel[];
+  /** Nothing when they are hidden, since all are done. */
   specials: SpecialQuestsModel | undefined;
 }
 interface MissionState extends Stamped {
@@ -98,17 +101,13 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   private readonly unpaid = new Map<string, QuestModel>();
 
   private readonly claims = new UnseenTurn('Quest', {
-    send: (_id: string, instanceId: string) =>
-      this.orPaidAsync(this.findQuest(instanceId), async () => {
-        const { rewards, state } = await this.api.claimAsync(instanceId);
-        const taken = await this.takeRewardsAsync(rewards);
-        await this.updateQuestsAsync(state);
-        return taken;
-      }),
+    send: (_id: string, instanceId: string, isSpecial: boolean) =>
+      isSpecial ? this.claimSpecialQuestAsync(instanceId) : this.claimQuestAsync(instanceId),
     rewardsOf: (rewards) => rewards,
     title: prizeTitle,
     belongsTo: (instanceId) => instanceId,
   });
+  private claim: TurnInSteps<SkuRewards> | undefined;
   private readonly userState: PlayerState<Challenges2DataResponse, UserState> = new PlayerState({
     read: async (token) => (this.isEnabled ? this.api.getDailyAsync(token) : undefined),
     build: (answer) => newerOf(answer, this.userState.current) ?? this.buildUserStateAsync(answer),
@@ -161,11 +160,16 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     if (type === Probability) return this.probabilityQuest;
     return type === Daily ? this.quests?.currentQuest : type === Special ? this.specialQuests?.currentQuest : undefined;
   }
-  async getChallenges2RewardInfo(instanceId: string) {
-    const quest = this.findQuest(instanceId);
-    return isChase(quest)
-      ? this.orPaidAsync(quest, () => this.claimSpecialQuestAsync())
-      : this.claimQuestAsync(instanceId);
+  async getChallenges2RewardInfo(instanceId: string, token = CancellationToken.NONE) {
+    const isSpecial = isChase(this.findQuest(instanceId));
+    this.claim = new TurnInSteps((show) => this.claims.runAsync([instanceId, isSpecial], show, token));
+    const taken = await this.claim.answer;
+    if (this.probabilityQuest?.instanceId === instanceId)
+      await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
+    return taken;
+  }
+  async endClaimAsync() {
+    await this.claim?.endAsync();
   }
   async getPrimePassUserStateAsync() {
     return this.features.isEnabled(FeatureType.Challenges2GamePass)
@@ -314,17 +318,18 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
   }
 
   private findQuest(instanceId: string) {
-    const { quests, specialQuests, probabilityQuest } = this;
-    return [...(quests?.all ?? []), ...(specialQuests?.all ?? []), probabilityQuest].find(
+    const { quests, allSpecials = [] } = this.userState.current ?? {};
+    return [...(quests?.all ?? []), ...allSpecials, this.probabilityQuest].find(
       (quest) => quest?.instanceId === instanceId,
     );
   }
-  private async claimQuestAsync(instanceId: string) {
-    // The caller shows the prize at once.
-    const taken = await this.claims.runAsync([instanceId], () => {}, CancellationToken.NONE);
-    if (this.probabilityQuest?.instanceId === instanceId)
-      await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
-    return taken;
+  private claimQuestAsync(instanceId: string) {
+    return this.orPaidAsync(this.findQuest(instanceId), async () => {
+      const { rewards, state } = await this.api.claimAsync(instanceId);
+      const taken = await this.takeRewardsAsync(rewards);
+      await this.updateQuestsAsync(state);
+      return taken;
+    });
   }
   /** The answer to a claim may get lost after the payment, which only the state can tell. */
   private async orPaidAsync(quest: QuestModel | undefined, claim: () => Promise<SkuRewards>) {
@@ -337,11 +342,18 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
       return quest.rewards;
     }
   }
-  /** The server pays whatever special quest is done, and answers without the new state. */
-  private async claimSpecialQuestAsync() {
-    const rewards = await this.takeRewardsAsync((await this.specialQuestApi.claimAsync()).rewards);
-    await this.readAnewAsync();
-    return rewards;
+  /** The server pays whatever special quest is done, so only the state tells whether this one was paid before a restart. */
+  private async claimSpecialQuestAsync(instanceId: string) {
+    await this.userState.getAsync();
+    const quest = this.findQuest(instanceId);
+    // What its end has paid unasked is told by a push.
+    if (!quest) return new SkuRewards();
+    if (isCollected(quest)) return quest.rewards;
+    return this.orPaidAsync(quest, async () => {
+      const rewards = await this.takeRewardsAsync((await this.specialQuestApi.claimAsync()).rewards);
+      await this.readAnewAsync();
+      return rewards;
+    });
   }
   /** A read that began before a claim would bring the state before it. */
   private async readAnewAsync() {
@@ -397,6 +409,7 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
       version: answer.version,
       triggerType: answer.triggerType,
       quests: new Challenges2QuestsModel(daily, dayEnd),
+      allSpecials: special,
       specials,
     };
   }
