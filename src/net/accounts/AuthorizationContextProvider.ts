@@ -37,11 +37,11 @@ export class AuthorizationContextProvider {
 
   /** A full storage keeps nobody from playing, but the next run must not go on with a former sign-in. */
   private store() {
+    this.storage.remove(storageKey);
     try {
       this.storage.set(AuthorizationContext, storageKey, this.context);
     } catch (error) {
       this.log.warn('Could not store the sign-in', error);
-      this.storage.remove(storageKey);
     }
   }
 }

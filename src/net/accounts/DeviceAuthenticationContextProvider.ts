@@ -21,10 +21,11 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
   }
   rememberGuest(userId: string | undefined) {
     if (!userId || this.storage.get(ownerKey) === userId) return;
+    this.storage.remove(ownerKey);
     try {
       this.storage.set(ownerKey, userId);
     } catch {
-      this.storage.remove(ownerKey); // without it the device keeps its guest, who may have no other way in
+      // Without an owner the device keeps its guest, who may have no other way in.
     }
   }
   forgetGuest(userId: string) {
@@ -33,7 +34,7 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
     this.storage.remove(ownerKey);
   }
 
-  /** Fails where the id cannot be stored, since the account would be lost with this run. */
+  /** Where the host refuses to store the id, the guest's game ends with this run. */
   private createDeviceId() {
     const deviceId = newGuid();
     this.storage.set(storageKey, deviceId);

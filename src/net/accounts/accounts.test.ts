@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { recordLog } from '#core/logging/testing';
-import { MemoryStorage } from '#core/storage/IDeviceStorage';
+import { HostStorage, MemoryStorage } from '#core/storage/IDeviceStorage';
 import { openScope, testServer } from '#test/serverClient';
 import { signInAsync } from '#test/serverModules';
 import { UserServiceConnectionException } from './accountErrors';
@@ -82,6 +82,18 @@ test('a guest whose storage has become full still gets in', async () => {
   };
   await users.loginAsync(guest);
   expect([await userIdAsync(), log.warnings.length]).toEqual(['1001', 1]);
+});
+
+test('a full storage leaves no former sign-in to the next run', () => {
+  const host = new MemoryStorage();
+  const start = () => openScope(testServer(), new HostStorage(host)).resolve(IAuthorizationContextProvider);
+  const contexts = start();
+  contexts.setContext({ refreshToken: 'former' });
+  host.setItem = () => {
+    throw new Error('the quota is exceeded');
+  };
+  contexts.setContext({ refreshToken: 'present' });
+  expect([contexts.isLoggedIn(), start().isLoggedIn()]).toEqual([true, false]);
 });
 
 test('requests at the same moment share one new session; a valid one is kept', async () => {
