@@ -32,7 +32,7 @@ export class ScratchCardListener extends MessageListenerBase {
     const offering = this.gate.whenReadyAsync().then(() => this.offer(card));
     runAndForget(offering, this, 'Could not offer the scratch card');
   }
-  /** One that is offered twice is shown once, since the launcher drops what is finished. */
+  /** One that is offered twice is shown once: the launcher sees to that. */
   private offer(card: ScratchCardModel) {
     this.events.sendMessage(
       card.isCollectiblesScratchCard
