@@ -43,7 +43,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     on(FooterEventsStopPressed, this.onStopPressed),
     on(AutoSpinEventsUpdate, ({ spinsLeft }) => this.footer.setAutoSpinsLeft(spinsLeft)),
     on(AutoSpinEventsEnd, () => this.footer.setAutoSpinsLeft(undefined)),
-    on(FreeSpinsStarted, this.handleFreeSpinsStarted),
+    on(FreeSpinsStarted, this.handleFurtherFreeSpins),
     on(FreeSpinsUpdateCount, ({ freeSpins, multiplier }) => this.footer.setFreeSpinsCount(freeSpins, multiplier)),
     on(FreeSpinsRecoveryData, this.handleFreeSpinsRecovery),
     on(RespinEventsStart, () => this.footer.setReSpinMode(true)),
@@ -111,8 +111,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   /** The player may have left the machine before the last win was shown. */
   slotStarted() {
     const { currentFreeSpins, freeSpinsAmount, winAmount, collapsingWinAmount } = this.currentResponse;
-    const { INIT_GAME, IDLE } = GameStateMachineStates;
-    if ([INIT_GAME, IDLE].some((id) => this.gameStateMachine.activeStateIs(id)))
+    const { INIT_GAME, IDLE, SCATTER } = GameStateMachineStates;
+    if ([INIT_GAME, IDLE, SCATTER].some((id) => this.gameStateMachine.activeStateIs(id)))
       this.footer.setTotalWin(currentFreeSpins ? freeSpinsAmount : Math.max(winAmount, collapsingWinAmount));
   }
   override deinitialize() {
@@ -138,6 +138,10 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     this.footer.setWin(this.winBefore + count, freeSpinsAmount);
   }
 
+  /** The first ones follow only when the spin that has won them is over, with its re-spins. Until then its win stays. */
+  private handleFurtherFreeSpins() {
+    if (this.isFreeSpins) this.handleFreeSpinsStarted();
+  }
   private handleFreeSpinsStarted() {
     this.setFreeSpinMode(true);
     this.footer.setInitialMultiplierCount(this.currentResponse.increasingFreeSpinMultiplier);

@@ -107,19 +107,15 @@ export class FreeFallStopActionProvider extends SlotStopActionProvider {
   }
 }
 
-/** The falls of one spin add up, also when it has won free spins, which begin after the last fall. */
+/** The falls of one spin add up. */
 export class FreeFallFooter extends SlotFooterController {
   private readonly answers = inject(IResponseProvider);
 
   override setTotalWin(amount: number) {
-    const { currentFreeSpins, collapsingWinAmount } = this.answers.current;
-    super.setTotalWin(currentFreeSpins ? amount : Math.max(amount, collapsingWinAmount));
+    super.setTotalWin(this.isFreeSpins ? amount : Math.max(amount, this.answers.current.collapsingWinAmount));
   }
   override resetWin() {
-    const { isCollapsing, currentFreeSpins } = this.answers.current;
-    if (isCollapsing) return;
-    if (currentFreeSpins) super.resetWin();
-    else this.winCounter.setAmount(0);
+    if (!this.answers.current.isCollapsing) super.resetWin();
   }
 }
 
@@ -137,8 +133,6 @@ export class FreeFallFooterComponent extends FooterComponent {
   }
 
   protected override handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
-    const { currentFreeSpins, collapsingWinAmount } = this.currentResponse;
-    const win = Math.max(count, collapsingWinAmount);
-    this.footer.setWin(win, currentFreeSpins ? freeSpinsAmount : win);
+    this.footer.setWin(Math.max(count, this.currentResponse.collapsingWinAmount), freeSpinsAmount);
   }
 }
