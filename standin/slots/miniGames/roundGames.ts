@@ -82,6 +82,7 @@ const crystalsBoard = round('crystals/board', itemButtons(12), {
     pause,
   ],
   lose: [[run('ProgressBar'), count('win_text', '{TotalWin}', 500)], pause],
+  finish: [[run('MuteAction')]],
   start: [[post('item_{SelectedIndexes}', 'default'), post('goal_indicator', 'default'), ...showGoal]],
 });
 

@@ -146,8 +146,9 @@ export const withDim = (won: Record<string, string>) => ({
 });
 
 /** A picture that is pale in "default". */
-export const lamp = (of: string, side: number, lit: string[]) =>
+export const lamp = (of: string, side: number, lit: string[], soundId?: string) =>
   states(['default', ...lit], {
+    ...(soundId && { [soundId]: sound().with({ shownIn: lit }) }),
     dark: thing(of, side, { pin: 'center', opacity: 0.25, shownIn: ['default'] }),
     lit: thing(of, side, { pin: 'center', shownIn: lit, motion: 'springIn' }),
   }).with({ size: [side, side] });

@@ -5,6 +5,8 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { machineClient, type PlayOptions } from '#test/playMachine';
 import { Slot150JackpotLadderBonusGame } from '../../bonus/minigame/games/levels/Slot150JackpotLadderBonusGame';
+import { CrystalGoalBonusGame } from '../../bonus/minigame/games/rounds/crystalGoalGames';
+import { MiniGame166BonusGame } from '../../bonus/minigame/games/wheels/MiniGame166BonusGame';
 import { SpinsWheelBonusGame, WheelPickBonusGame } from '../../bonus/minigame/games/wheels/wheelGames';
 import { slot990Games } from './machine';
 
@@ -64,6 +66,22 @@ test.each([
   });
   await client.rest();
   expect(heard).toBe((client.seat.closingAnswer as { userChoices: number[] }).userChoices.length);
+});
+
+test.each([
+  ['the goal and the marks of the crystals', CrystalGoalBonusGame, ['mark_chime', 'goal_win']],
+  ['the ticking wheels', MiniGame166BonusGame, ['wheel_click']],
+])('%s are heard', async (_what, game, ids) => {
+  const client = await openFair();
+  await client.winBonus(slot990Games.indexOf(game));
+  const heard = new Set<string>();
+  using play = vi.spyOn(SoundPlayer.prototype, 'play');
+  play.mockImplementation(function (this: SoundPlayer) {
+    const node = client.game.root.findByType(SoundNode).find(({ soundPlayer }) => soundPlayer === this);
+    if (this.soundResource) heard.add(node!.id);
+  });
+  await client.rest();
+  expect([...heard]).toEqual(expect.arrayContaining(ids));
 });
 
 test('picks whose answers are lost are sent again, and count once', async () => {

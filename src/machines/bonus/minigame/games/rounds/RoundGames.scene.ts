@@ -1,4 +1,4 @@
-import { label, progress, row, series, states } from '#engine/scene/contract';
+import { label, progress, row, series, sound, states } from '#engine/scene/contract';
 import { board, counter, items, lamp } from '../../Bonus.scene';
 
 export const chestsBoard = board(
@@ -50,10 +50,16 @@ export const crystalsBoard = board(
           ),
         ).with({ size: [250, 40] }),
         progress_bar: progress({ size: [280, 26] }),
-        marks: series('multiplier_{0}', 3, lamp('star', 40, ['anim'])),
-        goal_indicator: lamp('trophy', 40, ['anim', 'anim_big']),
+        marks: series('multiplier_{0}', 3, lamp('star', 40, ['anim'], 'mark_chime')),
+        goal_indicator: lamp('trophy', 40, ['anim', 'anim_big'], 'goal_win'),
       },
     ),
     ...items(12, 6, { size: [118, 136], cover: 'gem stone', won: { win: 'coin' } }),
+  },
+  {
+    main_snd: states(['default', 'mute'], { crystal_music: sound().with({ shownIn: ['default'] }) }).with({
+      size: [1, 1],
+      at: [0, 0],
+    }),
   },
 );

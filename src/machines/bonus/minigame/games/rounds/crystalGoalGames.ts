@@ -14,6 +14,7 @@ import {
 } from '../../engine/messages';
 import { findNodes, requireNode, postState } from '../../execute/findNodes';
 import { MiniGameBonusBase } from '../../MiniGameBonusBase';
+import { withCommas } from '../../models/formatters';
 import { ItemInfo, SelectedItemsList, GoalItem, MultiplierItem } from '../../models/items';
 import { range, sum } from '../../models/lists';
 
@@ -87,7 +88,10 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
     const pick = this.getCrystalPickMessage(new ItemInfo(selection % crystalCount, response.levelAmount), goal);
     if (this.picksMade % picksOfGoal) return [pick];
     const outcome = this.getOutcomeMessage(goal, response.winningSet);
-    if (BonusLevelResponseExtensions.isLast(response)) return [pick, outcome, this.getLastRoundMessage(response)];
+    if (BonusLevelResponseExtensions.isLast(response)) {
+      const end = this.getPostSlotWinMessage([withCommas(response.totalWin)], true);
+      return [pick, outcome, end, this.getLastRoundMessage(response)];
+    }
     const selectionArgs = Object.assign(SelectionEventArgs.create([]), { restoredIndex: range(crystalCount) });
     const again = {
       GoalValue: this.getTargetGoal(response.winningSet),
@@ -106,6 +110,7 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
   protected offerCrystals(message: RoundMessage, crystals: number[]) {
     message.selectionArgs!.restoredIndex.push(...crystals);
   }
+  /** The board falls silent before its win is told. */
   protected getPostSlotWinMessage(allValues: readonly string[], mute: boolean) {
     return new RoundMessage(MessageResult.Finish).with({ allValues }).withActions({
       MuteAction: new FuncIntervalAction(() => mute && postState(this.roundScene, 'main_snd', 'mute')),

@@ -15,6 +15,8 @@ const degreesPerMillisecond = 0.5;
 export class BonusWheelController extends AbstractIntervalAction {
   /** Emitted with the time that is left when the wheel begins to brake. */
   readonly stopping = new Signal<[remaining: number]>();
+  /** Emitted whenever another sector is at the pointer. */
+  readonly sectorChanged = new Signal();
   private readonly activator: ActionActivator;
   private readonly uprights: AbstractNode[];
   private angle = 0;
@@ -61,11 +63,14 @@ export class BonusWheelController extends AbstractIntervalAction {
   protected override update(dt: number) {
     const isBraking = this.durationInMilliseconds > 0;
     const left = isBraking ? 1 - this.progressAt((this.brakingTime += dt)) : 1;
+    const before = this.angle;
     this.angle = isBraking
       ? this.brakingFrom + this.brakingDistance * (1 - left * left)
       : this.angle + degreesPerMillisecond * dt;
     this.wheel.transformModel.angle = this.angle;
     for (let index = 0; index < this.uprights.length; index++) this.uprights[index]!.transformModel.angle = -this.angle;
+    const sector = 360 / this.sectorsCount;
+    if (Math.round(before / sector) !== Math.round(this.angle / sector)) this.sectorChanged.emit();
     return left === 0;
   }
 }

@@ -4,7 +4,7 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { Slot166BoostsHelper } from '../../../../vezav/common/wins/Slot166BoostsHelper';
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { type EngineMessage, MessageResult, RoundMessage, SelectionEventArgs } from '../../engine/messages';
-import { requireNode, postState } from '../../execute/findNodes';
+import { playSound, postState, requireNode } from '../../execute/findNodes';
 import { range, sum, randomOf } from '../../models/lists';
 import {
   ActivatableWheel,
@@ -84,7 +84,12 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
         wheel.stopDuration + order * this.config.wheelStopDelay,
       ),
     );
-    const StartWheel = new FuncIntervalAction(() => active.forEach(({ index }) => this.getController(index).start()));
+    const StartWheel = new FuncIntervalAction(() => {
+      for (const { index } of active) this.getController(index).start();
+      // They all turn alike, and the last one stops last.
+      const { sectorChanged } = this.getController(active.at(-1)!.index);
+      sectorChanged.add(() => playSound(this.roundScene, 'wheel_spin_sound', 'tick'), this);
+    });
     const sparkles = active.map((wheel) =>
       new RoundMessage(MessageResult.Custom).withValues({
         SparkleIndex: wheel.index,

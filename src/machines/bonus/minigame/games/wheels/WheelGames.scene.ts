@@ -236,6 +236,7 @@ export const boostsBoard = board(
     }),
   },
   {
+    wheel_spin_sound: soundIn('wheel_click', { tick: 0 }),
     instruction: states(['default', 'show'], {
       note: column(
         { look: 'window', size: [460, 280], pin: 'center', gap: 12, shownIn: ['show'] },
