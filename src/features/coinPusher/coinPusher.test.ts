@@ -92,6 +92,19 @@ test('a drop without an answer, also when the board opens again, is told by the 
   expect([before - player.state(chipsState).balance, shownCoins()]).toEqual([1, player.coins]);
 });
 
+test('a jackpot whose first answer was lost raises the balance only once', async () => {
+  const { walk, wait, server, player, shownCoins, takeErrors } = await start();
+  server.faults.add({ kind: 'cut', path: 'drop', times: 2 });
+  await walk([...toBoard, 'DavaZiridScreen.dropButton[1]', 'GenericPopup.okBtn']);
+  takeErrors();
+  const seen: number[] = [];
+  setInterval(() => seen.push(shownCoins()), 50);
+  server.faults.add({ kind: 'late', path: 'user-info', times: 3, delay: 3000 });
+  await walk(['DavaZiridScreen.dropButton[1]', 'RewardsPopup.collectBtn']);
+  await wait(5000);
+  expect(Math.max(...seen)).toBe(player.coins);
+});
+
 test('spins bring chips, which the widget counts; without any, a press says so and offers more', async () => {
   const { walk, see, player, wait } = await start();
   player.state(chipsState).balance = 0;

@@ -22,9 +22,9 @@ export class FtuePathRewardSubStage extends SubStageBase<FtuePathRewardParams> {
 
   protected override async onStartAsync() {
     using _ = this.balance.holdBalance();
-    const showAsync = (rewards: SkuRewards, token: CancellationToken) => {
+    const showAsync = (rewards: SkuRewards, token: CancellationToken, isBooked: boolean) => {
       const title = this.service.current?.isPathEnabled ? 'Milestone!' : 'Path complete!';
-      return this.presenter.showAsync(rewards, { title, context: this.viewContext, token });
+      return this.presenter.showAsync(rewards, { title, context: this.viewContext, token, isBooked });
     };
     await this.service.claimAsync(this.parameters.missionIndex, showAsync, this.cancellationToken);
     // The server has switched the path off, and the other panels may have their place.

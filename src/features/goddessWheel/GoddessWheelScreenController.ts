@@ -1,6 +1,7 @@
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -102,7 +103,13 @@ export class GoddessWheelScreenController extends popup({
     view.showState('Spinning');
     wheelView.wheel.start();
     let spin: GoddessWheelSpin;
-    const showAsync = async ({ result, rewards: won }: GoddessWheelSpin) => {
+    let isBooked = false;
+    const showAsync = async (
+      { result, rewards: won }: GoddessWheelSpin,
+      _token: CancellationToken,
+      isRepeat: boolean,
+    ) => {
+      isBooked = isRepeat;
       await guardAsync(this, 'Could not stop the goddess wheel', () => this.stopAsync(result));
       await this.prizeIcons.buildIconsAsync(view.nodes.rewardHolder, won);
       view.showState('Collect');
@@ -120,7 +127,7 @@ export class GoddessWheelScreenController extends popup({
     try {
       await waitForAsync(view.collectClicked, this.stopToken);
     } finally {
-      await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { token: this.disposeToken });
+      await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { token: this.disposeToken, isBooked });
       if (!this.isDisposed) view.close(new GoddessWheelBonusResult(true, rewards.getCoinsAmountExt()));
     }
   }

@@ -25,7 +25,7 @@ test('names the wedges by their group', () => {
 });
 
 test.each([undefined, 'cut', 'doubled'] as const)('a double press pays one spin a day (answer: %s)', async (kind) => {
-  const { walk, see, wait, player, server, shownCoins, takeErrors } = await featureClient('Goddess wheel', {
+  const { walk, hands, see, wait, player, server, shownCoins, takeErrors } = await featureClient('Goddess wheel', {
     modules: [new BottomPanelModule(), new GoddessWheelModule()],
   });
   const before = player.coins;
@@ -35,11 +35,13 @@ test.each([undefined, 'cut', 'doubled'] as const)('a double press pays one spin 
   spinClicked.emit();
   spinClicked.emit();
   if (kind === 'cut') {
+    server.faults.add({ kind: 'late', path: 'user-info', times: 3, delay: 1000 });
     await walk(['GenericPopup.okBtn', 'GoddessWheel.spinBtn']);
     takeErrors();
   }
   await walk(['GoddessWheel.collectBtn']);
   await wait(3000);
+  expect(await hands.sees('GoddessWheel')).toBe(false);
   expect(player.coins).toBeGreaterThan(before);
   expect(shownCoins()).toBe(player.coins);
 });

@@ -4,6 +4,7 @@ import { popup } from '#app/ui/popups/Popup';
 import { handles, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { COMPLETED_TASK, whenAll, whenAny, withCancellation } from '#core/tasks/tasks';
@@ -240,9 +241,9 @@ export class DavaZiridScreenController extends popup({
     const coins = this.userState.getAllCoins();
     const bundleIds = Object.fromEntries(coins.map(({ id, rewardModel }) => [id, rewardModel.bundleId]));
     let hasAnswer = false;
-    const showAsync = (response: DavaZiridMovesResponse) => {
+    const showAsync = (response: DavaZiridMovesResponse, _token: CancellationToken, isRepeat: boolean) => {
       hasAnswer = true;
-      return this.showDropAsync(response);
+      return this.showDropAsync(response, isRepeat);
     };
     try {
       await this.davaZiridService.dropAsync(position, { bundleIds, ...this.dividers }, showAsync, this.disposeToken);
@@ -256,14 +257,14 @@ export class DavaZiridScreenController extends popup({
       if (!hasAnswer) await this.tellOutOfChipsAsync();
     }
   }
-  private async showDropAsync({ droppedChip, moves, addedPrizes }: DavaZiridMovesResponse) {
+  private async showDropAsync({ droppedChip, moves, addedPrizes }: DavaZiridMovesResponse, isRepeat: boolean) {
     await this.addCoinsAsync([droppedChip]);
     const result = await this.moveCoinsAsync(new DavaZiridMovesModel(moves ?? [], addedPrizes ?? []));
     this.disposeToken.throwIfCancellationRequested();
     if (!result.isSuccess) throw result.exception;
     await this.addCoinsAsync(addedPrizes ?? []);
     await this.playShowPrizesAnimationAsync(true);
-    if (result.rewardedBundleIds.length) await this.handleDropCoinWinningAsync(result.rewardedBundleIds);
+    if (result.rewardedBundleIds.length) await this.handleDropCoinWinningAsync(result.rewardedBundleIds, isRepeat);
   }
   private async addCoinsAsync(prizes: readonly DavaZiridPrizeDto[]) {
     const coins = prizes.map(DavaZiridCoinModel.of);
@@ -354,24 +355,25 @@ export class DavaZiridScreenController extends popup({
 
   // The prizes.
 
-  async handleDropCoinWinningAsync(bundleIds: readonly number[]) {
+  async handleDropCoinWinningAsync(bundleIds: readonly number[], isBooked: boolean) {
     const { view, disposeToken: token } = this;
     await view.celebrationSoundAsync(token);
     view.winAnim_Win();
     try {
       const prizes = await this.davaZiridService.getPrizesAsync(bundleIds);
       await GameTimer.wait(praiseTime, view.framePulse, token);
-      await this.openRewardPopupAsync(prizes);
+      await this.openRewardPopupAsync(prizes, isBooked);
     } catch (error) {
       if (!this.isDisposed) view.winAnim_Default();
       throw error;
     }
   }
-  private async openRewardPopupAsync(prizes: readonly SkuRewards[]) {
+  private async openRewardPopupAsync(prizes: readonly SkuRewards[], isBooked: boolean) {
+    const showing = { context: this.view, token: this.disposeToken, isBooked };
     for (const rewards of prizes) {
       // Whoever leaves before the last popup is told of all of them later.
       this.disposeToken.throwIfCancellationRequested();
-      await this.presenter.showAsync(rewards, { context: this.view, token: this.disposeToken });
+      await this.presenter.showAsync(rewards, showing);
     }
   }
 

@@ -38,8 +38,11 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly belongsTo?: (...values: V) => string | number;
 }
 
-/** Plays the answer out, until the player sees what the turn has won. A page that closes then does so after `runAsync`. */
-export type ShowTurn<A> = (answer: A, token: CancellationToken) => unknown;
+/**
+ * Plays the answer out, until the player sees what the turn has won. A page that closes then does so after `runAsync`. The
+ * coins of a repeated turn may be on the screen already, so it tells of them as `isBooked`.
+ */
+export type ShowTurn<A> = (answer: A, token: CancellationToken, isRepeat: boolean) => unknown;
 
 /** What this client knows of a turn that is open. */
 class KnownTurn<A> {
@@ -115,7 +118,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const answer = await this.askAsync(turn);
     try {
       throwIfGone();
-      await show(answer, token);
+      await show(answer, token, isRepeat);
       throwIfGone();
     } catch (error) {
       // The coins are on the server, and the screen follows at once.
@@ -123,8 +126,8 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
       throw error;
     }
     this.end(turn, player);
-    // The screen may have had the coins of the first try already.
-    if (isRepeat) await this.synchronizeAsync();
+    // The screen may have had the coins of the first try already. The player goes on meanwhile.
+    if (isRepeat) runAndForget(this.synchronizeAsync(), this, 'Could not read the balance');
     return answer;
   }
   /**
