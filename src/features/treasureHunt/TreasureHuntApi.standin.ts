@@ -174,6 +174,7 @@ export default [
       { see: 'TreasureHuntMiniGame' },
       'TreasureHuntMain.spinBtn',
       'RewardsPopup.collectBtn',
+      'GuardianDefeatedPopup.okBtn',
       'TreasureHuntMain.extraKeyBtn',
       'TreasureHuntExtraWheelsBuyPopup.closeBtn',
       'TreasureHuntMain.closeBtn',

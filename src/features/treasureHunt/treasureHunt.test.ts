@@ -90,7 +90,7 @@ async function open(state: Partial<ReturnType<typeof hunt.create>>, wheels = 10)
 test('the last spot pays and leads to the guardian, whose defeat pays the raised treasure and leads on', async () => {
   const { walk, wait, won, player } = await open({});
   vi.spyOn(player.random, 'next').mockReturnValue(wedgeWithoutPrize);
-  await walk([spin, { see: 'TreasureHuntMiniGame' }, spin, 'RewardsPopup.collectBtn']);
+  await walk([spin, { see: 'TreasureHuntMiniGame' }, spin, 'RewardsPopup.collectBtn', 'GuardianDefeatedPopup.okBtn']);
   await wait(5000);
   expect(won()).toEqual({ booked: 400_000, shown: 400_000 });
   expect(player.state(hunt)).toMatchObject({ gameType: Jumping, board: 1, position: 0, health: 20, raised: 0 });
@@ -99,7 +99,7 @@ test('the last spot pays and leads to the guardian, whose defeat pays the raised
 test('after the last guardian his memorial stands, until the next hunt begins in front of it', async () => {
   const { walk, wait, until, screen, player, picks, see } = await open({ gameType: Boss, board: 2, health: 1 });
   vi.spyOn(player.random, 'next').mockReturnValue(wedgeWithoutPrize);
-  await walk([spin, 'RewardsPopup.collectBtn']);
+  await walk([spin, 'RewardsPopup.collectBtn', 'GuardianDefeatedPopup.okBtn']);
   const isMemorial = ({ nodes }: TreasureHuntMiniGameUiControl) => nodes.memorial.isInState('Show');
   expect((await see(TreasureHuntMiniGameUiControl, isMemorial)).nodes.nextHuntText.text).toContain('59m');
   await until(() => !screen.nodes.closeBtn.disabled);
@@ -151,7 +151,8 @@ test.each([
 });
 
 test('the next shot comes by itself, unless the player touches the screen', async () => {
-  const { walk, wait, until, see, picks } = await open({ gameType: Boss, health: 20 });
+  const { walk, wait, until, see, picks, player } = await open({ gameType: Boss, health: 20 });
+  vi.spyOn(player.random, 'next').mockReturnValue(wedgeWithoutPrize);
   const { autoSpin } = (await see(TreasureHuntMiniGameUiControl)).nodes;
   await walk([spin, 'TreasureHuntMain.stopBtn']);
   await until(() => autoSpin.isInState('On'));

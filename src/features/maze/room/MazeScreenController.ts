@@ -161,16 +161,14 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     else if (state === MazeDoorState.NextRoom) await this.goToNextRoomAsync(pick);
     else await this.showRewardPopup(pick);
   }
-  /** Coins fly from their door. Only what matters stops the player. */
   private async showRewardPopup({ rewards, mazeDoorStateVo }: MazePickDoorModel) {
     const { existingRewards } = rewards;
     if (!existingRewards.length) return;
     const door = this.doors.doorAt(mazeDoorStateVo.position)?.nodes.doorPrizeHolder;
     const isBox = existingRewards.length === 1 && boxes.includes(existingRewards[0]!);
-    const areCoins = existingRewards.every((skuId) => skuId === SkuId.Coins);
     await this.handOverAsync(rewards, door, async () => {
       if (isBox) await this.showChildAsync(MazeChestRewardPopupController, rewards);
-      else if (!areCoins) await this.showChildAsync(MazeRewardPopupController, rewards);
+      else await this.showChildAsync(MazeRewardPopupController, rewards);
     });
   }
   private async showUpgradedPrizeRewardPopup() {

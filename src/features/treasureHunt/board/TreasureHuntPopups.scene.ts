@@ -7,6 +7,11 @@ export const treasureHuntIntroduction = messageScene('TreasureHunt/IntroductionP
   art: { hero: shining('treasure chest', 120) },
   buttons: { okBtn: goBtn('Play') },
 });
+export const guardianDefeated = messageScene('TreasureHunt/MiniGame/completePopup.object', {
+  title: 'Guardian defeated!',
+  art: { hero: shining('trophy', 120) },
+  buttons: { okBtn: goBtn('OK') },
+});
 export const treasureHuntOutOfWheels = messageScene('TreasureHunt/Popups/outOfWheels.object', {
   title: 'Out of wheels',
   art: { hero: thing('ferris wheel', 120) },

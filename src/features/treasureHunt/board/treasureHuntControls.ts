@@ -10,6 +10,7 @@ import { howToPlay } from '../../common/tutorials/HowToPlayPopup';
 import { TreasureHuntExceptionHandler as errors } from '../treasureHuntServices';
 import { treasureHuntMain } from './TreasureHuntBoard.scene';
 import {
+  guardianDefeated,
   guardianTutorial,
   treasureHuntIntroduction,
   treasureHuntOutOfWheels,
@@ -68,6 +69,13 @@ export class TreasureHuntIntroductionPopupController extends messagePopup({
 }) {
   constructor() {
     super({ lines: ['Jump to the end of the board,', 'and take the treasure from its guardian!'] });
+  }
+}
+
+class GuardianDefeatedPopup extends ui(MessagePopup, guardianDefeated) {}
+export class GuardianDefeatedPopupController extends messagePopup({ view: GuardianDefeatedPopup, errors }) {
+  constructor() {
+    super({ lines: ['The treasure is yours!'] });
   }
 }
 
