@@ -40,4 +40,6 @@ export interface FrenzyFeature {
   readonly slotModeId: number;
   /** This time is in milliseconds. */
   readonly timeLeft: number;
+  /** The time runs from the next paid spin on. */
+  readonly isWaiting?: boolean;
 }

@@ -9,6 +9,7 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 import {
   DefaultFrenzyConfig,
+  type FrenzyFeature,
   Slot340DynamicCashIconConfig,
   Slot340IconsConfig,
   Slot340MysteryConfig,
@@ -53,7 +54,8 @@ const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins
 const featureOf = (table: Table) => {
   const { endsAt, spins } = frenzyOf(table);
   const timeLeft = spins ? (endsAt ? Math.max(0, endsAt - table.player.now) : duration) : 0;
-  return { triggerType: 'FRENZY', values: [{ slotModeId: timeLeft ? slotModeId : 0, timeLeft }] };
+  const value: FrenzyFeature = { slotModeId: timeLeft ? slotModeId : 0, timeLeft, isWaiting: !endsAt };
+  return { triggerType: 'FRENZY', values: [value] };
 };
 
 /** For a minute, burning hearts land in each paid spin and pay at once. */

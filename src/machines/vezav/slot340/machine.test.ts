@@ -37,6 +37,9 @@ test('a frenzy goes on after a reload, and ends when its minute is over', async 
   expect(client.seen('popup')).toContain('popup StartFrenzyPopup');
   await client.wait(61_000);
   expect(isOn(), 'it waits for the next spin').toBe(true);
+  await client.open();
+  await client.wait(61_000);
+  expect(isOn(), 'it still waits after a reload').toBe(true);
   // Hearts land in each spin of a frenzy, and fly to the clock with what they have paid.
   await client.playSpins(1);
   const hearts = client.seat.last!.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON');
