@@ -115,7 +115,11 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     using showing = this.knownOf(turn).show();
     // Whoever leaves may be told at once.
     using _ = token.register(() => showing.dispose());
-    const answer = await this.askAsync(turn);
+    const answer = await this.askAsync(turn).catch((error: unknown) => {
+      // Whoever has left is told of the prize later, and of no failure.
+      throwIfGone();
+      throw error;
+    });
     try {
       throwIfGone();
       await show(answer, token, isRepeat);

@@ -132,7 +132,7 @@ export class PetClubProgressModel {
     return !!this.levelRemainingTime;
   }
   get isLevelTimeOver() {
-    return !!this.levelRemainingTime && this.levelRemainingTime.getTime() <= Date.now();
+    return this.isLevelTimerStarted && this.levelRemainingTime!.getTime() <= Date.now();
   }
   get milestones() {
     return this.club.milestonesOf(LaneType.Default);

@@ -84,8 +84,7 @@ export class PetProgressPanelController
       await this.moveToAsync(progress.currentProgress);
       this.view.cheer_Play();
     }
-    this.show(progress);
-    await this.milestones.updateMilestonesAsync(progress);
+    await this.updateMilestonesStatesAsync(progress);
   }
   async updateMilestonesStatesAsync(progress: PetClubProgressModel) {
     this.show(progress);
