@@ -16,8 +16,6 @@ import { TournamentsApi } from './data/TournamentsApi';
 
 const runTime = 2 * DAY;
 const joinTime = DAY;
-/** Who joins has so long to reach the leaderboard. */
-const thresholdTime = DAY;
 const threshold = 100;
 const pointsForSpin = 1;
 const pointsForWin = 5;
@@ -60,7 +58,7 @@ type Tournament = ReturnType<typeof tournamentState.create>;
 /** The player's run. One that is over is closed first. */
 function tournamentOf(player: Player): Tournament {
   const one = player.state(tournamentState);
-  while (!one.endsSoon && player.now >= one.since + runTime) endRun(player, one);
+  while (!one.endsSoon && player.now >= endOf(one)) endRun(player, one);
   return one;
 }
 function endRun(player: Player, one: Tournament) {
@@ -119,13 +117,13 @@ const playersOf = (
   };
 };
 
-const enterBoardBefore = ({ since, joinedAt }: Tournament, now: number) =>
-  Math.min(since + runTime, (joinedAt || now) + thresholdTime);
+/** Who has joined may reach the leaderboard until the end, so that one clock runs through all phases. */
+const endOf = ({ since }: Tournament) => since + runTime;
 
 function scoreSpin(player: Player, { win, machineId }: Spin) {
   const one = tournamentOf(player);
   one.hasSpun ||= machineId > 0;
-  if (!one.joinedAt || (!one.inBoard && player.now > enterBoardBefore(one, player.now))) return;
+  if (!one.joinedAt) return;
   const prevScore = one.score;
   one.score += pointsForSpin + (win > 0 ? pointsForWin : 0);
   one.inBoard ||= one.score >= threshold;
@@ -158,8 +156,8 @@ export default [
             joined: one.joinedAt > 0,
             inBoard: one.inBoard,
             timeLeftToJoinRunMs: left(one.since + joinTime),
-            timeLeftToEnterBoardMs: left(enterBoardBefore(one, now)),
-            timeToFinishMs: left(one.since + runTime),
+            timeLeftToEnterBoardMs: left(endOf(one)),
+            timeToFinishMs: left(endOf(one)),
             scoreThreshold: threshold,
             user: one.joinedAt ? { score: one.score, rank: one.inBoard ? placeOf(player, one) : 0 } : undefined,
           },

@@ -5,10 +5,25 @@ export const dailyBonusItem = carouselItemScene(
   'calendar',
   'Daily bonus',
 );
-export const ttbItem = carouselItemScene('BottomPanelCarousel/TTB/ttb.object', 'hourglass done', 'Time travel');
-export const awmItem = carouselItemScene('BottomPanelCarousel/AWM/awm.object', 'slot machine', 'Always win');
+// These lead to a game, where the prize is yet to be won.
+export const ttbItem = carouselItemScene(
+  'BottomPanelCarousel/TTB/ttb.object',
+  'hourglass done',
+  'Time travel',
+  {},
+  'Play',
+);
+export const awmItem = carouselItemScene(
+  'BottomPanelCarousel/AWM/awm.object',
+  'slot machine',
+  'Always win',
+  {},
+  'Play',
+);
 export const boostWheelItem = carouselItemScene(
   'BottomPanelCarousel/BoostWheel/boost.object',
   'ferris wheel',
   'Goddess wheel',
+  {},
+  'Play',
 );

@@ -1,7 +1,6 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { DAY } from '#core/dates';
+import { shortTime } from '#app/ui/countdown/timeTexts';
 import { tournamentsTopPanelIcon } from './TournamentsIcon.scene';
 
 export class TournamentsTopPanelIconUiControl extends ui(SceneUiControlBase, tournamentsTopPanelIcon, {
@@ -27,7 +26,6 @@ export class TournamentsTopPanelIconUiControl extends ui(SceneUiControlBase, tou
   }
   updateTimer(left: number) {
     this.timeStates_Running();
-    const { days, hours, minutes, seconds, showsDays } = timeTexts(left, { daysFrom: DAY });
-    this.nodes.timeText.text = showsDays ? `${days}d ${hours}h` : `${hours}:${minutes}:${seconds}`;
+    this.nodes.timeText.text = shortTime(left);
   }
 }
