@@ -7,7 +7,7 @@ import { stopAndDispose } from '#core/controllers/Controller';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { delay, guardAsync } from '#core/tasks/tasks';
+import { delay, guardAsync, runAndForget } from '#core/tasks/tasks';
 import { CommonCoinsAnimationController } from '#features/common/progress/coins/CommonCoinsAnimationController';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { type AwmConfiguration, type AwmSpin, type AwmSpinAnswer, totalWinOf } from './AlwaysWinApi';
@@ -148,6 +148,7 @@ export class AWMSubStage extends SubStageBase<StageParams, number> {
     if (this.isLeaving) return;
     this.isLeaving = true;
     this.spinning.cancel();
+    runAndForget(this.screen.stopReelsAsync(), this, 'Could not stop the reels');
     if (this.answer) await guardAsync(this, 'Could not show the total win', () => this.showWinPopUp());
     this.completeStage(this.stageResult);
   }

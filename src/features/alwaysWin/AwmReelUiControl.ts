@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { Random } from '#core/Random';
+import { runAndForget } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
 import { awmIcons, awmReel, awmReelLayout, awmSymbolCount } from './AlwaysWin.scene';
 
@@ -43,7 +44,10 @@ export class AwmReelUiControl extends ui(SceneUiControlBase, awmReel) {
   }
   start(turnDuration: number) {
     this.isStopping = false;
-    this.turning ??= this.turnAsync(turnDuration);
+    if (this.turning) return;
+    this.turning = this.turnAsync(turnDuration);
+    // Nobody waits for a reel that turns while its machine closes.
+    runAndForget(this.turning, this, 'Could not turn a reel');
   }
   /** The reel ends its turn first. */
   async stopAsync() {

@@ -5,6 +5,7 @@ import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { AlwaysWinApi } from './AlwaysWinApi';
 import { AlwaysWinModule } from './AlwaysWinModule';
+import { AwmReelUiControl } from './AwmReelUiControl';
 import { AwmTotalWinPopupUiControl } from './AwmTotalWinPopupUiControl';
 import { ExtraBonusView } from './ExtraBonusView';
 
@@ -45,6 +46,17 @@ test('three spins add up with the extension reward, and the machine rests until 
 test('whoever leaves after the first spin is paid for all of them', async () => {
   const { walk, paid } = await start();
   await walk([...toMachine, spin, 'ExtraBonusView.closeBtn', collect]);
+  expect(await paid()).toEqual([total, total]);
+});
+
+test('the reels come to rest when the player leaves while they turn', async () => {
+  const { walk, see, wait, paid } = await start();
+  await walk([...toMachine, spin]);
+  const { transformModel } = (await see(AwmReelUiControl, (reel) => reel.nodes.strip.transformModel.y < 0)).nodes.strip;
+  await walk(['ExtraBonusView.closeBtn']);
+  await wait(2000);
+  expect(transformModel.y).toBe(0);
+  await walk([collect]);
   expect(await paid()).toEqual([total, total]);
 });
 
