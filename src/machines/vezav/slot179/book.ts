@@ -180,15 +180,9 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     const { currentResponse: current, previousResponse: previous } = this;
     this.averageBetId = answer.machineAverageBetId;
     // The book opens only between two spins, so what a former series has counted is over.
-    for (const one of [current, previous]) if (one) Object.assign(one, { currentFreeSpins: 0, totalFreeSpins: 0 });
-    const added = answer.freeSpinsCount - current.currentFreeSpins;
-    if (previous) {
-      const played = current.currentFreeSpins > 0 ? current.currentFreeSpins + 1 : 0;
-      previous.totalFreeSpins = current.totalFreeSpins;
-      previous.currentFreeSpins = previous.freeSpins.count = played;
-    }
-    current.totalFreeSpins += added;
-    current.freeSpins.count = answer.freeSpinsCount;
+    for (const one of previous ? [previous, current] : [current])
+      one.currentFreeSpins = one.totalFreeSpins = one.freeSpins.count = 0;
+    current.totalFreeSpins = current.freeSpins.count = answer.freeSpinsCount;
     current.isScatter = true;
     this.gameStateMachine.resume();
   }

@@ -61,7 +61,7 @@ const featureOf = (table: Table) => {
 /** For a minute, burning hearts land in each paid spin and pay at once. */
 const frenzy: Rule = {
   name: 'frenzy',
-  says: 'A frenzy lasts a minute. Each burning heart that lands in it pays at once',
+  says: `A frenzy lasts a minute or ${mostSpins} spins. Each burning heart that lands in it pays at once`,
   shows: frenzyIcon,
   every,
   share: (mostSpins * 2 * meanCashPrize(worths)) / every,
