@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import { Logger } from '#core/logging/Logger';
 import { enumTools } from '#core/records/enumTools';
 import { enumOf, list, record } from '#core/records/fields';
 import { Signal } from '#core/signals/Signal';
@@ -58,11 +57,11 @@ export class PurchaseLedger {
   private readonly session = inject(IGameSession);
   private readonly payments = inject.optional(PaymentService);
   private readonly settings = inject(PaymentSettings);
-  private readonly log = new Logger('PurchaseLedger');
   /** Those that a page waits for, with the token of that page. It tells of them itself while it is there. */
   private readonly awaited = new Map<PurchaseRecord, CancellationToken | undefined>();
   private readonly telling = new Set<PurchaseRecord>();
-  private records: readonly PurchaseRecord[] = this.storage.get(list.of(PurchaseRecord), KEY, []);
+  /** Whoever holds a purchase sees what becomes of it. */
+  private readonly known = new Map<string, PurchaseRecord>();
 
   constructor() {
     this.payments?.progressed.add(this.follow, this);
@@ -98,7 +97,7 @@ export class PurchaseLedger {
       (one) => one.state < PurchaseState.Booked && one.option.mobileProductName === option.mobileProductName,
     );
     const begun = Object.assign(new PurchaseRecord(), { ticket, userId, pageId, option, askedAt: Date.now() });
-    this.save([...this.records, begun]);
+    this.add(begun);
     return begun;
   }
   /** Until the handle is disposed, a page waits for the purchase. */
@@ -121,7 +120,7 @@ export class PurchaseLedger {
   endTelling(ticket: number | undefined) {
     const purchase = this.find(ticket);
     if (purchase?.state !== PurchaseState.Booked) return;
-    this.change(purchase, PurchaseState.Told);
+    this.change(purchase, { state: PurchaseState.Told });
     this.told.emit(purchase);
   }
 
@@ -133,6 +132,15 @@ export class PurchaseLedger {
     const userId = this.session.sessionInfo?.userDbId;
     return this.records.filter((one) => one.userId === userId);
   }
+  /** They are read anew each time, since another tab of the browser may have changed them. */
+  private get records(): readonly PurchaseRecord[] {
+    return this.storage.get(list.of(PurchaseRecord), KEY, []).map((stored) => {
+      const known = this.known.get(idOf(stored)) ?? stored;
+      this.known.set(idOf(stored), known);
+      const { state, isLate } = stored;
+      return Object.assign(known, { state, isLate });
+    });
+  }
   private follow(payment: Payment) {
     const { extra } = payment;
     // What comes after a change of player waits in the store for its owner.
@@ -142,8 +150,8 @@ export class PurchaseLedger {
     if (!purchase) return state === PurchaseState.Booked ? this.addUnknown(payment) : undefined;
     if (purchase.state >= PurchaseState.Booked) return undefined;
     if (state === undefined) return this.remove(purchase);
-    purchase.isLate = !this.awaited.has(purchase) || !!this.awaited.get(purchase)?.isCancellationRequested;
-    this.change(purchase, state);
+    const isLate = !this.awaited.has(purchase) || !!this.awaited.get(purchase)?.isCancellationRequested;
+    this.change(purchase, { state, isLate });
     if (state === PurchaseState.Booked) this.booked.emit(purchase);
     return undefined;
   }
@@ -152,7 +160,7 @@ export class PurchaseLedger {
     const option = Object.assign(new PaymentOptionDto(), { mobileProductName });
     const about = { ticket, userId, option, state: PurchaseState.Told, isLate: true };
     const unknown = Object.assign(new PurchaseRecord(), about);
-    this.save([...this.records, unknown]);
+    this.add(unknown);
     this.booked.emit(unknown);
   }
   /** What the store would list if it were open is given up. */
@@ -165,25 +173,30 @@ export class PurchaseLedger {
       const isPending = one.state === PurchaseState.Pending;
       const isUnknown =
         one.state === PurchaseState.Asked || (isPending && (listsPending || one.askedAt <= this.oldest));
-      if (isUnknown && !isListed(one)) this.change(one, PurchaseState.GivenUp);
+      if (isUnknown && !isListed(one)) this.change(one, { state: PurchaseState.GivenUp });
     }
   }
-  private change(purchase: PurchaseRecord, state: PurchaseState) {
-    purchase.state = state;
-    this.save(this.records);
+  /** A server that has started over gives the same tickets again. */
+  private add(purchase: PurchaseRecord) {
+    const id = idOf(purchase);
+    const others = this.records.filter((one) => idOf(one) !== id);
+    this.known.set(id, purchase);
+    this.save([...others, purchase]);
+  }
+  private change(purchase: PurchaseRecord, changed: Partial<Pick<PurchaseRecord, 'state' | 'isLate'>>) {
+    const { records } = this;
+    Object.assign(purchase, changed);
+    this.save(records);
   }
   private save(records: readonly PurchaseRecord[]) {
     const closed = records.filter(({ state }) => state === PurchaseState.GivenUp || state === PurchaseState.Told);
     const forgotten = new Set(closed.slice(0, -MAX_CLOSED));
-    this.records = records.filter((one) => !forgotten.has(one));
-    try {
-      this.storage.set(list.of(PurchaseRecord), KEY, [...this.records]);
-    } catch (error) {
-      // The records still serve until the client ends, and a full storage must not keep the player from buying.
-      this.log.warn('The purchases were not stored', error);
-    }
+    const kept = records.filter((one) => !forgotten.has(one));
+    this.storage.set(list.of(PurchaseRecord), KEY, kept);
   }
 }
+
+const idOf = ({ userId, ticket }: PurchaseRecord) => `${userId} ${ticket}`;
 
 /** Where a payment has got to; nothing when it has failed for good. */
 function stateOf({ purchase, verifyStatus }: Payment): PurchaseState | undefined {
