@@ -10,7 +10,7 @@ import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { WidgetToasterState } from '#framework/enums/WidgetToasterState';
-import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import type { GameOrientation } from '#framework/util/GameOrientation';
 import { ReelsEventsAccelerate, SlotEventsWin } from '#machines/framework/core/messages/slotMessages';
@@ -65,7 +65,7 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly screenManager = inject(IScreenManager);
   private readonly slotState = inject(ISlotStateListener);
-  private readonly blockingActions = inject(IBlockingActionQueue);
+  private readonly popupQueue = inject(BlockingActionQueue);
   private readonly poWidgetManager = inject.optional(IPersonalOfferWidgetManager);
   private readonly enabledWidgets: WidgetControllerBase[] = [];
   private readonly notifiedKinds = new Set<SidebarWidgetType>();
@@ -85,7 +85,7 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
   }
   get isCalm() {
     const isReading = this.enabledWidgets.some(({ isToasterOpen }) => isToasterOpen);
-    return this.slotState.isEmpty && !this.lastWin && !isReading && !this.blockingActions.currentCommand;
+    return this.slotState.isEmpty && !this.lastWin && !isReading && this.popupQueue.isQuiet;
   }
   async addWidgetAsync(widget: WidgetControllerBase, { widgetType }: WidgetInfo) {
     widget.setGameFeatureManager(this.parameters.gameFeatureManager);
