@@ -3,15 +3,19 @@ import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
 import { CoinStoreClosedEvent } from '#app/topPanel/topPanelFeatures';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
+import { mapper } from '#core/records/mapper';
 import { KeyCode, KeyEvent } from '#engine/input/KeyEvent';
 import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { GameSettingsApi } from '#framework/api/gameSettings/GameSettingsApi';
 import { transactions } from '#framework/api/payments/InternalPurchaseApi.standin';
+import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
+import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { ImageCache } from '#framework/assets/images/ImageCache';
 import { CashbackType } from '#framework/enums/CashbackType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
+import { WheelType } from '#framework/enums/WheelType';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { answers, type StandInPart } from '#standin/answers';
 import { intoMachine } from '#standin/features';
@@ -21,7 +25,9 @@ import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { BottomPanelTabButtonUiControl } from '../common/bottomPanel/BottomPanelTabButtonUiControl';
 import { startCashback } from '../common/cashback/CashbackApi.standin';
+import { PurchaseLedger, PurchaseRecord } from '../common/payments/core/PurchaseLedger';
 import { PrizeWheelUiControl } from '../common/progress/wheel/PrizeWheelUiControl';
+import { wheelSpin } from '../common/progress/wheel/WheelService.standin';
 import { PetUiBuilder } from './art/PetUiBuilder';
 import { PetPrizeCorgiGameUiControl } from './cave/PetPrizeNookGameController';
 import { petCaves } from './cave/PrizeGameApi.standin';
@@ -351,6 +357,19 @@ test('another spin of the wheel can be bought, and is spun', async () => {
   await walk(['PurchaseSuccessfulPopup.collectBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
   await wait(3000);
   expect(balances()).toEqual(both(before + 50_000 + 100_000));
+});
+
+test('a spin of the final wheel that was confirmed late is followed by no other wheel', async () => {
+  const { walk, player, page, scope, until } = await petPage({ level: 4 });
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  const wheel = wheelSpin(WheelType.PetFinal, 4);
+  grantUnit(player, wheel);
+  const option = mapper.read(PaymentOptionDto, { bundle: { bundleItems: [wheel] } });
+  const { booked } = scope.resolve(PurchaseLedger);
+  booked.emit(Object.assign(new PurchaseRecord(), { option, isLate: true }));
+  await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await walk(['PetMainMenu.menuBtn']);
 });
 
 test('a wheel that is still ahead can be looked at, and not spun', async () => {

@@ -197,12 +197,18 @@ export class PetPrizesController extends UiController {
 
   /**
    * Opens a wheel that the player has won, and tells whether it was spun. The final one is followed by that of the next
-   * level.
+   * level, unless that was shown before.
    */
-  private async openWheelAsync(type: WheelType, wheelId: number, progress: PetClubProgressModel): Promise<boolean> {
+  private async openWheelAsync(
+    type: WheelType,
+    wheelId: number,
+    progress: PetClubProgressModel,
+    isFurtherSpin = false,
+  ): Promise<boolean> {
     const token = this.disposeToken;
     const wheel = await this.wheelService.getWheelAsync(type, wheelId, token);
-    const next = type === WheelType.PetFinal ? await this.petDataProvider.getPetClubProgressAsync(token) : undefined;
+    const endsLevel = type === WheelType.PetFinal && !isFurtherSpin;
+    const next = endsLevel ? await this.petDataProvider.getPetClubProgressAsync(token) : undefined;
     const nextWheel = next && (await this.getMainLevelWheel(next));
     // One that is confirmed while the wheel is open comes after it.
     const paidSpin = this.paidSpins.find(type, wheelId);
@@ -226,7 +232,7 @@ export class PetPrizesController extends UiController {
     using _ = await this.showing.lockAsync(this.disposeToken);
     for (const { type, wheelConfigId } of this.paidSpins.waiting)
       await guardAsync(this, 'Could not open a paid wheel', () =>
-        this.openWheelAsync(type, wheelConfigId, this.progress.current),
+        this.openWheelAsync(type, wheelConfigId, this.progress.current, true),
       );
   }
   /** Shows what can be won on a wheel that is still ahead. */
