@@ -1,8 +1,11 @@
+import { setImmediate } from 'node:timers/promises';
 import { expect, test } from 'vitest';
+import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { EventAggregator } from '#core/bus/EventAggregator';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { construct, stub } from '#core/di/testing';
+import { TimeoutException } from '#core/errors';
 import { FileConsistentKeyValueStorage } from '#core/storage/FileConsistentKeyValueStorage';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
@@ -16,29 +19,48 @@ import { IRewardsReader } from '../IRewardsReader';
 import { IRewardsPresenter } from './RewardsPresenter';
 import { UntoldPrizes } from './UntoldPrizes';
 
-test('news that comes again before its popup was closed is told once', async () => {
+/** `giveUp` says which turns among the popups end before anything shows. */
+function start(giveUp = (_turn: number) => false) {
   const oneAtATime = new AsyncSemaphore();
   const titles: unknown[] = [];
+  const events = new EventAggregator();
+  let turns = 0;
   const untold = construct(
     UntoldPrizes,
     [],
     stub(IConsistentKeyValueStorage, new FileConsistentKeyValueStorage(undefined, new MemoryStorage())),
     stub(IGameSession, { keepBack: () => new Handle() }),
-    stub(IEventAggregator, new EventAggregator()),
+    stub(IEventAggregator, events),
     stub(IRewardsReader, { getSkuRewardsFromBenefitsAsync: async () => SkuRewards.ofCoins(5) }),
     stub(IRewardsPresenter, { showAsync: async (_rewards, showing) => void titles.push(showing?.title) }),
     stub(IPopupQueue, {
       runAsync: async (order, step) => {
         using _ = await oneAtATime.lockAsync();
+        if (giveUp(turns++)) throw new TimeoutException('nothing showed');
         return order.when?.() === false ? undefined : await step(CancellationToken.NONE);
       },
     }),
   );
-  const prize = { id: 'contest 1', title: 'Place 1', rewards: [SkuReward.ofCoins(5)] };
+  return { untold, titles, events };
+}
+const prize = { id: 'contest 1', title: 'Place 1', rewards: [SkuReward.ofCoins(5)] };
+
+test('news that comes again before its popup was closed is told once', async () => {
+  const { untold, titles } = start();
   await Promise.all([
     untold.showAsync(prize),
     untold.showAsync(prize),
     untold.showAsync({ ...prize, id: 'contest 2' }),
   ]);
   expect(titles).toEqual(['Place 1', 'Place 1']);
+});
+
+test('a prize whose popup could not open is told in the next lobby, and then no more', async () => {
+  const { untold, titles, events } = start((turn) => turn === 0);
+  await expect(untold.showAsync(prize)).rejects.toThrow('nothing showed');
+  for (const _lobby of ['next', 'last']) {
+    events.sendMessage(new LobbyStageRunEvent());
+    await setImmediate();
+  }
+  expect(titles).toEqual(['Place 1']);
 });

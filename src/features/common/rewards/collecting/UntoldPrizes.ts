@@ -34,7 +34,8 @@ export const inLobby = {
 
 /**
  * Prizes that are booked already, and of which the server tells only once. Their popup may wait behind others, so each is
- * noted on the device until the player has closed it. What is still noted after a restart is told in the lobby.
+ * noted on the device until the player has closed it. What is still noted when nobody shows it, as after a restart, is told in
+ * the next lobby.
  *
  * ```ts
  * await this.untold.showAsync({ id: `contest ${id}`, title: 'You won!', rewards }, order);
@@ -82,6 +83,8 @@ export class UntoldPrizes {
     const { id, title, rewards } = prize;
     // The news may have come twice before the first popup was closed, or another player has signed in.
     const when = () => this.notes.some((one) => one.id === id) && order.when?.() !== false;
+    // If the popup could not open, the next lobby tries it again.
+    using _ = new Handle(() => this.awaited.delete(id));
     await this.popups().runAsync({ notUnique: true, ...order, when }, async (token) => {
       const won = await this.reader().getSkuRewardsFromBenefitsAsync(rewards);
       await this.presenter().showAsync(won, { title, token, isBooked: true });
