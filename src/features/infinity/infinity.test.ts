@@ -88,6 +88,7 @@ test('Borin loses health at each hit, and two at once while the holy water runs;
   await wait(3000);
   takeErrors();
   expect(won()).toEqual({ booked: 100_000, shown: 100_000 });
+  await walk([...open.slice(-2), 'RewardsPopup.collectBtn', { see: 'BoardGameTopPanel' }]);
 });
 
 test('a mission blocks the way until a card skips it, also after the player has left', async () => {

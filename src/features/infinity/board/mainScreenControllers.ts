@@ -49,8 +49,8 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
   }
   private async playAsync() {
     let showsMap = !this.openActiveBoard;
-    // It comes before the boards are read, since the server may book the last move only now.
-    await this.turns.recallAsync('InfinityBoard');
+    // It comes before the boards are read, since the server may book the last move or prize only now.
+    await this.turns.recallAsync('InfinityBoard', 'ProgressReducer');
     await this.turns.tellAsync(this.viewContext, this.stopToken);
     while (!this.isClosing && (await this.challengeController.updateInfinityChallengeProgress())) {
       if (showsMap && !(await this.showMapAsync())) return;
