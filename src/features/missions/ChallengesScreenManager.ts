@@ -122,7 +122,7 @@ export class ChallengesScreenManager {
   /** It waits for no toaster, or the chest of the prize would open before the player knows what it is for. */
   private showChallengeComplete({ challengeId, rewards }: ChallengeCompleteEvent) {
     const [prizeId, title] = [`challenge ${challengeId}`, 'Challenge complete!'];
-    this.untold.add({ id: prizeId, title, rewards: [...rewards] });
+    const telling = this.untold.add({ id: prizeId, title, rewards: [...rewards] });
     const showing = this.popups.runAsync(popupOrder, async (token) => {
       const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>
         this.reader.getSkuRewardsFromBenefitsAsync(rewards),
@@ -131,6 +131,7 @@ export class ChallengesScreenManager {
       else await this.presenter.showAsync(won, { title, isBooked: true, token });
       this.untold.end(prizeId);
     });
-    runAndForget(showing, this, 'Could not show the prize of the challenge');
+    const ending = showing.finally(() => telling.dispose());
+    runAndForget(ending, this, 'Could not show the prize of the challenge');
   }
 }
