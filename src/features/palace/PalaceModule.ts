@@ -4,6 +4,7 @@ import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
 import { IPalaceTimeBonusService } from '../common/inApp/inAppServices';
 import { IRewardBehaviorController } from '../common/rewards/behaviors/IRewardExternalController';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
+import { IPlaysTurns } from '../common/turns/UnseenTurns';
 import {
   IPalaceBuildAllRoomStrategy,
   PalaceCurrentRoomBuildAllStrategy,
@@ -54,7 +55,7 @@ export class PalaceModule extends Module {
     builder.registerType(PalaceCurrentRoomBuildAllStrategy).as(IPalaceBuildAllRoomStrategy).singleInstance();
     builder.registerType(PalaceRoomChatService).singleInstance();
     builder.registerType(PalacePaymentPageTriggerProvider).singleInstance();
-    builder.registerType(PalaceTimeBonusService).asSelf().as(IPalaceTimeBonusService).singleInstance();
+    builder.registerType(PalaceTimeBonusService).asSelf().as(IPalaceTimeBonusService).as(IPlaysTurns).singleInstance();
     builder.registerType(PalaceWheelLauncher).singleInstance();
     builder.registerType(ReceivedItemsVisitStep).as(IPalaceVisitStep);
     builder.registerType(WalkthroughVisitStep).as(IPalaceVisitStep);

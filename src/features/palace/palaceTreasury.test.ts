@@ -2,11 +2,13 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { accumulativeBonus, promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
+import { shownTextsOf } from '#shell/uitest/ScreenReader';
 import type { Player } from '#standin/Player';
 import { featureClient } from '#test/features/featureClient';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints, setCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { PalaceLeavesProgressBarUiControl } from './leaves/leavesControls';
 import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
@@ -51,6 +53,17 @@ test.each([
   await wait(4 * SECOND);
   takeErrors();
   expect(gain()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
+test('a time bonus that was paid is told in the lobby when the game ends before its coins have flown', async () => {
+  const first = await visitPalace('Palace time bonus', readyBonus);
+  await first.walk(['PalaceTimeBonusPanel.claimBtn']);
+  await first.until(() => first.gain().booked);
+  first.game.dispose();
+  const { server, storage } = first;
+  const { see, walk } = await featureClient(undefined, { server, storage, modules: [new PalaceModule()] });
+  await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('100,000'));
+  await walk(['RewardsPopup.collectBtn']);
 });
 
 test('whoever comes for the time bonus gets it at once; a promotion enlarges it until its end', async () => {

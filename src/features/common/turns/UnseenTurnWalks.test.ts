@@ -303,6 +303,20 @@ test('a page does not wait for the answer to a turn of another game', async () =
   await opening;
 });
 
+test('two tabs of a browser keep the notes of each other', async () => {
+  const { world, run, client } = await walkAsync([['press', 'no answer']]);
+  const otherTab = new Client(world);
+  for (const tab of [otherTab, client]) {
+    world.card++;
+    void tab.pressAsync();
+    await vi.advanceTimersByTimeAsync(stepTime);
+  }
+  otherTab.isAlive = false;
+  world.line = 'fine';
+  await run('restart', 20_000);
+  expect(world.told.sort()).toEqual(['1: 1', '1: 2', '1: 3']);
+});
+
 test('the lobby tells of a turn also when its answer is slow', async () => {
   const { world, run } = await walkAsync([['press', 'no answer']]);
   world.line = 'slow';

@@ -32,6 +32,7 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   /** Ends the animations that run and those that wait. */
   private animations = new CancellationTokenSource();
   private readonly firstReading = new TaskCompletionSource();
+  private readonly flyAsync = (coins: number) => this.showFlyingCoinsAnimationAsync(coins);
   private rewardAnimator!: Animator;
   private tooltip!: AutoCloseTooltipController<PalaceTimeBonusTooltipUiControl>;
   private promoState = None;
@@ -103,13 +104,12 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     this.view.claimBtn_Dis();
     let amount = 0;
     try {
-      amount = await this.palaceTimeBonusService.collectPalaceTimeBonusAsync();
+      amount = await this.palaceTimeBonusService.collectPalaceTimeBonusAsync(this.flyAsync, this.disposeToken);
     } finally {
       // What was claimed and did not arrive is paid by the next try, or when the palace opens next.
       if (amount <= 0) this.setRetryState();
     }
     if (amount <= 0) return;
-    await this.showFlyingCoinsAnimationAsync(amount);
     this.balanceController.addCoinsToUserBalance(amount);
     if (this.isDisposed) return;
     this.coinsAmount = 0;
@@ -174,8 +174,7 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   }
   private async payOldBonusesAsync() {
     using _ = this.balanceController.holdBalance();
-    const amount = await this.palaceTimeBonusService.tryToCollectPalaceTimeBonusAsync();
-    if (amount > 0) await this.showFlyingCoinsAnimationAsync(amount);
+    await this.palaceTimeBonusService.tryToCollectPalaceTimeBonusAsync(this.flyAsync, this.disposeToken);
   }
   private async readBonusAsync() {
     try {

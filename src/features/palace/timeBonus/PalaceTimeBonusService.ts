@@ -1,13 +1,17 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { json } from '#core/records/fields';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { runAndForget, whenAll } from '#core/tasks/tasks';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { IAccumulativeBonusApi } from '#framework/api/bonus/AccumulativeBonusApi';
 import { AccumulativeBonusClaimResult, AccumulativeBonusDetails } from '#framework/api/bonus/accumulativeBonusModels';
 import { AccumulativeBonusData } from '#framework/api/bonus/accumulativeBonusRecords';
+import { INewBonusServiceApi } from '#framework/api/bonus/NewBonusServiceApi';
 import { BonusMultiplierName } from '#framework/api/bonus/timeBonusRecords';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { AccumulativeBonusType } from '#framework/enums/AccumulativeBonusType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
@@ -16,6 +20,7 @@ import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import type { IPalaceTimeBonusService } from '../../common/inApp/inAppServices';
 import { PlayerState } from '../../common/PlayerState';
+import { UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IPalaceErrorsEventStream } from '../data/PalaceErrorsEventStream';
 import { PalaceTimeBonusUnavailableException } from '../data/palaceModels';
 import { PalaceTimeBonusPromoState } from '../data/palaceTypes';
@@ -26,6 +31,8 @@ const promotionKinds: ReadonlyMap<BonusMultiplierName, PalaceTimeBonusPromoState
   [BonusMultiplierName.CombinedExpressBonus, Express],
   [BonusMultiplierName.MegaBonus, Mega],
 ]);
+
+type ShowCoins = (amount: number) => Promise<void>;
 
 interface PalaceTimeBonusPromotion {
   readonly multiplier: number;
@@ -78,6 +85,7 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
   });
   private readonly accumulativeBonusApi = inject(IAccumulativeBonusApi);
   private readonly bonusService = inject(IBonusService);
+  private readonly newBonusServiceApi = inject(INewBonusServiceApi);
   private readonly balanceController = inject(IBalanceController);
   private readonly palaceErrorsEventStream = inject(IPalaceErrorsEventStream);
   private readonly bonus = new PlayerState({
@@ -86,6 +94,16 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       return state && new AccumulativeBonusDetails(state, undefined);
     },
     build: (details) => new PalaceTimeBonusModel(details),
+  });
+  private readonly payments = new UnseenTurn('PalaceTimeBonus', {
+    send: async (id: string, bonusId: number) => {
+      const answer = await this.newBonusServiceApi.collectBonusWithSkuData(json.any, bonusId, id);
+      this.bonusService.resetBonusCache();
+      return answer?.skuUnitResults?.[0]?.skuUnit?.skuData?.amount ?? 0;
+    },
+    rewardsOf: (coins) => SkuRewards.ofCoins(coins),
+    title: 'From your palace',
+    belongsTo: (bonusId) => bonusId,
   });
   private readonly readyCountdown = new CountdownWrapper();
   private readonly multiplierTimers = new Map([Express, Mega].map((kind) => [kind, this.createTimer(kind)]));
@@ -116,8 +134,8 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     }
   }
 
-  /** Gives the coins that were paid, and 0 when they are still to be collected as an old bonus. */
-  async collectPalaceTimeBonusAsync(): Promise<number> {
+  /** Gives the coins that were paid and shown. What was not shown is told in the lobby, and what was not paid is an old bonus. */
+  async collectPalaceTimeBonusAsync(show: ShowCoins, token: CancellationToken): Promise<number> {
     using _ = await this.collecting.lockAsync();
     let collected = 0;
     try {
@@ -126,7 +144,7 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       await this.bonus.receiveAsync(nextBonus);
       this.newBonusCreated.emit();
       runAndForget(this.updatePalaceTimeBonusReadyTimer(), this, 'Could not start the time of the next bonus');
-      collected = await this.bonusService.collectBonusWithAmountAsync(Math.trunc(createdBonusId));
+      collected = await this.payAsync(Math.trunc(createdBonusId), show, token);
       return collected;
     } finally {
       // Whatever was lost on the way may wait on the server by now.
@@ -136,19 +154,12 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       }
     }
   }
-  /** Collects what was claimed at a former time and never paid, and gives its amount. */
-  async tryToCollectPalaceTimeBonusAsync(): Promise<number> {
+  /** Collects what was claimed at a former time and never paid. */
+  async tryToCollectPalaceTimeBonusAsync(show: ShowCoins, token: CancellationToken) {
     using _ = await this.collecting.lockAsync();
-    const bonuses = await this.bonusService.getPalaceTimeBonusAsync();
-    if (!bonuses.length) return 0;
-    const amounts = await whenAll(
-      bonuses.map(async ({ bonusId, amount }) =>
-        (await this.bonusService.collectNewUserBonusAsync(bonusId)) ? amount : 0,
-      ),
-    );
-    this.bonusService.resetBonusCache();
-    await this.balanceController.synchronizeUserBalanceAsync();
-    return amounts.reduce((sum, amount) => sum + amount, 0);
+    const bonuses = await this.payments.readAsync(() => this.bonusService.getPalaceTimeBonusAsync());
+    for (const { bonusId } of bonuses) await this.payAsync(bonusId, show, token);
+    if (bonuses.length) await this.balanceController.synchronizeUserBalanceAsync();
   }
 
   override dispose() {
@@ -166,6 +177,10 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       signal.clear();
   }
 
+  private async payAsync(bonusId: number, show: ShowCoins, token: CancellationToken): Promise<number> {
+    const paying = () => this.payments.runAsync([bonusId], show, token);
+    return (await guardAsync(this, 'Could not collect the time bonus', paying)) ?? 0;
+  }
   /** The push may be an old one, which is told again after a new start, so the bonus is read anew. */
   private async onBonusPushed({ bonusTypeId }: AccumulativeBonusData) {
     if (bonusTypeId === PalaceTimeBonus) await this.refreshAsync();
