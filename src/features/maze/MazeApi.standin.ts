@@ -84,6 +84,7 @@ const cloneOf = (name: string, feature: FeatureType) =>
       { press: 'MazeDoor.doorBtn', index: 1 },
       'MazeMilestoneCompletePopup.collectBtn',
       { press: 'MazeDoor.doorBtn', index: 3 },
+      'MazeRewardPopup.collectBtn',
       'MazeRoomScene.extraKeysBtn',
       'ExtraPicksPopup.closeBtn',
       'MazeRoomScene.closeBtn',
