@@ -89,13 +89,17 @@ test('a spin that was left uncollected is shown again, and a roll beyond the tar
   await expectPaid(wheelWin + jackpot / 5);
 });
 
-test('a jackpot that was booked before the player had rolled is told in the next lobby', async () => {
+test.each([
+  { when: 'before the player had rolled is told', steps: [], isTold: true },
+  { when: 'when it stood on the screen is told no more', steps: [roll[0]], isTold: false },
+])('a jackpot that a reload has cut off $when in the next lobby', async ({ steps, isTold }) => {
   const { walk, wait, game, player, server, storage } = await start();
-  await walk([open, play, collect]);
+  await walk([open, play, collect, ...steps]);
   await wait(4000);
   game.dispose();
   const next = await featureClient(undefined, { modules: modules(), server, storage });
-  await next.walk(['RewardsPopup.collectBtn']);
+  expect(await next.hands.sees('RewardsPopup')).toBe(isTold);
+  if (isTold) await next.walk(['RewardsPopup.collectBtn']);
   expect(next.shownCoins()).toBe(player.coins);
 });
 

@@ -90,6 +90,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       );
     const isWon = win.jackpotStatus === 'Won';
     screen.showJackpot(isWon, win.jackpotWin);
+    await this.superBonusService.endJackpotAsync();
     await this.waitForAsync(isWon ? screen.jackpotCollectWinClicked : screen.jackpotCollectBustedClicked);
   }
 
@@ -119,6 +120,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       await guardAsync(this, 'Could not roll the die', () => this.showDiceAnimationAsync(win));
       if (win.jackpotWin) {
         await this.payAsync(win.jackpotWin);
+        // The die may have failed to show it.
         await this.superBonusService.endJackpotAsync();
       }
       await this.reloadDiceAsync();
