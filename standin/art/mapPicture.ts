@@ -129,14 +129,14 @@ const cellar =
   () => `${gradient('#6f6a86', '#3c3852')}<rect width="540" height="286" fill="${paint('#6f6a86', '#3c3852')}"/>
   ${list(35, (i) => `<rect x="${(i % 7) * 84 - (Math.floor(i / 7) % 2) * 42 + 3}" y="${Math.floor(i / 7) * 45 + 3}" width="78" height="39" rx="7" fill="#fff" opacity="${0.07 + (i % 4) * 0.03}"/>`)}${floor('#57516e', '#2a2640')}`;
 
-/** A place by night, whose name is a picture: "night at the castle". */
+/** A place by night, whose name is a picture: "night at the castle". It stands at the side, as a game lies before it. */
 const night = (place: string) => () =>
   `${gradient('#4a38a8', '#140b3a')}
   <rect width="560" height="316" rx="20" fill="${paint('#4a38a8', '#140b3a')}"/>
   ${list(40, (i) => `<circle cx="${(i * 139) % 560}" cy="${(i * 61) % 200}" r="${1 + (i % 3) * 0.6}" fill="#fff" opacity="${0.35 + (i % 3) * 0.2}"/>`)}
-  ${sticker('full moon', 484, 62, 78)}<g opacity=".6">${sticker(place, 280, 176, 220)}</g>
+  ${sticker('full moon', 496, 58, 74)}${sticker(place, 494, 212, 124)}
   <path d="M0 286Q140 236 280 274T560 258V296Q560 316 540 316H20Q0 316 0 296Z" fill="#0d0728"/>
-  ${sticker('bat', 80, 60, 44, -12)}${sticker('bat', 176, 96, 30, 10)}${sticker('jack o lantern', 46, 282, 40)}${sticker('candle', 520, 276, 38)}`;
+  ${sticker('bat', 80, 60, 44, -12)}${sticker('bat', 176, 96, 30, 10)}${sticker('jack o lantern', 46, 282, 40)}${sticker('candle', 400, 280, 38)}`;
 
 const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
   'sea coast': [width, 480, coast],

@@ -143,7 +143,7 @@ export const infinityChallengeBoard = scene({
   path: 'MysticalSpiritsInfinity/Boards/sceneBoard_{0}.object',
   args: boards,
   size: ringSize,
-  nodes: ringNodes(['evergreen tree', 'mountain', 'night with stars'], 46, {
+  nodes: ringNodes(['evergreen tree', 'mountain', 'derelict house'], 46, {
     ghost: thing('ghost', 120, { at: [162, 108], motion: 'float' }),
     arrow: states(['Hide', 'Show'], {
       sign: row(
