@@ -18,6 +18,8 @@ export const featurePages = ['TestMaze', 'TestMap', 'TestRoom'].map((folder) =>
   scene({ path: `${folder}/Ui/page.object`, nodes: { words: text(folder) } }),
 );
 
+export const boardOfRoom = scene({ path: 'TestRoom/Board/page.object', nodes: { words: text('Board') } });
+
 export const testItem = scene({
   path: 'Test/{Ui}/item.object',
   max: 50,

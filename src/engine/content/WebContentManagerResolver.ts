@@ -110,14 +110,17 @@ export class WebContentManagerResolver extends Disposable {
     if (!content) throw new ContentException(`Could not load the static assets: ${error}`);
     for (const [name, bytes] of content) this.game.platform.fileSystem.embedBytes(name, bytes);
   }
-  /** Lets go of the folder and those below it. What a scene or a sound still needs of them goes with its last holder. */
-  releaseFolderContent(path: string) {
+  /**
+   * Lets go of the folder and those below it. What a scene or a sound still needs of them goes with its last holder. With
+   * `keepsDownloads`, those that are on their way stay, since somebody waits for them.
+   */
+  releaseFolderContent(path: string, keepsDownloads = false) {
     const top = idOf(path);
     for (const id of [...this.processedPaths.keys()]) {
       if (id !== top && !id.startsWith(`${top}/`)) continue;
       const content = this.contentMap.get(id);
       if (!content) {
-        this.unwantedPaths.add(id);
+        if (!keepsDownloads) this.unwantedPaths.add(id);
         continue;
       }
       this.contentMap.delete(id);

@@ -9,7 +9,7 @@ import type { ManualFramePulse } from '#engine/scene/ManualFramePulse';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { headlessClient } from '#test/headlessClient';
-import { featurePages } from '#test/ui.scene';
+import { boardOfRoom, featurePages } from '#test/ui.scene';
 import { TestPopup } from '#test/uiControls';
 import { ControllerHostStage } from '../../stages/ControllerHostStage';
 import { IStageManager } from '../../stages/IStageManager';
@@ -85,11 +85,14 @@ test('the art of a page goes once two others have been open after it, and comes 
   const { create, game } = await headlessClient();
   const art = () =>
     ['TestMaze', 'TestMap', 'TestRoom'].filter((name) => game.contentManagerResolver.getFolderContent(`${name}/Ui`));
-  const visit = async (page: (typeof featurePages)[number]) => {
+  const open = (page: (typeof featurePages)[number] | typeof boardOfRoom) => {
     class Page extends ui(PopupV3Layout, page) {
       override readonly coversScreen = true;
     }
-    (await create(Page)).dispose();
+    return create(Page);
+  };
+  const visit = async (page: (typeof featurePages)[number]) => {
+    (await open(page)).dispose();
     return art();
   };
   const seen: string[][] = [];
@@ -101,6 +104,12 @@ test('the art of a page goes once two others have been open after it, and comes 
     ['TestMaze', 'TestRoom'],
     ['TestMap', 'TestRoom'],
   ]);
+  // What the player opens next stays, although its feature was left long ago.
+  const last = await open(featurePages[0]!);
+  const next = open(boardOfRoom);
+  while (!game.contentManagerResolver['processedPaths'].has('TestRoom/Board')) await Promise.resolve();
+  last.dispose();
+  expect((await next).isDisposed).toBe(false);
 });
 
 test('what nobody has pressed for waits until a popup that opened past the queue has closed', async () => {
