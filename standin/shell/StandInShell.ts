@@ -13,6 +13,7 @@ import {
 } from '#shell/envelope/shell';
 import { phoneBillingPlugins } from '../stores/billingPlugins';
 import type { StoreAnswer, StoreLine } from '../stores/StandInStores';
+import { StandInFacebook } from './StandInFacebook';
 import { StandInPlayback, StandInVideo } from './standInMedia';
 import { StandInPlugins } from './StandInPlugins';
 
@@ -39,6 +40,8 @@ export interface Hardware {
   createCanvas(width: number, height: number): Picture;
   drawText(canvas: Picture, how: 'fillText' | 'strokeText', text: string, font: Font, at: Placing): void;
   measureText(text: string, font: Font): TextMeasures;
+  /** Lets the player sign in to Facebook. Gives the proof, or nothing when the player has turned back. */
+  signInAsync(): Promise<string | undefined>;
   /** Hears the calls that only the phone's system could follow. */
   tell(call: SystemCall, ...values: unknown[]): void;
 }
@@ -50,6 +53,7 @@ export type SystemCall =
   | 'stored'
   | 'openWebView'
   | 'closeWebView'
+  | 'signIn'
   | 'playSound'
   | 'changeSound'
   | (typeof onlyTold)[number];
@@ -71,6 +75,7 @@ interface CacheEntry extends CachedFile {
 export class StandInShell {
   readonly plugins = new StandInPlugins();
   readonly cache = new Map<string, CacheEntry>();
+  readonly facebook = new StandInFacebook(() => this.hardware.signInAsync());
   pressBackButton = () => {};
   private readonly canvases = new Map<number, Picture>();
   private lastResourceId = 0;
@@ -111,6 +116,9 @@ export class StandInShell {
       __reload: () => hardware.tell('reload'),
       __openWebView: (path, initText) => hardware.tell('openWebView', path, initText),
       __closeWebView: () => hardware.tell('closeWebView'),
+      FB: this.facebook,
+      isFbConnected: () => true,
+      logout: () => this.facebook.logout(() => {}),
     };
   }
 

@@ -35,6 +35,18 @@ async function openWebViewAsync(path: string, initText: string) {
   pageWindow.srcdoc = html.replace(/<script src="sdk\/.*?">/, () => `<script>${bridge}${signInLibrary}`);
 }
 
+/** The window of Facebook's library, which knows one account too. */
+function signIn(answer: MessagePort) {
+  const dialog = document.body.appendChild(document.createElement('dialog'));
+  dialog.innerHTML = `<form method="dialog"><h2>Facebook</h2>
+    <button value="stand-in-player">Sign in as the stand-in player</button> <button value="">Cancel</button></form>`;
+  dialog.onclose = () => {
+    dialog.remove();
+    answer.postMessage(dialog.returnValue || undefined);
+  };
+  dialog.showModal();
+}
+
 const system: Partial<Record<SystemCall, (...values: never[]) => void>> = {
   log: (line: string) => console.log(line),
   __logRaw: (level: 'log', _tag: string, message: string) => console[level](message),
@@ -42,6 +54,7 @@ const system: Partial<Record<SystemCall, (...values: never[]) => void>> = {
   reload: () => location.reload(),
   openWebView: (path: string, initText: string) => void openWebViewAsync(path, initText).catch(console.error),
   closeWebView: () => pageWindow?.remove(),
+  signIn,
   playSound: loudspeaker.play.bind(loudspeaker),
   changeSound: loudspeaker.change.bind(loudspeaker),
 };

@@ -18,7 +18,7 @@ const browser = {
   ...ownOf('fetch', 'postMessage', 'requestAnimationFrame', 'addEventListener', 'createImageBitmap'),
   origin: location.origin,
 };
-const { Blob, Response, OffscreenCanvas: Canvas, FontFace } = globalThis;
+const { Blob, Response, OffscreenCanvas: Canvas, FontFace, MessageChannel: Channel } = globalThis;
 const { fonts } = globalThis as unknown as { fonts: FontFaceSet };
 const scope = globalThis as unknown as ShellCallbacks;
 const artDensity = 2;
@@ -87,6 +87,12 @@ function hardwareOf({ canvas, files }: PhoneStart): Hardware {
       pen[how](text, x, y);
     },
     measureText: (text, font) => penFor(ruler, font).measureText(text),
+    signInAsync: () =>
+      new Promise((resolve) => {
+        const { port1, port2 } = new Channel();
+        port1.onmessage = ({ data }: MessageEvent<string | undefined>) => resolve(data);
+        browser.postMessage(['signIn', port2], { transfer: [port2] });
+      }),
     tell: (...call) => browser.postMessage(call),
   };
 }

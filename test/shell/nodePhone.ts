@@ -13,6 +13,8 @@ export interface PhoneOptions {
   readonly storage?: Map<string, string>;
   /** Further globals, or calls that replace the stand-in's. */
   readonly globals?: Partial<ShellCalls> & Record<string, unknown>;
+  /** What the player does in Facebook's window, which closes at once without it. */
+  readonly signInAsync?: Hardware['signInAsync'];
   /** Scripts by their address; they go before the built ones. */
   readonly scripts?: Readonly<Record<string, string>>;
 }
@@ -23,7 +25,13 @@ export type PhoneScope = ShellCallbacks & Record<string, any>;
 const [width, height] = [1920, 1080];
 
 /** A phone whose script engine is a bare context, after the built envelope has run. It ends with the test. */
-export async function nodePhone({ server, storage, globals, scripts = {} }: PhoneOptions = {}) {
+export async function nodePhone({
+  server,
+  storage,
+  globals,
+  scripts = {},
+  signInAsync = async () => undefined,
+}: PhoneOptions = {}) {
   const context = createContext();
   const scope = runInContext('globalThis', context) as PhoneScope;
   const recording = new RecordingGl();
@@ -57,6 +65,7 @@ export async function nodePhone({ server, storage, globals, scripts = {} }: Phon
       actualBoundingBoxAscent: size,
       actualBoundingBoxDescent: 0.2 * size,
     }),
+    signInAsync,
     tell: (...call) => void told.push(call),
   };
   const shell = new StandInShell(hardware, scope, storage);

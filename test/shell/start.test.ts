@@ -70,15 +70,16 @@ it(
 it(
   'comes back to the buttons until a sign-in succeeds, and keeps its token out of the log',
   async () => {
-    const phone = await startedPhone({ globals: withDriver() });
+    const signInAsync = vi.fn(async () => undefined);
+    const phone = await startedPhone({ globals: withDriver(), signInAsync });
     const pressWeavepass = async (count: number) => {
       await reachButtons(phone);
       phone.tap(...buttons.weavepass);
       await until(phone, () => phone.callsOf('openWebView').length === count);
     };
     await reachButtons(phone);
-    phone.tap(...buttons.facebook); // this build has no library for it
-    await until(phone, () => phone.callsOf('__logRaw').join().includes('Could not sign in with SocialNetwork'));
+    phone.tap(...buttons.facebook); // the player turns back
+    await until(phone, () => signInAsync.mock.calls.length === 1);
     await pressWeavepass(1);
     phone.scope.__onWebAppMessage('{"code":"USER_CANCELED"}');
     await pressWeavepass(2); // the shell closes this page without an answer
@@ -89,6 +90,18 @@ it(
     expect(phone.callsOf('openWebView')[1]).toEqual(['public/weave-pass', '{"clientId":"vx"}']);
     expect(phone.shell.storage.get('ConsistentStorage/AuthorizationContext')).toContain('Weavepass');
     expect([phone.lines(), phone.callsOf('__logRaw')].join()).not.toContain('very-secret');
+  },
+  patience,
+);
+
+it(
+  "signs in through the shell's Facebook library",
+  async () => {
+    const phone = await startedPhone({ globals: withDriver(), signInAsync: async () => 'very-secret' });
+    await reachButtons(phone);
+    phone.tap(...buttons.facebook);
+    await reachStage(phone, 'LobbyStage');
+    expect(phone.shell.storage.get('ConsistentStorage/AuthorizationContext')).toContain('SocialNetwork');
   },
   patience,
 );

@@ -1,4 +1,5 @@
 import type { HostInsets } from '#core/host/ExternalApi';
+import type { PageSdk } from '#net/accounts/social/FacebookSdk';
 import type { PhonePlugins } from './plugins';
 
 export enum ResourceType {
@@ -141,6 +142,16 @@ export interface ShellCalls {
   __openWebView(pagePath: string, initText: string): void;
   __closeWebView(): void;
   __postMessage(text: string): void;
+
+  /**
+   * Whether the player can sign in to Facebook through its library, which the shell then offers as `FB`. One without it may
+   * take the player through the sign-in by itself, at `connectToFacebook`.
+   */
+  isFbConnected?(): boolean;
+  connectToFacebook?(): void;
+  readonly FB?: PageSdk;
+  /** The player leaves the accounts of all services. */
+  logout?(): void;
 }
 
 /** What the envelope puts there for the shell to call. */
