@@ -125,6 +125,8 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
       await show(answer, token, isRepeat);
       throwIfGone();
     } catch (error) {
+      // The page may have lain over the lobby, which does not begin anew.
+      if (isGone()) this.tellLater();
       // The coins are on the server, and the screen follows at once.
       await this.synchronizeAsync();
       throw error;

@@ -308,13 +308,22 @@ test('two tabs of a browser keep the notes of each other', async () => {
   const otherTab = new Client(world);
   for (const tab of [otherTab, client]) {
     world.card++;
-    void tab.pressAsync();
+    runAndForget(tab.pressAsync(), tab, 'Could not press');
     await vi.advanceTimersByTimeAsync(stepTime);
   }
   otherTab.isAlive = false;
   world.line = 'fine';
   await run('restart', 20_000);
   expect(world.told.sort()).toEqual(['1: 1', '1: 2', '1: 3']);
+});
+
+test('whoever leaves a page that lies over the lobby is told as soon as the answer comes', async () => {
+  const { world } = await walkAsync([
+    ['press', 'slow'],
+    ['leave', 'fine'],
+  ]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(world.told).toEqual(['1: 1']);
 });
 
 test('the lobby tells of a turn also when its answer is slow', async () => {
