@@ -13,6 +13,8 @@ export enum PaymentError {
   STORE_NOT_INITIALIZED,
   /** The store has taken longer than the player is kept waiting. It may answer yet. */
   PURCHASE_TIMED_OUT,
+  /** An earlier order of the same goods has come through meanwhile, so the store was not asked to charge. */
+  NO_LONGER_NEEDED,
 }
 
 export enum PaymentWarning {

@@ -80,8 +80,8 @@ export class PaymentService {
     this.log.info(`Product[${productName}] availability result[${ProductAvailability[result]}]`);
     return result;
   }
-  /** Runs one purchase. The payment tells how it ended. */
-  async buyInternal(productName: string, extra: PaymentExtra): Promise<Payment> {
+  /** Runs one purchase. The payment tells how it ended. `isNeeded` has the last word before the store charges. */
+  async buyInternal(productName: string, extra: PaymentExtra, isNeeded = () => true): Promise<Payment> {
     const payment = this.factory.createWithExtra(productName, extra);
     if (!(await this.initialize())) {
       this.log.info('Initialization failed.');
@@ -90,7 +90,7 @@ export class PaymentService {
     }
     this.context.captureMainFlow(payment);
     try {
-      await this.runMainFlow(payment);
+      await this.runMainFlow(payment, isNeeded);
     } finally {
       this.context.releaseMainFlow();
     }
@@ -152,8 +152,9 @@ export class PaymentService {
     this.subscriptions.dispose();
   }
 
-  private async runMainFlow(payment: Payment) {
+  private async runMainFlow(payment: Payment, isNeeded: () => boolean) {
     if (payment.error === PaymentError.NONE) await this.ensureProductFulfilled(payment);
+    if (payment.error === PaymentError.NONE && !isNeeded()) payment.error = PaymentError.NO_LONGER_NEEDED;
     if (payment.error === PaymentError.NONE) await this.purchase(payment);
     if (payment.purchase?.status !== PurchaseStatus.PURCHASED) return this.purchaseFailed.emit(payment);
     this.observer.onPaymentInProcess(payment);

@@ -54,7 +54,8 @@ export class PaymentsV2Service {
 
   /**
    * It cannot be abandoned, since money may be on its way. A call during another purchase ends as cancelled. `begun` hears
-   * of the ticket before the store charges. The result names the ticket that was paid.
+   * of the ticket before the store charges, and `isNeeded` may still keep it from that. The result names the ticket that was
+   * paid.
    */
   async buy(
     paymentPageId: number,
@@ -62,6 +63,7 @@ export class PaymentsV2Service {
     productType: string,
     funnelId: string,
     begun?: (extra: PaymentExtra) => void,
+    isNeeded?: () => boolean,
   ): Promise<PaymentsResult> {
     const result = new PaymentsResult(productType, option.productName ?? '', option.cost);
     if (this.isBuying) return Object.assign(result, { status: PaymentStatusV2.Canceled });
@@ -78,7 +80,7 @@ export class PaymentsV2Service {
       await this.createTransactionAsync(paymentPageId, option, extra, result);
       if (result.error === PaymentError.None) {
         begun?.(extra);
-        await this.buyWithRecoveryAsync(this.paymentService!, extra, result);
+        await this.buyWithRecoveryAsync(this.paymentService!, extra, result, isNeeded);
       }
     } finally {
       this.isBuying = false;
@@ -121,11 +123,16 @@ export class PaymentsV2Service {
       result.errorDescription = describeFailure(error);
     }
   }
-  private async buyWithRecoveryAsync(service: PaymentService, extra: PaymentExtra, result: PaymentsResult) {
-    let payment = await service.buyInternal(result.productName, extra);
+  private async buyWithRecoveryAsync(
+    service: PaymentService,
+    extra: PaymentExtra,
+    result: PaymentsResult,
+    isNeeded?: () => boolean,
+  ) {
+    let payment = await service.buyInternal(result.productName, extra, isNeeded);
     if (payment.error === StorePaymentError.PRODUCT_IS_UNFULFILLED) {
       await service.runRecovery();
-      payment = await service.buyInternal(result.productName, extra);
+      payment = await service.buyInternal(result.productName, extra, isNeeded);
     }
     [result.status, result.error] = outcomeOf(payment);
     result.transactionId = payment.extra.transactionId;
@@ -142,7 +149,8 @@ function outcomeOf({ error, purchase, verifyStatus }: Payment): [PaymentStatusV2
   if (verifyStatus === VerifyStatus.VERIFIED) return [PaymentStatusV2.Success, PaymentError.None];
   if (error === StorePaymentError.PRODUCT_IS_UNFULFILLED)
     return [PaymentStatusV2.Failed, PaymentError.PrevPurchaseNotConsumed];
-  if (purchase?.status === PurchaseStatus.CANCELED) return [PaymentStatusV2.Canceled, PaymentError.None];
+  if (purchase?.status === PurchaseStatus.CANCELED || error === StorePaymentError.NO_LONGER_NEEDED)
+    return [PaymentStatusV2.Canceled, PaymentError.None];
   const isOpen = error === StorePaymentError.PURCHASE_TIMED_OUT || purchase?.status === PurchaseStatus.PENDING;
   if (verifyStatus === VerifyStatus.NEED_RETRY || isOpen)
     return [PaymentStatusV2.InProcess, PaymentError.VerificationFailed];

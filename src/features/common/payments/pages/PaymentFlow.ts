@@ -135,6 +135,8 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       this.productType,
       order.funnelId ?? newGuid(),
       (extra) => waiting.add(this.ledger.beginWaiting(this.ledger.begin(extra, paymentPageId, sent), token)),
+      // A parent may approve the earlier one at any moment.
+      () => !earlier || earlier.state < PurchaseState.Booked,
     );
     const purchase = this.ledger.find(transactionId);
     outcome.error = error;
@@ -144,6 +146,7 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     if (isHeld || status === PaymentStatusV2.Success || status === PaymentStatusV2.InProcess)
       return this.ledger.find(transactionId);
     if (!isUnanswered) this.ledger.remove(purchase);
+    if (status === PaymentStatusV2.Canceled && earlier?.state === PurchaseState.Booked) return earlier;
     // The store refuses a second order while the first one waits.
     const open = this.ledger.find(earlier?.ticket);
     return status === PaymentStatusV2.Failed && open?.state === PurchaseState.Pending ? open : undefined;
