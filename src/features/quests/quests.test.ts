@@ -6,6 +6,7 @@ import { IComponentManager } from '#app/ui/screen/IComponentManager';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, SECOND } from '#core/dates';
 import type { Module } from '#core/di/ContainerBuilder';
+import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -389,6 +390,20 @@ test('a bought Prime Pass pays the prime prize of a milestone that was reached b
   ]);
   await wait(4000);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
+});
+
+test('what a new Prime Pass has paid for a former milestone is told after a reload at the popup of the purchase', async () => {
+  const { walk, wait, server, storage, game } = await start();
+  await walk([...toClaim, claim, ...collectBoth]);
+  await walk(['PrimePassPaymentButton.upgradeBtn', 'PrimePassPaymentPage.buyBtn', { see: 'PurchaseSuccessfulPopup' }]);
+  await wait(1000);
+  // A client that is disposed still ends what it does, unlike a page that is reloaded.
+  const stored = Object.assign(new MemoryStorage(), { items: new Map(storage.items) });
+  game.dispose();
+  const next = await start('Quests', { server, storage: stored });
+  await next.walk(['PurchaseSuccessfulPopup.collectBtn']);
+  await next.see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('100,000'));
+  await next.walk(['RewardsPopup.collectBtn']);
 });
 
 test('the Quest Center tells what the pass brings before it shows the payment page', async () => {

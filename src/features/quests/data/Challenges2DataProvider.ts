@@ -225,7 +225,11 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     await this.updateProbabilityQuestAsync(message.state);
     this.fireAutoClaimEvent(quest, this.probabilityQuest, rewards);
   }
-  async updateMilestoneRewardsAsync({ id, source, milestones }: Challenges2MilestoneDataResponse) {
+  /** What a purchase has brought is noted at once, and shown when the screens of the purchase have closed. */
+  async updateMilestoneRewardsAsync(
+    { id, source, milestones }: Challenges2MilestoneDataResponse,
+    paymentFlow?: Promise<void>,
+  ) {
     if (!this.isNew(id)) return;
     const read = (rewards: SkuReward[]) => this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
     const prizeOf = ({ position }: MilestoneRewardDto) => `${id} ${position}`;
@@ -233,6 +237,7 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
       const granted = [...one.rewards, ...(one.isPrimeAwarded ? one.primeRewards : [])];
       this.untold.add({ id: prizeOf(one), title: prizeTitle, rewards: granted });
     }
+    await paymentFlow;
     const rewards = await whenAll(
       milestones.map(async (one) => ({
         id: prizeOf(one),

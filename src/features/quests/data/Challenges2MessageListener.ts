@@ -131,10 +131,9 @@ export class Challenges2MessageListener extends MessageListenerBase {
     );
   }
   private onMilestoneRewardReceived(message: Challenges2MilestoneDataResponse) {
-    this.take('questBarService.questBarReward', message.source, message, async () => {
-      await this.externalFlowAwaiter.finishPaymentFlowTask;
-      await this.provider.updateMilestoneRewardsAsync(message);
-    });
+    this.take('questBarService.questBarReward', message.source, message, () =>
+      this.provider.updateMilestoneRewardsAsync(message, this.externalFlowAwaiter.finishPaymentFlowTask),
+    );
   }
   private take(name: string, trigger: string | undefined, message: object, applyAsync: () => Promise<void>) {
     this.log.info(`Message is received on the socket: ${message.constructor.name}`);
