@@ -298,8 +298,8 @@ export const zuviZezoravavMissionPopup = scene({
                         words: column(
                           { gap: 0, size: [360, 50], align: 'left' },
                           {
-                            titleTexts: text('Spin:', { size: [360, 20], fontSize: 15, color: 'gold' }),
-                            descriptionTexts: text('Play 20 spins', { size: [360, 24], fontSize: 19 }),
+                            titleTexts: text('Spin:', { size: [360, 20], fontSize: 15, color: 'gold', align: 'left' }),
+                            descriptionTexts: text('Play 20 spins', { size: [360, 24], fontSize: 19, align: 'left' }),
                           },
                         ),
                         mark: box(

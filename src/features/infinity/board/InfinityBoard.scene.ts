@@ -148,7 +148,10 @@ export const infinityChallengeBoard = scene({
     arrow: states(['Hide', 'Show'], {
       sign: row(
         { size: [210, 40], gap: 6, at: [0, 0], shownIn: ['Show'] },
-        { flag: thing('chequered flag', 34), stepsText: text('{0} spots to go', { fontSize: 20, size: [160, 30] }) },
+        {
+          flag: thing('chequered flag', 34),
+          stepsText: text('{0} spots to go', { fontSize: 20, size: [160, 30], align: 'left' }),
+        },
       ),
     }).with({ size: [210, 40], at: [117, 236] }),
   }),
@@ -402,9 +405,9 @@ export const infinityChallengeTopPanel = scene({
     {
       mapBtn: button('Up', 'Dis').with({ size: [100, 44], label: 'Map', fontSize: 20, ...inMiddle(-163, 126) }),
       wheelStates: states(['Spin', 'Stop', 'Hide'], {
-        spinBtn: moveBtn('Spin', 'Spin').with({ size: [200, 50] }),
-        stopBtn: moveBtn('Stop', 'Stop').with({ size: [200, 50], tint: 'gold' }),
-      }).with({ size: [200, 50], ...inMiddle(60, 164) }),
+        spinBtn: moveBtn('Spin', 'Spin').with({ size: [200, 46] }),
+        stopBtn: moveBtn('Stop', 'Stop').with({ size: [200, 46], tint: 'gold' }),
+      }).with({ size: [200, 46], ...inMiddle(60, 157) }),
       ribbon: states(['Hide', 'Show'], {
         plate: row(
           { look: 'pill', tint: 'gold', size: [130, 32], at: [0, 0], shownIn: ['Show'] },
