@@ -52,6 +52,10 @@ export class Vurevid2WalkthroughController extends walkthrough({
     }[this.walkthroughStep];
   }
 
+  protected override async onInitializeAsync() {
+    // What is pressed below would open only after the last page.
+    this.highlight();
+  }
   /** A page that fails does not keep the player from the race. */
   protected override async onStartAsync() {
     const text = 'Exception was thrown when running Walkthrought';

@@ -1,16 +1,4 @@
-import {
-  button,
-  column,
-  label,
-  picture,
-  row,
-  scene,
-  series,
-  states,
-  text,
-  timed,
-  touchArea,
-} from '#engine/scene/contract';
+import { button, column, label, row, scene, series, states, text, timed, touchArea } from '#engine/scene/contract';
 import { bare, thing } from '#engine/scene/pieces';
 import { placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { howToPlayScene, lessonPages } from '../../common/tutorials/howToPlayScene';
@@ -90,7 +78,6 @@ export const vurevid2Walkthrough = scene({
   path: 'Vurevid2/Walkthrough/scene.object',
   root: 'screen',
   nodes: {
-    dimming: picture('dim', { size: ['fill', 'fill'], at: [0, 0], opacity: 0.8 }),
     stepsStates: timed(
       { Hide: 0, PageIntro: 350, Page6Intro: 350 },
       {
