@@ -12,8 +12,8 @@ const longestWait = 4 * SECOND;
 
 /**
  * For a press on a feature whose art may still be on its way, as it is right after the start: `private readonly
- * isArtThereAsync = artWaiter(this.gate)`. The call waits for a moment; if that does not suffice, it tells the player and
- * resolves to false.
+ * isArtThereAsync = artWaiter(this.gate)`. The call waits for a moment; if that does not suffice, it tells the player, and
+ * resolves to false unless the art arrives while the player reads that.
  */
 export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
   const pressTask = inject(PressTask);
@@ -26,18 +26,20 @@ export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
     pressTask.begin(); // The way from the button may have been long.
     await downloads.coverAsync(whenAny([gate.whenReadyAsync(), delay(longestWait)]));
     if (gate.isFeatureReady) return true;
-    await tellAsync();
-    return false;
+    await tellAsync(gate);
+    return gate.isFeatureReady;
   };
 }
 
-/** Makes a call that tells the player that the art is still on its way. */
-export function artNotice(): () => Promise<void> {
+/** Makes a call that tells the player that the art is still on its way. With a gate, the notice leaves when it has arrived. */
+export function artNotice(): (gate?: FeatureGate) => Promise<void> {
   const screens = inject(IScreenFactory);
   const stages = inject.lazy(IStageManager);
 
-  return async () => {
+  return async (gate) => {
     using notice = await screens.assetsOnTheWayPopup();
+    if (gate?.isFeatureReady) return;
+    using _ = gate?.onFeatureReady.add(notice.dismiss, notice);
     await getCurrentViewContext(stages())?.showModalPopupV3Async(notice);
   };
 }

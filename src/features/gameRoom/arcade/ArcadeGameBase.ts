@@ -95,8 +95,10 @@ export abstract class ArcadeGameBase implements IArcadeGame {
     using notice = await (checker.isEnabled && !checker.isInMaintenance
       ? this.screens.assetsOnTheWayPopup()
       : arcadeClosedPopup(this.screens));
+    if (checker.isFeatureReady) return true;
+    using _ = checker.onFeatureReady.add(notice.dismiss, notice);
     await view.showModalPopupV3Async(notice, token);
-    return false;
+    return checker.isFeatureReady;
   }
 }
 
