@@ -20,6 +20,9 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 /** It hides the title of the machine whole, not half of it. */
 const barSize = [560, 50] as const;
+/** News of the jackpots is brief, and small enough to leave the title free. */
+const newsSize = [204, 50] as const;
+const newsPlace = { size: newsSize, at: [62, 0], look: 'none', briefly: ['Show'], overlaps: true } as const;
 export const jackpotTopBar = scene({
   path: 'Jackpot/TopPanel/sceneTopBar.object',
   size: barSize,
@@ -70,12 +73,12 @@ export const jackpotTopBar = scene({
       {
         nodes: {
           bubble: row(
-            { look: 'field', size: [430, 48], shownIn: ['Show'] },
-            { betText: text('Bet {0} to play for the {1} jackpot!', { fontSize: 17, size: [410, 26] }) },
+            { look: 'field', size: newsSize, padding: 4, shownIn: ['Show'] },
+            { betText: text('Bet {0} to play for the {1} jackpot!', { fontSize: 16, size: [192, 42], lines: 2 }) },
           ),
         },
       },
-    ).with({ size: [430, 48], at: [65, 1], look: 'none', briefly: ['Show'], overlaps: true }),
+    ).with(newsPlace),
     winnerItems: series(
       'winner_{0}',
       1,
@@ -84,12 +87,19 @@ export const jackpotTopBar = scene({
         {
           nodes: {
             plate: row(
-              { look: 'plate', size: [430, 48], shownIn: ['Show'], motion: 'springIn' },
-              { winnerTexts: text('The {0} jackpot was won: {1}!', { fontSize: 18, size: [410, 28], color: 'gold' }) },
+              { look: 'plate', size: newsSize, padding: 4, shownIn: ['Show'], motion: 'springIn' },
+              {
+                winnerTexts: text('The {0} jackpot was won: {1}!', {
+                  fontSize: 16,
+                  size: [192, 42],
+                  lines: 2,
+                  color: 'gold',
+                }),
+              },
             ),
           },
         },
-      ).with({ size: [430, 48], at: [65, 1], look: 'none', briefly: ['Show'], overlaps: true }),
+      ).with(newsPlace),
     ),
   },
 });

@@ -37,7 +37,10 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
   private readonly folding = this.owns(new CountdownWrapper());
 
   override initializeComponents() {
-    this.owns(standInTopPanel(this.screenManager, [this.nodes.showBtn], { x: 0, y: -52 }));
+    const { showBtn, betMessage, winnerItems } = this.nodes;
+    this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: -52 }));
+    // Below the button, at the side of the machine's title.
+    this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: -184, y: 2 }));
   }
 
   get winnerItems() {
