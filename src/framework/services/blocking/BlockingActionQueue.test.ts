@@ -132,6 +132,17 @@ test('while a machine plays, only its own popups open and what the player asks f
   expect([happened, queue.isBusy]).toEqual([['store', 'win', 'offer'], false]);
 });
 
+test('a press holds up what waits for two seconds at most, and anew once a machine has held it up', async () => {
+  const press = queue.expectPressed();
+  queue.addAction(command('offer', AsyncPopup, RollingOfferPP).asDeferredInActiveMachine().build());
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(queue.hasGivenWay).toBe(true);
+  queue.enterMachine();
+  press.dispose();
+  await playAsync();
+  expect([happened, queue.hasGivenWay]).toEqual([[], false]);
+});
+
 test('the end of the application releases those who wait', () => {
   initBlockingAction(scope);
   BlockingActionQueue.instance!.addAction(command('waiting').build());

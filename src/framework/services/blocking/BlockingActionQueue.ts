@@ -30,6 +30,11 @@ import {
 const longestGivingWay = 2 * SECOND;
 const occupations = Object.keys(waitingPlaces) as Occupation[];
 
+/** What a visit to the lobby has no room for is news of the next one, and not of the machine between them. */
+function keepForLobby(command: BlockingActionCommand) {
+  if (placeOf(command) === Place.News) command.commandParams.isDeferredInActiveMachine = true;
+}
+
 export class BlockingActionQueue implements IBlockingActionQueue {
   /** The queue of the application, from the start-up on. Classes inject `IBlockingActionQueue` instead. */
   static instance: BlockingActionQueue | undefined;
@@ -103,6 +108,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return !this.isBusy && !round && !page && !stageChange;
   }
 
+  /** A machine spins on by itself. */
+  get isInAutoSpins() {
+    return this.occupations.autoSpins > 0;
+  }
+
   /** What waits would never come to a player who presses without pause, so further presses hold it up no longer. */
   get hasGivenWay() {
     return this.gaveWayAt !== undefined && Date.now() - this.gaveWayAt > longestGivingWay;
@@ -120,9 +130,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     if (this.isEnded || !twins.every(isLater)) return this.release(command, BlockingActionResult.Dropped);
     // What waits to come by itself may wait long, and a press for the same must not be lost meanwhile.
     this.drop(twins.filter(({ commandParams }) => commandParams.isUnique));
-    // What this visit to the lobby has no room for is news of the next one, and not of the machine between them.
-    if (this.occupations.visit && placeOf(command) === Place.News)
-      command.commandParams.isDeferredInActiveMachine = true;
+    if (this.occupations.visit) keepForLobby(command);
     this.waiting = this.inOrder([...this.waiting, command]);
     this.changed.set();
   }
@@ -153,6 +161,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** For a lobby that has enough to show: until the handle is disposed, offers and welcomes wait. */
   holdNews(): Handle {
+    for (const one of this.waiting) keepForLobby(one);
     return this.occupy('visit');
   }
 
@@ -207,8 +216,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private async runNextAsync() {
     this.drop(this.waiting.filter((one) => this.isObsolete(one)));
     const command = this.waiting.find((one) => this.mayRun(one));
-    if (command || !this.waiting.length) this.gaveWayAt = undefined;
-    else if (this.waiting.some((one) => this.mayRun(one, 'press'))) this.gaveWayAt ??= Date.now();
+    const givesWay = !command && this.waiting.some((one) => this.mayRun(one, 'press'));
+    this.gaveWayAt = givesWay ? (this.gaveWayAt ?? Date.now()) : undefined;
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;
@@ -259,8 +268,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
   private async executeAsync(command: BlockingActionCommand): Promise<BlockingActionResult> {
     try {
-      await command.execute();
-      return BlockingActionResult.Executed;
+      return (await command.execute()) === false ? BlockingActionResult.Dropped : BlockingActionResult.Executed;
     } catch (error) {
       if (!isCanceled(error)) this.log.error(`${command.toString()} failed`, error);
       return BlockingActionResult.Failed;
