@@ -106,6 +106,7 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
         source,
         notUnique: true,
         deferredInActiveMachine: !isFeatured && !isPressed,
+        when: () => messages.some((one) => this.isDue(one)),
         token: ending.token,
       };
       await this.popups.runAsync(order, () => this.showInAppPopupsAsync(messages, { ...options, token: ending.token }));
