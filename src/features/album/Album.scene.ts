@@ -405,13 +405,20 @@ export const potPopup = scene({
           opened: box(
             { size: [820, 536], pin: 'center', shownIn: ['Open'] },
             {
-              openedHolder: bare(110, 110, { pin: 'top', at: [-110, 44] }),
-              spares: box(
-                { pin: 'top', at: [70, 76] },
-                {
-                  have: amount('star', 'sparesBalanceText', text('0', { size: [90, 44], fontSize: 34, color: 'gold' })),
-                },
-              ),
+              openedHolder: bare(90, 90, { pin: 'top', at: [0, 70] }),
+              spares: states(['None', 'Gained'], {
+                have: column(
+                  { gap: 2, shownIn: ['Gained'] },
+                  {
+                    stars: amount(
+                      'star',
+                      'sparesBalanceText',
+                      text('0', { size: [90, 44], fontSize: 34, color: 'gold' }),
+                    ),
+                    about: line('Stars for duplicates', 220, 16),
+                  },
+                ),
+              }).with({ size: [220, 76], pin: 'top', at: [190, 78] }),
               itemsPagePlaceholder: bare(700, 200, { pin: 'center', at: [0, -6], motion: 'springIn' }),
               leftBtn: arrow('left'),
               rightBtn: arrow('right'),
@@ -430,6 +437,7 @@ export const potPopup = scene({
       },
     ).with({ ...album, pin: 'center' }),
     top: plate('Wooden Chest'),
+    sourceText: line('{0} brought this chest', 420).with({ pin: 'top', at: [0, 38] }),
     closeBtn: button(),
   },
 });

@@ -33,6 +33,7 @@ import {
 } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { PowerItemWalkthroughController } from '../powerItems/powerItemPopups';
+import { sourceText } from './recentChests';
 
 const cardsOnPage = 5;
 const timeToLook = 3 * SECOND;
@@ -69,6 +70,7 @@ export class AlbumPotPopupSparesAnimationModel {
 
 export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openClicked: 'openBtn' }) {
   private readonly hintPattern = this.nodes.hintText.text;
+  private readonly sourcePattern = this.nodes.sourceText.text;
 
   override initializeComponents() {
     const { closeBtn, collectBtn, albumBtn, collapseBox, hintText } = this.nodes;
@@ -76,6 +78,10 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
     for (const button of [closeBtn, collectBtn]) button.clicked.add(() => this.close(), this);
     albumBtn.clicked.add(() => this.close(new ChestCloseResult(ChestCloseAction.OpenAlbum)), this);
     collapseBox.clicked.add(() => (this.isCollapseChosen = collapseBox.checked), this);
+  }
+  showSource(source: string) {
+    this.nodes.sourceText.hidden = !source;
+    this.nodes.sourceText.text = formatComposite(this.sourcePattern, sourceText(source));
   }
   showTutorial(cardName: string, setName: string, setNumber: number) {
     this.isTutorialChest = true;
@@ -118,6 +124,7 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     const [info] = await whenAll([this.chests.getChestFullInfoAsync(chest), this.initializeStarInfoAsync()]);
     this.chestCards = info.collectedCardsInfo;
     view.nodes.nameText.text = info.chestInfo.name;
+    view.showSource(chest.source);
     view.isSpecialItemChest = this.chestCards.some(CollectedCardInfoExtensions.isAceCard);
     view.setCollapseChestCheckbox(
       await this.collapse.checkAbilityToShowCheckboxAsync(chest, info),
@@ -214,6 +221,8 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     );
     const showStars = (stars: number) => (sparesBalanceText.text = coinsText(Math.round(stars)));
     showStars(starBalanceOld);
+    // A balance of 0 above cards that have stars would read as their worth.
+    if (starBalanceNew > starBalanceOld) view.spares_Gained();
     // The second of two quick presses would close the chest before its cards are seen.
     view.disableClosing(true);
     await view.chest_Open_Async(stopToken);

@@ -17,8 +17,16 @@ import { IStarConverterDataProvider } from '../data/albumServices';
 const itemWidth = cardSize.width + 12;
 const lineHeight = 8;
 
-/** "VIDEO_ADS_REWARD" reads "Video ads reward". */
-export const sourceText = (source = '') => source.slice(0, 1) + source.slice(1).toLowerCase().replaceAll('_', ' ');
+const sources: Readonly<Record<string, string>> = {
+  SPINS: 'Your spins',
+  TUTORIAL: 'Your spins',
+  REWARD: 'A reward',
+  PAYMENT: 'Your purchase',
+  PACHINKO_INTERNAL: 'Your pearls',
+};
+/** Tells what has brought a chest. Any other source reads as it is called: "VIDEO_ADS_REWARD" as "Video ads reward". */
+export const sourceText = (source = '') =>
+  sources[source] ?? source.slice(0, 1) + source.slice(1).toLowerCase().replaceAll('_', ' ');
 
 export class RecentChestsLineElementUiControl extends ui(LayoutElementUiControl, lineElement) {}
 
