@@ -60,13 +60,14 @@ export class FeatureRegister {
     const owners = this.ofFile;
     return (asked) => {
       if (!owners.length) return;
-      const player = asked.player();
-      const used = usedBy(player);
-      for (const feature of owners.filter(({ name }) => !used[name])) {
-        used[feature.name] = true;
-        this.tell('use', player, feature);
-      }
+      for (const feature of owners) this.noteUse(asked.player(), feature);
     };
+  }
+  noteUse(player: Player, feature: Playable) {
+    const used = usedBy(player);
+    if (used[feature.name]) return;
+    used[feature.name] = true;
+    this.tell('use', player, feature);
   }
   add(feature: Playable) {
     if (this.find(feature.name)) throw new Error(`Two features are called "${feature.name}"`);
