@@ -37,7 +37,7 @@ export class JackpotsUpdatedEvent {}
 /** The machines for which the player was asked already. */
 const ASKED_MACHINES = 'JackpotEligibilityMachines';
 
-/** The jackpots that the machines of the lobby share. Each machine asks once for a bet that can win them. */
+/** The jackpots that the machines of the lobby share. Each machine asks once for a bet that can win them, until the player declines. */
 export class JackpotController implements IJackpotController {
   readonly topPanelMessages = [JackpotsUpdatedEvent, PackageGroupReady];
   readonly jackpotDataProvider = inject(JackpotDataProvider);
@@ -54,7 +54,10 @@ export class JackpotController implements IJackpotController {
     on(LobbyStageOnRunEvent, this.refreshAsync, 'Could not read the jackpots'),
     on(FirstEntranceSkippedLobbyEvent, this.refreshAsync, 'Could not read the jackpots'),
     on(JackpotTokenChangedEvent, this.refreshAsync, 'Could not read the jackpots'),
-    on(UserChangedEvent, () => this.stickers.reset()),
+    on(UserChangedEvent, () => {
+      this.stickers.reset();
+      this.hasDeclined = false;
+    }),
   );
   /** Players get their jackpots at a level, which they may also reach in the lobby. */
   private readonly watchingLevel = inject(IGameSession).levelChanged.add(
@@ -63,6 +66,8 @@ export class JackpotController implements IJackpotController {
     'Could not read the jackpots',
   );
   private reading: Promise<void> | undefined;
+  /** Whoever has closed the question is not asked again by the next machine. */
+  private hasDeclined = false;
 
   get featureEnabledAndReady() {
     return this.jackpotDataProvider.jackpots.length > 0 && this.gate.isFeatureReady;
@@ -82,7 +87,7 @@ export class JackpotController implements IJackpotController {
     // A round that has begun meanwhile is played to its end first.
     if (!this.slotStates.isEmpty) await waitForAsync(this.slotStates.stateEmpty, token);
     const asked = this.settings.get(String, ASKED_MACHINES, '').split(',');
-    if (!this.featureEnabledAndReady || asked.includes(String(machineId))) return undefined;
+    if (!this.featureEnabledAndReady || this.hasDeclined || asked.includes(String(machineId))) return undefined;
     const bets = this.jackpotDataProvider.getEligibilityBetsByMachineAndLevel(machineId, level);
     const when = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
     if (!when()) return undefined;
@@ -91,6 +96,7 @@ export class JackpotController implements IJackpotController {
     const { JackpotEligibilityPopupController } = await import('./JackpotEligibilityPopupController');
     const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token, when };
     const bet = await this.popups.openAsync(order, JackpotEligibilityPopupController, pools, bets);
+    this.hasDeclined = !bet;
     return bet ? { bet } : undefined;
   }
   async createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts> {
