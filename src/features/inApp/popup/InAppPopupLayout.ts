@@ -52,20 +52,20 @@ export class InAppPopupLayout extends ui(PopupV3Layout<boolean>, inAppPopup) {
   private readonly countdown = this.owns(new CountdownWrapper());
 
   show({ data, expiration }: InAppMessage, sprite: WebImageNode) {
-    const { image, imageBtn, actionBtn, closeBtn, messageText, ctaText, finePrint, timerText } = this.nodes;
+    const { image, imageBtn, actionBtn, closeBtn, messageText, ctaText, finePrint } = this.nodes;
     image.setSingleChild(sprite);
     this.fit(sprite);
     this.owns(this.screenManager.projectionChanged.add(() => this.fit(sprite), this));
     messageText.text = data.title ?? '';
     finePrint.text = data.finePrint ?? '';
-    finePrint.visible = !!data.finePrint;
+    if (data.finePrint) this.finePrintStates_Show();
     // Some pictures say all themselves. A press on them does what the button does.
     if (!data.title && !data.ctaText) this.words_Hide();
     if (data.ctaText) ctaText.text = data.ctaText;
     closeBtn.visible = !data.withoutCloseButton;
     closeBtn.clicked.add(this.dismiss, this);
     for (const one of [imageBtn, actionBtn]) one.clicked.add(() => this.close(true), this);
-    timerText.visible = data.showTimer && !!expiration;
+    if (data.showTimer && expiration) this.timerStates_Show();
     if (expiration) this.addExpirationTimer(expiration);
   }
 
