@@ -32,6 +32,7 @@ interface Turn {
   readonly scope: ILifetimeScope;
   readonly overlay: Handle | undefined;
 }
+/** Asked once in a turn, since `when` may note that the popup has been shown. */
 const isDue = ({ isCompleted, when }: PopupOrder) => !isCompleted?.() && when?.() !== false;
 type Show<T> = (turn: Turn) => Promise<T>;
 
@@ -95,7 +96,7 @@ export class PopupQueue implements IPopupQueue {
       this.enqueueAsync(order, type, async () => {
         waiting?.dispose(); // from here on the call ends only when all is given back
         if (givenUp.isCompleted || !isDue(order)) return false;
-        await Promise.allSettled([(shown = this.takeTurnAsync(order, show, isPopup))]);
+        await Promise.allSettled([(shown = this.showInTurnAsync(order, show, isPopup))]);
         return true;
       }),
     ]);
@@ -126,9 +127,11 @@ export class PopupQueue implements IPopupQueue {
     return released.task;
   }
 
-  /** A turn that shows nothing for too long fails, or no other popup would ever come. */
   private async takeTurnAsync<T>(order: PopupOrder, show: Show<T>, isPopup: boolean): Promise<T | undefined> {
-    if (!isDue(order)) return undefined;
+    return isDue(order) ? this.showInTurnAsync(order, show, isPopup) : undefined;
+  }
+  /** A turn that shows nothing for too long fails, or no other popup would ever come. */
+  private async showInTurnAsync<T>(order: PopupOrder, show: Show<T>, isPopup: boolean): Promise<T | undefined> {
     if (order.source === BlockingActionSource.UserClick) this.pressTask.begin();
     using overlay = order.overlay ? this.overlays.showGlobalOverlay({ name: 'PopupQueue' }) : undefined;
     using _sound = order.mutes ? new BackgroundSoundDisabler(this.getStages().topStage.backgroundSound) : undefined;
