@@ -6,7 +6,6 @@ import { IComponentManager } from '#app/ui/screen/IComponentManager';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, SECOND } from '#core/dates';
 import type { Module } from '#core/di/ContainerBuilder';
-import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -397,10 +396,8 @@ test('what a new Prime Pass has paid for a former milestone is told after a relo
   await walk([...toClaim, claim, ...collectBoth]);
   await walk(['PrimePassPaymentButton.upgradeBtn', 'PrimePassPaymentPage.buyBtn', { see: 'PurchaseSuccessfulPopup' }]);
   await wait(1000);
-  // A client that is disposed still ends what it does, unlike a page that is reloaded.
-  const stored = Object.assign(new MemoryStorage(), { items: new Map(storage.items) });
   game.dispose();
-  const next = await start('Quests', { server, storage: stored });
+  const next = await start('Quests', { server, storage });
   await next.walk(['PurchaseSuccessfulPopup.collectBtn']);
   await next.see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('100,000'));
   await next.walk(['RewardsPopup.collectBtn']);
