@@ -3,6 +3,7 @@ import { CoreModule } from '#core/CoreModule';
 import { LifetimeScope } from '#core/di/LifetimeScope';
 import { recordLog } from '#core/logging/testing';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { delay } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
 import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
 import { BlockingActionSource } from '../../enums/BlockingActionSource';
@@ -80,6 +81,17 @@ test('what the player asks for takes the place of the same that waits to come by
   visit.dispose();
   await playAsync();
   expect(happened).toEqual(['offer Dropped', 'next step', 'late offer Dropped', 'pressed']);
+});
+
+test('a double press opens a page once, and a later press opens it again', async () => {
+  const open = (name: string) => queue.addAction(command(name, UserClick, BuyCoins, () => delay(2000)).build());
+  open('first');
+  await vi.advanceTimersByTimeAsync(150);
+  open('double');
+  await vi.advanceTimersByTimeAsync(1000);
+  open('later');
+  await playAsync();
+  expect(happened).toEqual(['double Dropped', 'first', 'later']);
 });
 
 test('the command of a stage that has ended neither runs nor keeps out its successor', async () => {

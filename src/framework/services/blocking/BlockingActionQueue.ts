@@ -26,6 +26,8 @@ import {
   compareOrder,
 } from './popupOrder';
 
+/** Two presses within this time were meant as one. */
+const doublePressTime = 500;
 /** For how long presses may hold up what waits. */
 const longestGivingWay = 2 * SECOND;
 const occupations = Object.keys(waitingPlaces) as Occupation[];
@@ -127,7 +129,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     command.commandParams.timeAdded = new Date();
     const twins = this.twinsOf(command);
     const isLater = (one: BlockingActionCommand) => placeOf(one) > placeOf(command);
-    if (this.isEnded || !twins.every(isLater)) return this.release(command, BlockingActionResult.Dropped);
+    if (this.isEnded || !twins.every(isLater) || this.isDoublePress(command))
+      return this.release(command, BlockingActionResult.Dropped);
     // What waits to come by itself may wait long, and a press for the same must not be lost meanwhile.
     this.drop(twins.filter(({ commandParams }) => commandParams.isUnique));
     if (this.occupations.visit) keepForLobby(command);
@@ -188,6 +191,18 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     if (!isUnique) return [];
     // One that will never run, since its stage has ended, must not keep out the same popup of the next stage.
     return this.waiting.filter((one) => one.commandParams.commandType === commandType && !this.isObsolete(one));
+  }
+
+  /** The page that was pressed for is opening just now, and must not open once more when the player has left it. */
+  private isDoublePress({ commandParams: { isUnique, commandType, source } }: BlockingActionCommand) {
+    const opening = this.running?.commandParams;
+    const isSame = opening?.commandType === commandType && opening.source === source;
+    return (
+      isUnique &&
+      isSame &&
+      source === BlockingActionSource.UserClick &&
+      Date.now() - +opening.timeAdded < doublePressTime
+    );
   }
 
   private isObsolete(command: BlockingActionCommand): boolean {
