@@ -3,6 +3,7 @@ import { NotSupportedException } from '#core/errors';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { guardAsync } from '#core/tasks/tasks';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -69,6 +70,9 @@ const compare = <T>(a: T, b: T) => Number(a > b) - Number(a < b);
 /** A row that holds something to collect. */
 export abstract class RewardInboxEntity extends InboxEntity {
   protected readonly balanceController = inject(IBalanceController);
+  private isAskedFor = false;
+  /** An earlier answer was lost, so the balance may have the coins already. */
+  protected mayBeBooked = false;
 
   override async handleCollect(...[tabContent, requestFacade, viewContext]: Collecting) {
     using _ = this.beginAction();
@@ -79,6 +83,8 @@ export abstract class RewardInboxEntity extends InboxEntity {
 
   /** Has the server book the reward, and marks the row. */
   protected async collectAsync(): Promise<InboxReward> {
+    this.mayBeBooked = this.isAskedFor;
+    this.isAskedFor = true;
     const reward = await this.requestRewardAsync();
     this.isAppliedByUser = true;
     return reward;
@@ -86,11 +92,15 @@ export abstract class RewardInboxEntity extends InboxEntity {
   protected abstract requestRewardAsync(): Promise<InboxReward>;
 
   /** The coins are booked, so the balance gets them also when the inbox closes during their animation. */
-  protected async payOutAsync(tabContent: IInboxTabContent, reward: InboxReward) {
+  protected async payOutAsync(tabContent: IInboxTabContent, reward: InboxReward, mayBeBooked = this.mayBeBooked) {
     try {
       await tabContent.showRewardAsync(this, reward);
     } finally {
-      this.balanceController.addCoinsToUserBalance(reward.coins);
+      if (mayBeBooked)
+        await guardAsync(this, 'Could not read the balance', () =>
+          this.balanceController.synchronizeUserBalanceAsync(),
+        );
+      else this.balanceController.addCoinsToUserBalance(reward.coins);
     }
     tabContent.invalidateInboxItemsList();
   }

@@ -70,9 +70,10 @@ export abstract class GiftCouponInboxEntity extends RewardInboxEntity implements
       coins += reward?.coins ?? 0;
     }
     if (!collected.length) return [];
+    const mayBeBooked = collected.some((row) => row.mayBeBooked);
     const [{ result: gifted = [] }] = await whenAll([
       this.requestFacade.safeCallSilent(() => giftBackAsync(collected, tabContent, this.couponsManager)),
-      this.payOutAsync(tabContent, { coins }),
+      this.payOutAsync(tabContent, { coins }, mayBeBooked),
     ]);
     return gifted;
   }

@@ -51,12 +51,14 @@ function inbox() {
   const balance = {
     holdBalance: () => new Handle(),
     addCoinsToUserBalance: (amount: number) => void (seen.coins += amount),
+    synchronizeUserBalanceAsync: async () => void (seen.coins = client.player.coins - before),
   } as IBalanceController;
   const client = serverClient(new BonusModule(), (builder) => {
     builder.register(IRequestFacade, () => facade);
     builder.register(ICouponsManager, () => coupons);
     builder.register(IBalanceController, () => balance);
   });
+  const before = client.player.coins;
   const log = recordLog();
   onTestFinished(() => log.dispose());
   const tab = {
