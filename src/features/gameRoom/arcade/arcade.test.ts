@@ -77,20 +77,20 @@ test('a game that is closed for maintenance meanwhile ends after its round, and 
   await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' }, 'GenericPopup.okBtn']);
 });
 
-test('when no roll is answered the client starts anew, and the game goes on where it was', async () => {
-  const { walk, server, takeErrors, wait } = await open();
-  server.faults.add({ kind: 'away', path: 'play-game' });
-  await walk([roll, 'GenericPopup.okBtn']);
-  await wait(3000);
-  takeErrors();
-  server.faults.clear();
-  await walk([
-    'GameRoomButton.roomBtn',
-    { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' },
-    roll,
-    leave,
-  ]);
-});
+test.each(['away', 'cut'] as const)(
+  'when no answer to the last roll comes (%s) the client starts anew, and the lobby tells what it has won',
+  async (kind) => {
+    const { walk, server, takeErrors, wait, coins } = await open();
+    server.faults.add({ kind, path: 'play-game' });
+    await walk([roll, { see: 'GenericPopup' }]);
+    server.faults.clear();
+    await walk(['GenericPopup.okBtn', 'RewardsPopup.collectBtn', 'GameRoomButton.roomBtn']);
+    takeErrors();
+    await walk([{ press: 'GameRoomCarouselIcon.gameBtn', withText: 'Golden Gates' }, { see: 'GoldenGatesBoard' }]);
+    await wait(2000);
+    expect(coins()).toEqual({ won: 100_000, shown: 100_000 });
+  },
+);
 
 test('a next game that cannot begin leads back into the room', async () => {
   const { walk, server, takeErrors, wait, coins } = await open();

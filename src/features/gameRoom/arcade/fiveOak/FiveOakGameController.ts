@@ -145,10 +145,7 @@ export class FiveOakGameController extends ArcadeGameControllerBase<FiveOakBoard
     const { board } = this;
     this.letPlayerTouch(false);
     try {
-      const win = await this.askForPrizeAsync(
-        (guid) => this.fiveOakService.postWinInfoAsync(board.diceStatusList, guid),
-        (answer) => answer?.prize ?? 0,
-      );
+      const win = await this.askForPrizeAsync(this.steps.fiveOak, board.diceStatusList);
       if (!win) throw new NoApiResponseException('Rede Vad Service collect request failed');
       await this.finalWinGameFlowAsync(win);
     } catch (error) {

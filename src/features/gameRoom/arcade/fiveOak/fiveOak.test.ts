@@ -96,7 +96,7 @@ test('the win can be taken once all dice are held, also after a failure and on t
   const into = { press: 'GameRoomCarouselIcon.gameBtn', withText: 'Five of a Kind' } as const;
   await walk(['GameRoomButton.roomBtn', 'GameRoomFtue.closeButton', into, 'ArcadeWelcomePopup.startBtn']);
   await walk(['GameRoomTopPanel.closeBtn', into, 'FiveOakBoard.dieButtons[4]']);
-  server.faults.add({ kind: 'error', path: 'five-oak/win', times: 1 });
+  server.faults.add({ kind: 'error', path: 'five-oak/win', times: 2 });
   await walk(['FiveOakBottomPanel.spinButton', 'GenericPopup.okBtn']);
   takeErrors();
   await walk(['FiveOakBottomPanel.spinButton', 'ArcadeRoomFinalWinPopup.leaveBtn']);

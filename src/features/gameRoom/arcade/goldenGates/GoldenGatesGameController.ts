@@ -109,10 +109,7 @@ export class GoldenGatesGameController extends ArcadeGameControllerBase<GoldenGa
     bottomPanel.toggleSpinButtonState(false);
     bottomPanel.isRoundRunning = true;
     try {
-      const roll = await this.askForPrizeAsync(
-        (requestGUID) => this.goldenGatesGameService.playGameAsync(bottomPanel.currentBet, requestGUID),
-        ({ isFinished, currentWinAmount }) => (isFinished ? currentWinAmount : 0),
-      );
+      const roll = await this.askForPrizeAsync(this.steps.goldenGates, bottomPanel.currentBet);
       this.isGameInProgress = !roll.isFinished;
       await this.showRollAsync(roll);
     } catch (error) {

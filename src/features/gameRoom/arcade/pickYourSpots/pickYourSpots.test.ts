@@ -73,7 +73,7 @@ test('a re-spin that was left is played on the next visit, with the same spots a
 
 test('after a spin that the server refuses the player is told, and can spin again', async () => {
   const { walk, wait, server, player, shownCoins, takeErrors } = await start();
-  server.faults.add({ kind: 'error', path: 'spin-result', times: 1 });
+  server.faults.add({ kind: 'error', path: 'spin-result', times: 2 });
   await walk([...toRoom, ...intoGame, 'ArcadeWelcomePopup.startBtn', spin, 'GenericPopup.okBtn']);
   await wait(2000);
   takeErrors();

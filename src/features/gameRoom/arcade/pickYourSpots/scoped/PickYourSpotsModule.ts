@@ -1,7 +1,6 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IMinimalSlotParams, ISceneLoaderNameConvention } from '../../../../common/reelGame/reelGameParams';
 import { ReelGameModule } from '../../../../common/reelGame/scoped/ReelGameModule';
-import { PickYourSpotsApi } from '../PickYourSpotsApi';
 import {
   PickYourSpotsMinimalSlotParams,
   PickYourSpotsSceneLoaderNameConvention,
@@ -25,7 +24,6 @@ export class PickYourSpotsSlotModule extends Module {
 export class PickYourSpotsModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerModule(new PickYourSpotsSlotModule());
-    builder.registerType(PickYourSpotsApi).singleInstance();
     builder.registerType(PickYourSpotsSoundsController).singleInstance();
   }
 }
