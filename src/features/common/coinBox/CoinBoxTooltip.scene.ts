@@ -1,21 +1,21 @@
 import { button, row, scene, states, text } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
-/** As narrow as it can be, since it opens over the jackpots of a machine. */
-const size = [232, 56] as const;
+/** It fills the place between the buttons beside the vault. */
+const size = [200, 54] as const;
 const tooltipScene = (path: string, about: string) =>
   scene({
     path,
     size,
     nodes: {
       bubble: row(
-        { look: 'panel', size, gap: 6, padding: 0, motion: 'springIn' },
+        { look: 'panel', size, gap: 4, padding: 0, motion: 'springIn' },
         {
-          about: thing(about, 30),
-          wordsText: text('You have saved 2,000,000 coins', { size: [104, 48], fontSize: 14, lines: 2 }),
+          about: thing(about, 24),
+          wordsText: text('You have saved 2,000,000 coins', { size: [98, 46], fontSize: 13, lines: 2 }),
           offer: states(['Hide', 'Show'], {
-            unlockBtn: button().with({ tint: 'go', size: [72, 40], fontSize: 15, padding: 0 }),
-          }).with({ size: [72, 40] }),
+            unlockBtn: button().with({ tint: 'go', size: [62, 40], fontSize: 14, padding: 0 }),
+          }).with({ size: [62, 40] }),
         },
       ),
     },
