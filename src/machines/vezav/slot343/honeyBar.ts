@@ -181,7 +181,7 @@ export class SpinProgressBarComponent extends kit.ListenerSlotComponent implemen
     runAndForget(this.spinProgress.changeProgressBarSize(0, size), this, 'Could not resize the honey bar');
     this.spinProgress.updateProgress(value);
     this.enable('btn_info', true);
-    this.showSelection();
+    if (this.gameStateMachine.activeStateIs(kit.GameStateMachineStates.IDLE)) this.showSelection();
   }
   /** In free spins nothing fills the bar. */
   private rest() {
