@@ -40,7 +40,7 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
     const { showBtn, betMessage, winnerItems } = this.nodes;
     this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: -52 }));
     // Below the button, at the side of the machine's title.
-    this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: -184, y: 2 }));
+    this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: -192, y: 2 }));
   }
 
   get winnerItems() {
