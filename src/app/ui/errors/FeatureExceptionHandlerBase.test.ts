@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { AppException } from '#core/errors';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
+import { ApiResponseConstants, ServerErrorException } from '#framework/api/pipeline/apiErrors';
 import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFeaturesErrorsEventStream';
 import { headlessClient } from '#test/headlessClient';
@@ -11,6 +12,7 @@ import { IExceptionHandlerFactory } from './IExceptionHandlerFactory';
 const type = GameErrorsEventType.Pet;
 class Plain extends exceptionHandler({ type, feature: 'Pet' }) {}
 class Talkative extends exceptionHandler({ type, feature: 'Pet', showsGivenTexts: true }) {}
+const lostSession = new ServerErrorException({ errorCode: ApiResponseConstants.SESSION_EXPIRED });
 const common = ['SOMETHING WENT WRONG', 'Pet is currently unavailable. Please try again later.'];
 
 test.each([
@@ -18,6 +20,7 @@ test.each([
   { handler: Talkative, error: new Error('broken'), reports: 1, texts: ['Oh no', 'The bowl is empty'] },
   { handler: Plain, error: new AppException('known'), reports: 0, texts: common },
   { handler: Plain, error: new OperationCanceledException(), reports: 0, texts: undefined },
+  { handler: Plain, error: new AggregateError([lostSession]), reports: 1, texts: undefined },
 ])(
   '$handler.name with $error.name: $reports reports, and the popup says $texts',
   async ({ handler, error, reports, texts }) => {
