@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
 import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { TouchableNode } from '#engine/nodes/TouchableNode';
 import { Game } from '#engine/scene/Game';
@@ -117,8 +118,17 @@ function findNode({ nodes, rootNode }: SceneUiControlBase, key: string): Abstrac
   return declared ? [declared].flat()[Number(index)] : subtreeOf(rootNode).find(({ id }) => id === key);
 }
 
-export const shownTextsOf = (node: AbstractNode): string[] =>
-  subtreeOf(node).flatMap((one) => (isShown(one) ? (ownTextOf(one) ?? []) : []));
+export function shownTextsOf(node: AbstractNode): string[] {
+  const texts: string[] = [];
+  const read = (one: AbstractNode) => {
+    if (!one.visible || one.hidden) return;
+    const text = ownTextOf(one);
+    if (text !== undefined) texts.push(text);
+    if (one instanceof ContainerNode) one.drawnChildren.forEach(read);
+  };
+  if (isShown(node)) read(node);
+  return texts;
+}
 
 /** A press would only stop the content. */
 const isBeingScrolled = (node: AbstractNode | undefined): boolean =>

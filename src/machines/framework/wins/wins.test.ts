@@ -290,7 +290,7 @@ test.each([
   const { iconModel } = client.slot().gameEnvironment;
   const order: number[] = [];
   for (const id of new Set(viewReels.flat())) iconModel.icon(id, false)!.draw = () => void order.push(id);
-  client.game.step(16);
+  client.game.step(0);
   expect(order.slice(-last.length)).toEqual(last);
 });
 
