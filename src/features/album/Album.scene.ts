@@ -415,7 +415,7 @@ export const potPopup = scene({
                       'sparesBalanceText',
                       text('0', { size: [90, 44], fontSize: 34, color: 'gold' }),
                     ),
-                    about: line('Stars for duplicates', 220, 16),
+                    about: line('Your stars from duplicates', 220, 16),
                   },
                 ),
               }).with({ size: [220, 76], pin: 'top', at: [190, 78] }),

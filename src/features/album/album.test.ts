@@ -8,6 +8,7 @@ import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
+import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
@@ -183,6 +184,23 @@ test('a chest waits for the end of a hand-out, shows once, and leaves out a card
   await wait(3000);
   expect(shown(VudavEzozodPotPopup)).toBe(0);
   await hands.closeAll();
+});
+
+test('auto spins wait for no press: a chest opens and closes by itself, and tells the stars of its duplicates', async () => {
+  const { walk, scope, see, until, wait, isSeen, player } = await start();
+  player.state(albumState).spinsToChest = 100;
+  await walk([...intoMachine]);
+  await wait(3000);
+  const { spinsToChest } = player.state(albumState);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(10));
+  await until(() => player.state(albumState).spinsToChest < spinsToChest);
+  grantCards(player, [1001, 1001], 1, 'SPINS');
+  const { rootNode, nodes } = await see(VudavEzozodPotPopup);
+  await wait(3000);
+  expect([nodes.sourceText.text, nodes.sparesBalanceText.text]).toEqual(['Your spins brought this chest', '2']);
+  await until(() => !isSeen(rootNode));
+  const { spinsToChest: before } = player.state(albumState);
+  await until(() => player.state(albumState).spinsToChest < before);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

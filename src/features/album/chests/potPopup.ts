@@ -221,8 +221,8 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     );
     const showStars = (stars: number) => (sparesBalanceText.text = coinsText(Math.round(stars)));
     showStars(starBalanceOld);
-    // A balance of 0 above cards that have stars would read as their worth.
-    if (starBalanceNew > starBalanceOld) view.spares_Gained();
+    // Above new cards, a balance of 0 would read as their worth.
+    if (starBalanceNew && this.chestCards.some(({ isNew }) => !isNew)) view.spares_Gained();
     // The second of two quick presses would close the chest before its cards are seen.
     view.disableClosing(true);
     await view.chest_Open_Async(stopToken);

@@ -59,12 +59,11 @@ export class TournamentsThresholdPopupController extends tournamentsPopup(Tourna
     const isTimeToJoin = phase === TournamentStateTypes.NotActived;
     if (!info || (!isTimeToJoin && phase !== TournamentStateTypes.ThresholdInProgress)) return this.view.dismiss();
     this.view.showProgress(info);
-    const end = isTimeToJoin ? info.timeToJoin : info.thresholdTimeLeft;
-    this.view.setTimeLeft(end.getTime() - Date.now());
-    this.countdown.initialize(
-      (left) => this.view.setTimeLeft(left),
-      end,
-      () => this.view.dismiss(),
+    // Who has yet to join sees the same clock, as on the icon.
+    const showTimeLeft = () => this.view.setTimeLeft(info.thresholdTimeLeft.getTime() - Date.now());
+    showTimeLeft();
+    this.countdown.initialize(showTimeLeft, isTimeToJoin ? info.timeToJoin : info.thresholdTimeLeft, () =>
+      this.view.dismiss(),
     );
   }
   /** The run may have closed its doors meanwhile. */
