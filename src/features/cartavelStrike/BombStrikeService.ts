@@ -98,10 +98,10 @@ export class BombStrikeService extends MessageListenerBase {
     return accepted;
   }
   strikeAsync(shipId: number, isMega: boolean, show: ShowTurn<CartavelStrikeOutcome>, token: CancellationToken) {
-    const showAsync = async (outcome: CartavelStrikeOutcome) => {
+    const showAsync: typeof show = async (outcome, _token, isRepeat) => {
       this.takeInventory(outcome.inventory);
       this.gameProgressInfo.updateBoosters(outcome.boosters);
-      await show(outcome, token);
+      await show(outcome, token, isRepeat);
     };
     return this.strikes.runAsync([shipId, isMega], showAsync, token);
   }

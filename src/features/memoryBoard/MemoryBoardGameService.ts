@@ -53,12 +53,11 @@ export class MemoryBoardGameService {
     show: ShowTurn<MemoryBoardGamePickInfo>,
     token: CancellationToken,
   ) {
-    const isSecondTry = this.picks.isOpen;
-    const showAsync = async (pick: MemoryBoardGamePickInfo) => {
+    const showAsync: typeof show = async (pick, _token, isSecondTry) => {
       // The answer to the first try is as old as that try, and the player may have bought picks since.
       const now = isSecondTry ? await this.api.getGameInfoAsync(gameId).catch(() => undefined) : undefined;
       pick.extraPicksAmount = now?.extraPickBalance?.totalExtraPicksCount ?? pick.extraPicksAmount;
-      await show(pick, token);
+      await show(pick, token, isSecondTry);
     };
     return this.picks.runAsync([gameId, position, boardId], showAsync, token);
   }

@@ -4,6 +4,7 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { GameServicesModule } from '#framework/api/GameServicesModule';
 import { SnapsAlbumDto, SnapsAlbumSetDto, SnapsPhotoDto } from '#framework/api/snaps/snapsRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
@@ -105,6 +106,17 @@ test('a player who leaves during the last pick is paid at once, and told in the 
   await walk([...takePhoto, 'SnapsSetCompletePopup.collectBtn', 'SnapsAlbumCompletePopup.collectBtn']);
   await wait(3000);
   expect(won()).toEqual(both(1_110_000));
+});
+
+test('a photo whose popup was cut off by a lost session is told in the next lobby', async () => {
+  const { walk, wait, server, player, scope, won, takeErrors } = await start(0);
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', { see: 'SnapsPictureRewardPopup' }]);
+  server.accounts.expireSession(player);
+  scope.resolve(UnauthorizedMatchingObserver).onUnauthorized.emit();
+  await walk(['GenericPopup.okBtn', { stage: 'LobbyStage' }, ...takePhoto]);
+  await wait(3000);
+  takeErrors();
+  expect(won()).toEqual(both(10_000));
 });
 
 test('a pick that the lobby has asked for leaves no fork in the next machine', async () => {

@@ -92,13 +92,13 @@ export class TtbController implements ITtbCarouselBonus {
   async collect(show: ShowTurn<TtbCollectResult>, token: CancellationToken) {
     this.eventStream.write(EventStreamEventFactory.legacyBonusAction(1));
     let hasAnswer = false;
-    const showAsync = async (result: TtbCollectResult) => {
+    const showAsync: typeof show = async (result, _token, isRepeat) => {
       hasAnswer = true;
       for (const item of result.history?.historyItems ?? [])
         item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
       if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);
       this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionSuccess());
-      await show(result, token);
+      await show(result, token, isRepeat);
     };
     try {
       return await this.spins.runAsync([], showAsync, token);

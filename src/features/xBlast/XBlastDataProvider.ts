@@ -51,12 +51,11 @@ export class XBlastDataProvider {
   }
   /** A second try may tell of the first one's item. */
   pickAsync(position: number, show: ShowTurn<XBlastPickItemModel>, token: CancellationToken) {
-    const isSecondTry = this.picks.isOpen;
-    const showAsync = async (pick: XBlastPickItemModel) => {
+    const showAsync: typeof show = async (pick, _token, isSecondTry) => {
       // The answer to the first try is as old as that try, and the player may have bought picks since.
       const balance = isSecondTry ? await this.getPickBalanceAsync(this.gameId).catch(() => undefined) : undefined;
       pick.extraPicksAmount = balance?.totalExtraPicksCount ?? pick.extraPicksAmount;
-      await show(pick, token);
+      await show(pick, token, isSecondTry);
     };
     return this.picks.runAsync([position], showAsync, token);
   }

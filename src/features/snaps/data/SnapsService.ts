@@ -68,11 +68,11 @@ export class SnapsService extends SnapsServiceBase {
     return this.album.getAsync(token);
   }
   override pickAsync(side: 'left' | 'right', show: ShowTurn<SnapsPickProgressInfo>, token: CancellationToken) {
-    const showAsync = async (info: SnapsPickProgressInfo) => {
+    const showAsync: typeof show = async (info, _token, isRepeat) => {
       if (info.trailInfo) await this.updateTrailInfoBaseAsync(info.trailInfo);
       await this.updateProgressAsync(info.progress, info.speedId);
       await this.updateAlbumInfoCollectedPhotoAsync(info.milestoneReward?.photoId ?? 0);
-      await show(info, token);
+      await show(info, token, isRepeat);
     };
     return super.pickAsync(side, showAsync, token);
   }

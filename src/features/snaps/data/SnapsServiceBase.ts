@@ -1,6 +1,6 @@
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -171,7 +171,7 @@ export abstract class SnapsServiceBase {
     await this.gate.whenReadyAsync();
     const request = new SnapsPictureRewardRequest(photoId, rewards, false, undefined, true);
     this.events.sendMessage(new OpenSnapsPictureRewardEvent(request));
-    await request.showPictureRewardCompletion.task;
+    if (!(await request.showPictureRewardCompletion.task)) throw new OperationCanceledException();
   }
   protected async buildAlbumAsync(album: SnapsAlbumDto, token: CancellationToken): Promise<SnapsAlbumInfo> {
     const { albumSets = [], rewards = [] } = album;

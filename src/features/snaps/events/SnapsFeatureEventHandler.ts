@@ -9,6 +9,7 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -116,6 +117,7 @@ export class SnapsFeatureEventHandler {
     await this.openPictureRewardAsync({ request: new SnapsPictureRewardRequest(photoId, rewards, true) });
   }
   private async openPictureRewardAsync({ request }: OpenSnapsPictureRewardEvent) {
+    let isSeen = false;
     try {
       if (!this.gate.isFeatureReady) return;
       const { SnapsPictureRewardSubStage } = await import('./snapsStages');
@@ -124,9 +126,13 @@ export class SnapsFeatureEventHandler {
       const { token, isBonus, isBooked } = request;
       const order = { type: BlockingActionCommandType.SnapsPictureReward_SubStage, notUnique: true, token };
       const parameters = new SnapsPictureRewardParams(request.pictureId, request.rewards, true, isBonus, isBooked);
-      await this.showAsync(order, SnapsPictureRewardSubStage, parameters);
+      isSeen = await this.showAsync(order, SnapsPictureRewardSubStage, parameters);
+    } catch (error) {
+      // What cannot be shown now would fail in the next lobby too.
+      isSeen = !isCanceled(error);
+      throw error;
     } finally {
-      request.showPictureRewardCompletion.trySetResult();
+      request.showPictureRewardCompletion.trySetResult(isSeen);
     }
   }
 
@@ -142,6 +148,7 @@ export class SnapsFeatureEventHandler {
   private async loadScopeAsync() {
     return (await import('../scoped/SnapsFeatureModule')).SnapsFeatureModule;
   }
+  /** Resolves to false when the stage below has ended before the player had closed it. */
   private async showAsync<P>(
     order: PopupOrder,
     stage: new () => SubStageBase<P, SnapsPopUpScreenResult>,
@@ -152,6 +159,7 @@ export class SnapsFeatureEventHandler {
     const result = await this.popups.openSubStageAsync({ ...order, scope }, stage, parameters);
     if (tellsFailure && result?.status === SnapsCompletedStatus.Failed && result.exception !== undefined)
       throw result.exception;
+    return result !== undefined;
   }
 }
 const { UserClick, AsyncPopup } = BlockingActionSource;

@@ -5,8 +5,8 @@ import type { SnapsAlbumInfo, SnapsRewardKind, SnapsSetInfo } from '../data/snap
 
 /** Asks for the photo that a milestone has given to be shown, with all that it completes. */
 export class SnapsPictureRewardRequest {
-  /** Completes when the player has seen all of it, or when it cannot be shown. */
-  readonly showPictureRewardCompletion = new TaskCompletionSource();
+  /** Completes with false when the player has left before he has seen all of it. */
+  readonly showPictureRewardCompletion = new TaskCompletionSource<boolean>();
 
   constructor(
     readonly pictureId = 0,

@@ -3,7 +3,7 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { awaitedLater, whenAll, withCancellation } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
@@ -241,7 +241,8 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     if (photoId > 0) {
       const request = new SnapsPictureRewardRequest(photoId, rewards, false, this.disposeToken, true);
       this.events.sendMessage(new OpenSnapsPictureRewardEvent(request));
-      await withCancellation(request.showPictureRewardCompletion.task, this.disposeToken);
+      const isSeen = await withCancellation(request.showPictureRewardCompletion.task, this.disposeToken);
+      if (!isSeen) throw new OperationCanceledException();
       if (this.visibility.forceShowTrailWhenCollectingPrize) this.host.switchToSnapsSidePanel();
       return;
     }
