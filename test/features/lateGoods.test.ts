@@ -335,6 +335,17 @@ class Buyer {
       return new Promise<StoreAnswer>(() => {});
     };
   }
+  /** The parent agrees at that moment, so the store does not charge again. */
+  giveBackAtCharge() {
+    const { stores } = this;
+    const former = stores.line;
+    stores.line = async (request) => {
+      if (request.action !== 'charge') return former(request);
+      stores.line = former;
+      stores.approvePending();
+      return former({ ...request, action: 'list' });
+    };
+  }
   /** The parent agrees when the server has just opened the next transaction. */
   approveAtNextTicket() {
     const { server, stores } = this;
@@ -455,6 +466,35 @@ const happenings: Readonly<Record<string, Happening>> = {
     needsPage: true,
     // The others hold an order that waits, so they are not asked again.
     store: 'amazon',
+  },
+  'is approved while the dialog of the next press is open': {
+    async play(buyer) {
+      await pendingAsync(buyer);
+      await buyer.walk(...buyer.goods.page);
+      const answer = buyer.holdDialog();
+      await buyer.walk(buyer.goods.buy);
+      await buyer.wait(2 * SECOND);
+      buyer.stores.approvePending();
+      await buyer.wait(2 * SECOND);
+      answer(true);
+      return 'at once';
+    },
+    reads: [inProgress],
+    needsPage: true,
+    // It reports by itself what was approved.
+    store: 'apple',
+  },
+  'is given back by the store in place of a new one': {
+    async play(buyer) {
+      await pendingAsync(buyer);
+      await buyer.walk(...buyer.goods.page);
+      buyer.giveBackAtCharge();
+      await buyer.walk(buyer.goods.buy);
+      return 'at once';
+    },
+    reads: [inProgress],
+    needsPage: true,
+    store: 'apple',
   },
   'is pressed for again before it is approved': {
     async play(buyer) {
@@ -616,6 +656,7 @@ const isLongRun = process.env.PURCHASES === 'all';
 const handful = [
   ['apple', 'coins', 'is approved a moment before the next press'],
   ['amazon', 'coins', 'is approved between the next press and the charge'],
+  ['apple', 'coins', 'is approved while the dialog of the next press is open'],
   ['apple', 'a promotion wheel', 'is approved after a restart'],
   ['amazon', 'coins that bring a scratch', 'is approved later'],
   ['googlePlay', "a pet's spin", 'is paid after a long time in the dialog'],

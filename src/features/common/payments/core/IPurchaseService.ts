@@ -19,6 +19,11 @@ export interface IPurchaseService<P extends Purchase = Purchase> {
   purchase(productName: string, extra: PaymentExtra): Promise<P>;
   /** Tells the store that the goods were delivered, after which it forgets the purchase. */
   fulfill(purchase: P): Promise<boolean>;
+  /**
+   * An earlier order has come through while the dialog of a later one is open. The store sells no second one before it hears
+   * of the first goods, so it does when that dialog has closed.
+   */
+  fulfillAfterDialog?(purchase: P): void;
   /** Returns the purchases that wait for `fulfill`. */
   getPurchases(skuType?: SkuType): Promise<P[]>;
 }

@@ -158,8 +158,12 @@ export class PaymentService {
     if (payment.error === PaymentError.NONE) await this.purchase(payment);
     if (payment.purchase?.status !== PurchaseStatus.PURCHASED) return this.purchaseFailed.emit(payment);
     this.observer.onPaymentInProcess(payment);
+    const { transactionId: ordered } = payment.extra;
     await this.verify(payment);
-    if (payment.isResolved) await this.fulfill(payment);
+    const isEarlier = payment.extra.transactionId !== ordered;
+    if (payment.isResolved && isEarlier && this.store.fulfillAfterDialog)
+      this.store.fulfillAfterDialog(payment.purchase);
+    else if (payment.isResolved) await this.fulfill(payment);
     (payment.verifyStatus === VerifyStatus.VERIFIED ? this.purchased : this.purchaseFailed).emit(payment);
     if (!payment.isResolved) this.requestingRecovery.emit(true);
     this.observer.onPaymentResult(payment);

@@ -72,6 +72,9 @@ export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> impleme
     this.storeKit.fulfill(nativeTransactionId);
     return true;
   }
+  fulfillAfterDialog({ nativeTransactionId }: IOSPurchase) {
+    this.storeKit.fulfillAfterDialog(nativeTransactionId);
+  }
   async getPurchases(skuType = SkuType.Undefined) {
     return skuType === SkuType.Subscription ? [] : this.storeKit.unfinishedTransactions.map(readPurchase);
   }

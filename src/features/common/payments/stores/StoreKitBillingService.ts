@@ -27,6 +27,8 @@ export class StoreKitPaymentTransaction {
 }
 
 export class PendingStoreKitPurchase {
+  /** It is to be finished as soon as the dialog of a later order has closed. */
+  isDelivered = false;
   readonly completion = new TaskCompletionSource<StoreKitPaymentTransaction>();
 
   constructor(
@@ -97,6 +99,7 @@ export class StoreKitBillingService implements StoreKitListener {
   }
   get unfinishedTransactions() {
     return [...this.pendingPurchases.values()]
+      .filter((one) => !one.isDelivered)
       .map((one) => one.transaction)
       .filter((one) => one.transactionState === StoreKitTransactionState.PURCHASED);
   }
@@ -113,6 +116,9 @@ export class StoreKitBillingService implements StoreKitListener {
     return new ProductQueryResult(new Map(valid.map((id) => [id, { productIdentifier: id }])), new Set(invalid));
   }
   async purchase({ productIdentifier }: { productIdentifier: string }, applicationUsername?: string) {
+    // Whoever presses again has closed the dialog, also when StoreKit has not said so.
+    for (const { isDelivered, transaction } of [...this.pendingPurchases.values()])
+      if (isDelivered) this.fulfill(transaction.transactionIdentifier);
     if (this.purchasingProductId !== undefined) throw new Exception('Another purchase is in process!');
     const { storeKit } = this;
     this.purchasingProductId = productIdentifier;
@@ -120,10 +126,12 @@ export class StoreKitBillingService implements StoreKitListener {
     storeKit.purchase(productIdentifier, 1, applicationUsername);
     return completion.task;
   }
+  fulfillAfterDialog(transactionId: string) {
+    const pending = this.findPending(transactionId);
+    if (pending) pending.isDelivered = true;
+  }
   fulfill(transactionId: string) {
-    const pending = [...this.pendingPurchases.values()].find(
-      (one) => one.transaction.transactionIdentifier === transactionId,
-    );
+    const pending = this.findPending(transactionId);
     if (!pending) return;
     this.observer.onFinishTransaction(pending.transaction);
     this.forget(pending.productId);
@@ -133,6 +141,9 @@ export class StoreKitBillingService implements StoreKitListener {
 
   onStoreKitPurchase(transactionId: string, productId: string, base64Receipt: string) {
     if (this.finishedIds.has(transactionId)) return;
+    const former = this.pendingPurchases.get(productId);
+    if (former?.isDelivered && former.transaction.transactionIdentifier !== transactionId)
+      this.fulfill(former.transaction.transactionIdentifier);
     const known = this.pendingPurchases.get(productId);
     const { transaction, completion } = known ?? this.addPending({ productIdentifier: productId, quantity: 1 }, true);
     transaction.transactionIdentifier = transactionId;
@@ -165,9 +176,14 @@ export class StoreKitBillingService implements StoreKitListener {
     this.observer.onAddPaymentToQueue(payment);
     return pending;
   }
+  private findPending(transactionId: string) {
+    return [...this.pendingPurchases.values()].find((one) => one.transaction.transactionIdentifier === transactionId);
+  }
   private fail(productId: string, text: string, code: number) {
-    this.pendingPurchases.get(productId)?.completion.trySetError(new StoreKitPurchaseException(text, code));
-    this.forget(productId);
+    const pending = this.pendingPurchases.get(productId);
+    if (pending?.isDelivered) return this.fulfill(pending.transaction.transactionIdentifier);
+    pending?.completion.trySetError(new StoreKitPurchaseException(text, code));
+    return this.forget(productId);
   }
   private forget(productId: string) {
     this.pendingPurchases.delete(productId);
