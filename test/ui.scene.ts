@@ -14,7 +14,7 @@ export const testPopup = scene({ path: 'Test/Ui/popup.object', root: 'popup', ma
 
 export const testPage = scene({ path: 'Test/Ui/page.object', nodes: { closeBtn: button() } });
 /** Each is the page of a feature with a folder of its own. */
-export const featurePages = ['TestMaze', 'TestMap', 'TestRoom'].map((folder) =>
+export const featurePages = ['{TestMaze}', 'TestMap', 'TestRoom'].map((folder) =>
   scene({ path: `${folder}/Ui/page.object`, nodes: { words: text(folder) } }),
 );
 

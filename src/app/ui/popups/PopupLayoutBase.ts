@@ -45,13 +45,10 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
   }
   override dispose() {
     this.popupChoice.trySetCancelled();
-    if (this.coversScreen && !this.isDisposed) this.pageArt.leave(this.featureFolder);
+    // All art of a feature lies in one folder, and its page too.
+    const [folder] = this.scenePath?.split('/', 1) ?? [];
+    if (this.coversScreen && folder && !this.isDisposed) this.pageArt.leave(folder);
     super.dispose();
-  }
-
-  /** All art of a feature lies in one folder, and its page too. */
-  private get featureFolder(): string {
-    return (this.constructor as typeof PopupLayoutBase).scenes.at(-1)!.path.split('/', 1)[0]!;
   }
 
   /** The X, while the player can press it. It may stand in a panel of the page. */

@@ -16,11 +16,12 @@ export class ResourceObjectFactory {
 
   async createAsync<C extends UiControlClass>(type: C, values: readonly unknown[], place: ControlPlace = {}) {
     const path = this.pathOf(type, place.pathValues ?? values);
-    return this.build(type, await this.scenes.createAsync(path, true, place.token), values);
+    return this.build(type, await this.scenes.createAsync(path, true, place.token), values, path);
   }
   /** Creates the object synchronously, so its folder must be loaded already. */
   create<C extends UiControlClass>(type: C, values: readonly unknown[], place: ControlPlace = {}) {
-    return this.build(type, this.scenes.create(this.pathOf(type, place.pathValues ?? values), true), values);
+    const path = this.pathOf(type, place.pathValues ?? values);
+    return this.build(type, this.scenes.create(path, true), values, path);
   }
   /** Returns `undefined` when the scene does not exist. */
   tryCreate<C extends UiControlClass>(type: C, values: readonly unknown[]): InstanceType<C> | undefined {
@@ -40,9 +41,11 @@ export class ResourceObjectFactory {
     type: C,
     rootNode: ContainerNode,
     values: readonly unknown[],
+    path: string,
   ): InstanceType<C> {
     try {
       const control = this.scope.create<UiControlClass>(type, rootNode, ...values);
+      control.scenePath = path;
       this.living.add(control);
       return control as InstanceType<C>;
     } catch (error) {
