@@ -113,8 +113,9 @@ export function infinityChallengeOf(player: Player) {
     name: 'Endless Road',
     description: 'Finish the mission to move on.',
     ...challenge,
-    missions: challenge.missions.map((mission) => ({ ...mission, image_url })),
-    reward: { coins: isLarge ? 200_000 : 50_000 },
+    // The toaster that names the coins of a mission would stand below the board, where the player skips it.
+    missions: challenge.missions.map((mission) => ({ ...mission, image_url, reward: { coins: 0 } })),
+    reward: { coins: isLarge ? 225_000 : 75_000 },
   };
 }
 /** The mission that keeps the player from moving on. */
