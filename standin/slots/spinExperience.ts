@@ -3,14 +3,18 @@ import type { Table } from './Table';
 
 /** The first levels, and how many times the usual points a spin brings in them. */
 const quick = { levels: 3, factor: 5 } as const;
+/** The least number of spins to a level. People get to know what one level has opened before the next one opens more. */
+const leastSpins = { forPeople: 12, inTests: 2 } as const;
 const welcoming = new WeakSet<object>();
 
 /** For people: `server.add(quickFirstLevels)` brings the first levels within minutes, also at the lowest bet. */
 export const quickFirstLevels: StandInPart = (server) => welcoming.add(server);
 
-/** What a paid spin brings. It is half of a level at most, so that none passes unseen at the highest bet. */
+/** What a paid spin brings. No level passes unseen, also at the highest bet. */
 export function spinExperience({ player, seat }: Table): number {
   const { prevLevelExperience, nextLevelExperience } = player.userLevel;
-  const isQuick = welcoming.has(player.world) && player.level <= quick.levels;
-  return Math.min(seat.lineBet * (isQuick ? quick.factor : 1), (nextLevelExperience - prevLevelExperience) / 2);
+  const isOfPerson = welcoming.has(player.world);
+  const factor = isOfPerson && player.level <= quick.levels ? quick.factor : 1;
+  const spins = isOfPerson ? leastSpins.forPeople : leastSpins.inTests;
+  return Math.min(seat.lineBet * factor, Math.ceil((nextLevelExperience - prevLevelExperience) / spins));
 }
