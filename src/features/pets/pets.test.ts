@@ -472,6 +472,16 @@ test('what the pet saves in its tub is paid once, when its time is over', async 
   expect(balances()).toEqual(both(before + 4000));
 });
 
+test('what the pet has saved is told in the lobby after a reload at its popup', async () => {
+  const { walk, player, game, server, storage } = await petPage();
+  startCashback(player, CashbackType.PetWashMe, { duration: 5 * SECOND, balance: 4000 });
+  await walk([{ see: 'PetWashMeSummary' }]);
+  game.dispose();
+  const next = await featureClient(undefined, { server, storage, modules: [...lobby, ...modules] });
+  await next.walk(['RewardsPopup.collectBtn']);
+  expect(next.shownCoins()).toBe(player.coins);
+});
+
 test('the tub that fills while the player spins is paid beside the reels', async () => {
   const { walk, page, player, until, wait, balances } = await petPage();
   page.dismiss();
