@@ -8,7 +8,7 @@ import { IPopupQueue } from '../ui/popups/IPopupQueue';
 const { InApp_Popup, Contests_RewardPopup } = BlockingActionCommandType;
 
 test('who comes back from a machine is paid at once, presses something, and then hears one piece of news a visit', async () => {
-  const { iconOf, click, comeBack, scope, wait, touch, until } = await lobbyClient();
+  const { iconOf, click, comeBack, drag, scope, wait, touch, until } = await lobbyClient();
   const told: string[] = [];
   const tellAsync = (name: string, type = InApp_Popup, readingTime = 0) =>
     scope.resolve(IPopupQueue).runAsync({ type, notUnique: true, when: () => name !== 'expired offer' }, async () => {
@@ -27,6 +27,8 @@ test('who comes back from a machine is paid at once, presses something, and then
   round.dispose();
   telling.push(tellAsync('prize', Contests_RewardPopup, 9000));
   await wait(12_000);
+  await drag(300, 700);
+  await wait(1000);
   expect(told, 'before the first press').toEqual(['prize']);
   await pressBesideAll();
   await pressBesideAll();

@@ -3,6 +3,9 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { Handle } from '#core/tasks/Handle';
 import { startTimer } from '#core/tasks/startTimer';
+import { Vector2D } from '#engine/graphics/math/Vector2D';
+import type { Touch } from '#engine/input/Touch';
+import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { Place } from '#framework/services/blocking/popupOrder';
@@ -23,7 +26,7 @@ export class LobbyVisit extends DisposableStore {
     super();
     const { up } = inject(Game).platform.touchPanel;
     this.addAll(
-      up.add(() => this.queue.isBusy || this.allowNews(), this),
+      up.add(this.onTouched, this),
       new Handle(() => this.looking?.dispose()),
       this.queue.shown.add((place) => (place === Place.News ? this.endNews() : this.look()), this),
     );
@@ -34,6 +37,12 @@ export class LobbyVisit extends DisposableStore {
     this.allowNews();
   }
 
+  private onTouched({ location }: Touch, origin: Touch) {
+    if (this.queue.isBusy) return;
+    // Whoever scrolls is still looking.
+    if (Vector2D.distance(location, origin.location) > ScrollAreaNode.defaultMoveThreshold) this.look();
+    else this.allowNews();
+  }
   /** Whoever reads a popup does not look at the lobby yet. */
   private look() {
     this.looking?.dispose();
