@@ -1,3 +1,4 @@
+import { IStageHolder } from '#app/stages/IStageHolder';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { SECOND } from '#core/dates';
@@ -80,6 +81,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
   private readonly popups = inject.lazy(IPopupQueue);
   private readonly presenter = inject.lazy(IRewardsPresenter);
   private readonly balance = inject.lazy(IBalanceController);
+  private readonly stages = inject.lazy(IStageHolder);
   private readonly known = new Map<string, KnownTurn<A>>();
 
   constructor(
@@ -181,6 +183,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const known = this.knownOf(turn);
     if (known.shownBy || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
     using _ = known.show();
+    const { stageCancellationToken: stage } = this.stages().currentStage;
     const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
     const telling = tell?.(answer.value);
     if (telling) await telling;
@@ -188,8 +191,9 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
       for (const { title = usualTitle, rewards } of popups)
         if (!token.isCancellationRequested)
           await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
-    // Whoever signs out has not read it to the end.
-    if (!token.isCancellationRequested && player === this.notes.player) this.end(turn, player);
+    // Whoever signs out, or is led into the next lobby by a new sign-in, has not read it to the end.
+    const isCutOff = token.isCancellationRequested || stage.isCancellationRequested;
+    if (!isCutOff && player === this.notes.player) this.end(turn, player);
   }
   /** Nothing while the server does not answer. */
   private async answerOfAsync(turn: TurnNote): Promise<{ readonly value: A } | undefined> {

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
+import type { IStage } from '#app/stages/IStage';
+import { IStageHolder } from '#app/stages/IStageHolder';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { EventAggregator } from '#core/bus/EventAggregator';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -112,6 +114,7 @@ class Client {
       stub(IRewardsPresenter, presenter as Partial<IRewardsPresenter>),
       stub(IBalanceController, { synchronizeUserBalanceAsync: async () => {} } as Partial<IBalanceController>),
       stub(IEventAggregator, this.bus),
+      stub(IStageHolder, { currentStage: { stageCancellationToken: CancellationToken.NONE } as IStage }),
     ];
     this.turns = construct(UnseenTurns, [], ...stubs);
     return construct(
