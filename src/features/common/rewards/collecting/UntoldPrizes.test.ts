@@ -1,6 +1,8 @@
 import { setImmediate } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
+import type { IStage } from '#app/stages/IStage';
+import { IStageHolder } from '#app/stages/IStageHolder';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { EventAggregator } from '#core/bus/EventAggregator';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -10,7 +12,7 @@ import { FileConsistentKeyValueStorage } from '#core/storage/FileConsistentKeyVa
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
-import { CancellationToken } from '#core/tasks/CancellationToken';
+import { CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { SkuReward } from '#framework/api/rewards/SkuReward';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -25,6 +27,7 @@ function start(giveUp = (_turn: number) => false) {
   const titles: unknown[] = [];
   const events = new EventAggregator();
   let turns = 0;
+  const stage = new CancellationTokenSource();
   const untold = construct(
     UntoldPrizes,
     [],
@@ -33,6 +36,11 @@ function start(giveUp = (_turn: number) => false) {
     stub(IEventAggregator, events),
     stub(IRewardsReader, { getSkuRewardsFromBenefitsAsync: async () => SkuRewards.ofCoins(5) }),
     stub(IRewardsPresenter, { showAsync: async (_rewards, showing) => void titles.push(showing?.title) }),
+    stub(IStageHolder, {
+      get currentStage() {
+        return { stageCancellationToken: stage.token } as IStage;
+      },
+    }),
     stub(IPopupQueue, {
       runAsync: async (order, step) => {
         using _ = await oneAtATime.lockAsync();
@@ -41,7 +49,7 @@ function start(giveUp = (_turn: number) => false) {
       },
     }),
   );
-  return { untold, titles, events };
+  return { untold, titles, events, stage };
 }
 const prize = { id: 'contest 1', title: 'Place 1', rewards: [SkuReward.ofCoins(5)] };
 
@@ -63,4 +71,13 @@ test('a prize whose popup could not open is told in the next lobby, and then no 
     await setImmediate();
   }
   expect(titles).toEqual(['Place 1']);
+});
+
+test('a prize whose popup went with its stage is told again in the next lobby', async () => {
+  const { untold, titles, events, stage } = start();
+  stage.cancel();
+  await untold.showAsync(prize);
+  events.sendMessage(new LobbyStageRunEvent());
+  await setImmediate();
+  expect(titles).toEqual(['Place 1', 'Place 1']);
 });

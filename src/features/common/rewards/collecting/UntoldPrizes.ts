@@ -1,4 +1,5 @@
 import { LobbyStageRunEvent } from '#app/lobby/lobbyEvents';
+import { IStageHolder } from '#app/stages/IStageHolder';
 import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
@@ -50,6 +51,7 @@ export class UntoldPrizes {
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly session = inject(IGameSession);
   private readonly popups = inject.lazy(IPopupQueue);
+  private readonly stages = inject.lazy(IStageHolder);
   private readonly reader = inject.lazy(IRewardsReader);
   private readonly presenter = inject.lazy(IRewardsPresenter);
   /** Somebody is about to show these. */
@@ -86,9 +88,11 @@ export class UntoldPrizes {
     // If the popup could not open, the next lobby tries it again.
     using _ = new Handle(() => this.awaited.delete(id));
     await this.popups().runAsync({ notUnique: true, ...order, when }, async (token) => {
+      const { stageCancellationToken: stage } = this.stages().currentStage;
       const won = await this.reader().getSkuRewardsFromBenefitsAsync(rewards);
       await this.presenter().showAsync(won, { title, token, isBooked: true });
-      if (!token.isCancellationRequested) this.end(id);
+      // A new sign-in may have closed the popup.
+      if (!token.isCancellationRequested && !stage.isCancellationRequested) this.end(id);
     });
   }
 
