@@ -9,7 +9,6 @@ import {
   USUAL_STAMP,
 } from '#framework/api/stampCard/StampCardApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { SkuId } from '#framework/enums/SkuId';
 import { onLevelUp, onPurchase, playable } from '#standin/features';
@@ -37,16 +36,9 @@ export default [
     if (level % LEVELS_FOR_PROMOTION === 0) doubleStamps(player);
   }),
   assetPack('2', { stampCardVideoMpeg: ['Text', '/assets/StampCard/stamp-card.mp4'] }),
+  // It has no level, since the coin store shows the card from the start.
   playable({
     name: 'Stamp card',
-    level: 6,
-    introduction: {
-      of: 'postbox',
-      title: 'Collect stamps!',
-      text: 'Each purchase of coins brings a stamp, and the fifth pays for all of them.',
-      button: 'To the store',
-      action: MessageAction.OpenBuyCoins,
-    },
     where: `"Stamps" in the coin store. Each purchase of coins earns a stamp, and the fifth pays them all. Every ${LEVELS_FOR_PROMOTION}th level doubles the new stamps for a day.`,
     way: ['TopPanel.buyCoinsBtn', 'NewStoreStampIndicator.stampBtn', { see: 'NewStoreStampTooltip' }],
     switches: [FeatureType.StampCardIndividualAmounts],

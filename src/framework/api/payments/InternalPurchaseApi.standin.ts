@@ -83,7 +83,10 @@ export function settleTransaction(player: Player, ticket: string) {
   const transaction =
     player.state(transactions)[transactionTicket - 1] ?? refuse(ErrorCodes.NOT_FOUND, 'no such ticket');
   if (!transaction.isSettled) {
-    for (const unit of transaction.units) grantUnit(player, unit);
+    // The album tells what has brought a chest.
+    const bought = { triggerType: 'PAYMENT' };
+    for (const { skuId, skuData } of transaction.units)
+      grantUnit(player, { skuId, skuData: { ...bought, ...skuData } });
     transaction.isSettled = true;
     const { units, pageId, order } = transaction;
     player.world.features.tell('purchase', player, units, pageId, order && costOf(order));
