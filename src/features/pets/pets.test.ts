@@ -16,7 +16,7 @@ import { CashbackType } from '#framework/enums/CashbackType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import { WheelType } from '#framework/enums/WheelType';
-import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { answers, type StandInPart } from '#standin/answers';
 import { intoMachine } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
@@ -33,6 +33,7 @@ import { PetPrizeCorgiGameUiControl } from './cave/PetPrizeNookGameController';
 import { petCaves } from './cave/PrizeGameApi.standin';
 import { PetFeedButtonUiControl, PetLevelUiControl } from './character/petCharacterControls';
 import { addTreats, happiness, type Pet, pets } from './data/PetApi.standin';
+import { IPetDataProvider } from './data/PetClubProgressProvider';
 import { PetHappinessMeterUiControl } from './happiness/PetHappinessUiControl';
 import { PetGamePassIndicatorUiControl, PetTopPanelUiControl } from './page/pageControls';
 import { PetMainPageUiControl } from './page/PetMainPageUiControl';
@@ -76,6 +77,20 @@ test('the button in the lobby shows the picture that the server names', async ()
     const [sprite] = nodes.imageHolder.findByType(SpriteNode);
     return sprite?.spriteRenderer.spriteFrameSheet === picture();
   });
+});
+
+test('whoever has lost the session is not told in addition that the pet is unavailable', async () => {
+  const { walk, wait, game, server, scope, takeErrors } = await featureClient('Pet', {
+    modules: [...lobby, ...modules],
+  });
+  const sendAsync = server.sendAsync.bind(server);
+  server.sendAsync = async (request) =>
+    request.url.includes('club-progress') ? new Response(undefined, { status: 401 }) : sendAsync(request);
+  scope.resolve(IPetDataProvider).outdate();
+  await walk(['PetTabButton.tabBtn']);
+  await wait(3 * SECOND);
+  expect(takeErrors()).not.toEqual([]);
+  expect(shownTextsOf(game.root)).not.toContain('SOMETHING WENT WRONG');
 });
 
 test('the first milestone pays once, also for a double press', async () => {
@@ -472,14 +487,24 @@ test('what the pet saves in its tub is paid once, when its time is over', async 
   expect(balances()).toEqual(both(before + 4000));
 });
 
-test('what the pet has saved is told in the lobby after a reload at its popup', async () => {
-  const { walk, player, game, server, storage } = await petPage();
+test.each([
+  ['at its popup', undefined],
+  ['before the answer that pays it', 'lost'],
+  ['after that answer was cut off', 'cut'],
+] as const)('what the pet has saved is told in the lobby after a reload %s', async (_when, kind) => {
+  const { walk, wait, player, game, server, storage, takeErrors } = await petPage();
+  if (kind) server.faults.add({ kind, path: 'collect-bonus' });
+  const before = player.coins;
   startCashback(player, CashbackType.PetWashMe, { duration: 5 * SECOND, balance: 4000 });
-  await walk([{ see: 'PetWashMeSummary' }]);
+  if (kind) await wait(10 * SECOND);
+  else await walk([{ see: 'PetWashMeSummary' }]);
   game.dispose();
+  takeErrors();
+  server.faults.clear();
   const next = await featureClient(undefined, { server, storage, modules: [...lobby, ...modules] });
   await next.walk(['RewardsPopup.collectBtn']);
-  expect(next.shownCoins()).toBe(player.coins);
+  await next.wait(3000);
+  expect([player.coins, next.shownCoins()]).toEqual([before + 4000, before + 4000]);
 });
 
 test('the tub that fills while the player spins is paid beside the reels', async () => {

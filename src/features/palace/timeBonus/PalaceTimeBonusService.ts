@@ -1,6 +1,5 @@
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { json } from '#core/records/fields';
 import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -9,9 +8,7 @@ import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { IAccumulativeBonusApi } from '#framework/api/bonus/AccumulativeBonusApi';
 import { AccumulativeBonusClaimResult, AccumulativeBonusDetails } from '#framework/api/bonus/accumulativeBonusModels';
 import { AccumulativeBonusData } from '#framework/api/bonus/accumulativeBonusRecords';
-import { INewBonusServiceApi } from '#framework/api/bonus/NewBonusServiceApi';
 import { BonusMultiplierName } from '#framework/api/bonus/timeBonusRecords';
-import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { AccumulativeBonusType } from '#framework/enums/AccumulativeBonusType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { MessageListenerBase, pushes } from '#framework/services/messaging/MessageListenerBase';
@@ -20,6 +17,7 @@ import { UserChangedEvent } from '#framework/services/session/sessionEvents';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import type { IPalaceTimeBonusService } from '../../common/inApp/inAppServices';
 import { PlayerState } from '../../common/PlayerState';
+import { coinBonusRules } from '../../common/turns/coinBonusRules';
 import { UnseenTurn } from '../../common/turns/UnseenTurn';
 import { IPalaceErrorsEventStream } from '../data/PalaceErrorsEventStream';
 import { PalaceTimeBonusUnavailableException } from '../data/palaceModels';
@@ -85,7 +83,6 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
   });
   private readonly accumulativeBonusApi = inject(IAccumulativeBonusApi);
   private readonly bonusService = inject(IBonusService);
-  private readonly newBonusServiceApi = inject(INewBonusServiceApi);
   private readonly balanceController = inject(IBalanceController);
   private readonly palaceErrorsEventStream = inject(IPalaceErrorsEventStream);
   private readonly bonus = new PlayerState({
@@ -95,16 +92,7 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     },
     build: (details) => new PalaceTimeBonusModel(details),
   });
-  private readonly payments = new UnseenTurn('PalaceTimeBonus', {
-    send: async (id: string, bonusId: number) => {
-      const answer = await this.newBonusServiceApi.collectBonusWithSkuData(json.any, bonusId, id);
-      this.bonusService.resetBonusCache();
-      return answer?.skuUnitResults?.[0]?.skuUnit?.skuData?.amount ?? 0;
-    },
-    rewardsOf: (coins) => SkuRewards.ofCoins(coins),
-    title: 'From your palace',
-    belongsTo: (bonusId) => bonusId,
-  });
+  private readonly payments = new UnseenTurn('PalaceTimeBonus', coinBonusRules('From your palace'));
   private readonly readyCountdown = new CountdownWrapper();
   private readonly multiplierTimers = new Map([Express, Mega].map((kind) => [kind, this.createTimer(kind)]));
   private readonly readyTimerUpdate = new AsyncSemaphore(1);

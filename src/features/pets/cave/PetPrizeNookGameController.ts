@@ -154,12 +154,12 @@ export class PetPrizeNookGameController extends popup({
     using _ = this.pickExecutionLocker.firstOnly();
     using _hold = holdBalance(this.balance, this.disposeToken);
     const name = this.petPromoNameReader.getPromoPrizeNookName();
-    const showAsync = async ({ balance, rewards }: PrizeGamePick, token: CancellationToken) => {
+    const showAsync = async ({ balance, rewards }: PrizeGamePick, token: CancellationToken, isBooked: boolean) => {
       this.game.balance = Math.min(this.game.balance - 1, balance);
       this.game.opened = new Map([...this.game.opened, [position, rewards]]);
       this.view.setBalls(this.game.balance);
       await guardAsync(this, 'Could not open the box', () => this.showBenefitAsync(position, rewards, true));
-      await this.presenter.collectAsync(rewards, this.view.nodes.benefitHolder[position]!, { token });
+      await this.presenter.collectAsync(rewards, this.view.nodes.benefitHolder[position]!, { token, isBooked });
     };
     try {
       const { isRoundOver } = await this.prizeGameStateManager.pickAsync(name, position, showAsync, this.disposeToken);

@@ -281,9 +281,9 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
   }
   private async collectBonusAsync() {
     using _hold = holdBalance(this.balance, this.disposeToken);
-    const thankAsync = async ({ coinsAmount }: PetBonusModel, token: CancellationToken) => {
+    const thankAsync = async ({ coinsAmount }: PetBonusModel, token: CancellationToken, isBooked: boolean) => {
       await this.readBonusAsync();
-      await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token });
+      await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token, isBooked });
     };
     await this.petDataProvider.collectBonusAsync(thankAsync, this.disposeToken);
   }

@@ -62,13 +62,15 @@ export class PetClubProgressProvider {
 
   /** A read that fails is logged and gives nothing, as for a player without a pet. */
   async getPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
-    return guardAsync(this, 'Could not read the progress of the pet', async () => {
-      const answer = await this.progress.getAsync(token);
-      const isLevelUp = !!answer && answer.level > this.currentClubLevel;
-      const model = await this.toModelAsync(answer, isLevelUp, false, token);
-      if (answer && model) this.currentClubLevel = answer.level;
-      return model;
-    });
+    return guardAsync(this, 'Could not read the progress of the pet', () => this.readPetClubProgressAsync(token));
+  }
+  /** For whoever has to know why it failed. */
+  async readPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
+    const answer = await this.progress.getAsync(token);
+    const isLevelUp = !!answer && answer.level > this.currentClubLevel;
+    const model = await this.toModelAsync(answer, isLevelUp, false, token);
+    if (answer && model) this.currentClubLevel = answer.level;
+    return model;
   }
   /** The treats and the times without the milestones, which cost another request. */
   getClubStateAsync(token?: CancellationToken): Promise<PetClubProgressResponseV3 | undefined> {

@@ -1,6 +1,7 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IPetToasterLauncher } from '#machines/framework/screen/stage/slotFeatures';
 import { IRewardBehaviorController } from '../../common/rewards/behaviors/IRewardExternalController';
+import { IPlaysTurns } from '../../common/turns/UnseenTurns';
 import { PetBubbleChatDataProvider } from '../chat/PetBubbleChatDataProvider';
 import { PetToasterLauncher, ToastActionQueue } from '../toaster/PetToasterLauncher';
 import { PetWashMeBubblesAnimationController } from '../washMe/PetWashMeBubblesAnimationController';
@@ -39,7 +40,7 @@ export class PetStoreModule extends Module {
     builder.registerType(ToastActionQueue).singleInstance();
     builder.registerType(PetToasterLauncher).asSelf().as(IPetToasterLauncher).singleInstance().autoActivate();
 
-    builder.registerType(PetWashMeDataProvider).singleInstance();
+    builder.registerType(PetWashMeDataProvider).asSelf().as(IPlaysTurns).singleInstance();
     builder.registerType(PetWashMePaymentPageTriggers).singleInstance();
     builder.registerType(PetWashMeBubblesAnimationController).singleInstance();
     builder.registerType(PetWashMeCooldownController).singleInstance().autoActivate();

@@ -1,15 +1,19 @@
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { guardAsync } from '#core/tasks/tasks';
 import { CashbackType } from '#framework/enums/CashbackType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { ICashbackApi } from '../../common/cashback/CashbackApi';
 import { CashbackStatusDto } from '../../common/cashback/cashbackModels';
+import { coinBonusRules } from '../../common/turns/coinBonusRules';
+import { type ShowTurn, UnseenTurn } from '../../common/turns/UnseenTurn';
 
 /** What the server knows of the bath that the player has bought for the pet. */
 export class PetWashMeDataProvider {
   private readonly cashbackApi = inject(ICashbackApi);
   private readonly bonuses = inject(IBonusService);
+  private readonly payments = new UnseenTurn('PetWashMe', coinBonusRules('From your pet'));
   private readonly collecting = new LockWithCancellation();
 
   async isWashMeActiveAsync(token?: CancellationToken): Promise<boolean> {
@@ -23,14 +27,15 @@ export class PetWashMeDataProvider {
     const { type, isActive, balance, expireIn } = status;
     return new CashbackStatusDto(type, isActive, balance, new Date(Date.now() + expireIn));
   }
-  /** Pays the vault out. Only the first of several callers gets the coins. */
-  async collectWashMeBonusAsync(): Promise<{ readonly coinsAmount: number }> {
+  /** Pays the vault out, and shows its coins. Only the first of several callers gets them. */
+  async collectWashMeBonusAsync(show: ShowTurn<number>, token = CancellationToken.NONE): Promise<void> {
     using _ = await this.collecting.lockAsync();
     this.bonuses.resetBonusCache();
-    let coinsAmount = 0;
-    for (const { bonusId } of await this.bonuses.getInboxCashbackBonusAsync(CashbackType.PetWashMe))
-      coinsAmount += await this.bonuses.collectBonusWithAmountAsync(bonusId);
-    return { coinsAmount };
+    const read = () => this.bonuses.getInboxCashbackBonusAsync(CashbackType.PetWashMe);
+    for (const { bonusId } of await this.payments.readAsync(read))
+      await guardAsync(this, 'Could not collect what the pet has saved', () =>
+        this.payments.runAsync([bonusId], show, token),
+      );
   }
 }
 export { PetWashMeDataProvider as IPetWashMeDataProvider };

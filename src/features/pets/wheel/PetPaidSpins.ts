@@ -9,6 +9,8 @@ import { goodsOf } from '../../common/payments/pages/PurchaseGoods';
 class PetPaidSpin extends WheelSkuData {
   /** That of the purchase. */
   ticket = 0;
+  /** The player has taken it. The note stays until the purchase is told, or that would note the spin anew. */
+  isTaken = false;
 }
 
 const key = 'PetPaidSpins';
@@ -22,31 +24,41 @@ export class PetPaidSpins {
   constructor() {
     this.ledger.booked.add(this.keep, this);
     // The client may have ended before the server had stored the spin.
-    this.ledger.told.add(this.keep, this);
-  }
-  get all(): readonly PetPaidSpin[] {
-    return this.settings.get(list.of(PetPaidSpin), key, []);
+    this.ledger.told.add(this.onTold, this);
   }
   /** The player first reads what was bought. */
   get waiting() {
     const { untold } = this.ledger;
-    return this.all.filter((one) => !untold.some(({ ticket }) => ticket === one.ticket));
+    return this.all.filter((one) => !one.isTaken && !untold.some(({ ticket }) => ticket === one.ticket));
   }
   find(type: WheelType, wheelConfigId: number): PetPaidSpin | undefined {
-    return this.all.find((one) => one.type === type && one.wheelConfigId === wheelConfigId);
+    return this.all.find((one) => !one.isTaken && one.type === type && one.wheelConfigId === wheelConfigId);
   }
   /** The player has taken the spin. */
   remove(spin: PetPaidSpin | undefined) {
-    if (spin)
-      this.settings.put(
-        key,
-        this.all.filter(({ ticket }) => ticket !== spin.ticket),
-      );
+    if (!spin) return;
+    const isUntold = this.ledger.untold.some(({ ticket }) => ticket === spin.ticket);
+    const taken = Object.assign(new PetPaidSpin(), spin, { isTaken: true });
+    this.save([...this.without(spin.ticket), ...(isUntold ? [taken] : [])]);
   }
 
+  private get all(): readonly PetPaidSpin[] {
+    return this.settings.get(list.of(PetPaidSpin), key, []);
+  }
+  private without(ticket: number) {
+    return this.all.filter((one) => one.ticket !== ticket);
+  }
+  private onTold(purchase: PurchaseRecord) {
+    this.keep(purchase);
+    const { ticket } = purchase;
+    if (this.all.some((one) => one.isTaken && one.ticket === ticket)) this.save(this.without(ticket));
+  }
   private keep({ ticket, isLate, option }: PurchaseRecord) {
     const { type = WheelType.Unknown, wheelConfigId = 0 } = goodsOf(option).wheelSkuData ?? {};
     if (isLate && petWheels.includes(type) && !this.all.some((one) => one.ticket === ticket))
-      this.settings.put(key, [...this.all, Object.assign(new PetPaidSpin(), { ticket, type, wheelConfigId })]);
+      this.save([...this.all, Object.assign(new PetPaidSpin(), { ticket, type, wheelConfigId })]);
+  }
+  private save(spins: readonly PetPaidSpin[]) {
+    this.settings.put(key, spins);
   }
 }

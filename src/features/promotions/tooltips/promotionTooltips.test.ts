@@ -4,11 +4,13 @@ import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
 import { XpBarUiControl } from '#app/topPanel/xpBar/XpBarUiControl';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { SECOND } from '#core/dates';
+import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
 import { CoinBoxPromotionUiControl } from '../../common/coinBox/CoinBoxPromotionUiControl';
 import { FeatureKitModule } from '../../common/FeatureKitModule';
+import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
 import { LoyaltyModule } from '../../loyalty/LoyaltyModule';
 import { Vault2Module } from '../../vault/Vault2Module';
 import { writeAsManager } from '../../vipBox/VipBoxApiService.standin';
@@ -51,6 +53,18 @@ test('a promotion that nobody asked about is explained once in a session', async
   expect(await explanation()).toBe('50');
   await walk(intoMachine);
   expect(await explanation()).toBe(false);
+});
+
+test('a new promotion is explained when the player has closed a popup that has passed the queue', async () => {
+  const modules = [new Vault2Module(), new PromotionTooltipsModule()];
+  const { walk, see, wait, until, play, scope } = await featureClient('Coin vault', { modules });
+  const { promotionTooltip } = (await see(CoinBoxPromotionUiControl)).nodes;
+  const prize = scope.resolve(IRewardsPresenter).showAsync(SkuRewards.ofCoins(1000));
+  await wait(3 * SECOND);
+  expect(promotionTooltip.isInState('MoreCoins')).toBe(false);
+  await walk(['RewardsPopup.collectBtn']);
+  await play(prize);
+  await until(() => promotionTooltip.isInState('MoreCoins'));
 });
 
 test('the lobby tells what status points are worth, and a machine that the manager has written', async () => {
