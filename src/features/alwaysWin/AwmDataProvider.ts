@@ -29,6 +29,10 @@ export class AwmDataProvider {
     this.visit = new TurnInSteps((show) => this.visits.runAsync([], show, token));
     return await this.visit.answer;
   }
+  /** The answer came after a lost one, so the balance may have the coins already. */
+  get isVisitRepeated() {
+    return !!this.visit?.isRepeat;
+  }
   /** The player has seen the total win. */
   async endVisitAsync() {
     await this.visit?.endAsync();

@@ -57,6 +57,7 @@ export class MemoryBoardGameService {
       // The answer to the first try is as old as that try, and the player may have bought picks since.
       const now = isSecondTry ? await this.api.getGameInfoAsync(gameId).catch(() => undefined) : undefined;
       pick.extraPicksAmount = now?.extraPickBalance?.totalExtraPicksCount ?? pick.extraPicksAmount;
+      pick.isBooked = isSecondTry;
       await show(pick, token, isSecondTry);
     };
     return this.picks.runAsync([gameId, position, boardId], showAsync, token);

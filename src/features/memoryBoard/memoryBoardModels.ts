@@ -49,6 +49,8 @@ export class MemoryBoardGameBoardModel {
 export class MemoryBoardGamePickInfo {
   /** Whoever hands the rewards to the player sets it first, so that nobody does it again. */
   isCollected = false;
+  /** After a lost answer the balance may have the coins already. */
+  isBooked = false;
 
   constructor(
     /** What the match pays; nothing without one. */

@@ -94,9 +94,11 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
     view.winFrame_Hide();
     view.winLine_Hide();
     let answer: MiniSlotSpinResponse;
+    let isBooked = false;
     const starting = awaitedLater(reelGame.startReelsAsync(token));
-    const showAsync = ({ reels, coins }: MiniSlotSpinResponse) =>
+    const showAsync = ({ reels, coins }: MiniSlotSpinResponse, _token: CancellationToken, isRepeat: boolean) =>
       guardAsync(this, 'Could not show the spin', async () => {
+        isBooked = isRepeat;
         await starting;
         this.shownIcons = reels;
         await reelGame.stopReelsAsync(toReels(reels), token);
@@ -111,7 +113,7 @@ export class MiniSlotMainPageController extends popup({ view: MiniSlotMainPage, 
       throw error;
     }
     await guardAsync(this, 'Could not show the win', () => delay(showWinTime, token));
-    await this.presenter.collectCoinsAsync(answer.coins, view.nodes.winLine, { token });
+    await this.presenter.collectCoinsAsync(answer.coins, view.nodes.winLine, { token, isBooked });
     await this.readStateAsync();
   }
 }

@@ -23,14 +23,20 @@ test('the spin of the day is paid once, also after a lost answer, and the next o
   const { walk, wait, see, player, server, shownCoins, takeErrors } = await start();
   const before = player.coins;
   server.faults.add({ kind: 'cut', path: 'mini-slot/spin', times: 2 });
-  await walk([banner, 'MiniSlotMainPage.spinBtn', 'GenericPopup.okBtn', 'MiniSlotMainPage.spinBtn']);
+  await walk([banner, 'MiniSlotMainPage.spinBtn', 'GenericPopup.okBtn']);
+  await wait(1000);
   takeErrors();
+  const shown: number[] = [];
+  setInterval(() => shown.push(shownCoins()), 50);
+  server.faults.add({ kind: 'late', path: 'user-info', times: 3 });
+  await walk(['MiniSlotMainPage.spinBtn']);
   const { nodes } = await see(MiniSlotMainPage, (page) => page.nodes.spinText.text.startsWith('Next'));
   expect({ booked: player.coins, shown: shownCoins(), win: nodes.winText.text }).toEqual({
     booked: before + 250_000,
     shown: before + 250_000,
     win: '250,000',
   });
+  expect(Math.max(...shown)).toBe(before + 250_000);
   await walk(['MiniSlotMainPage.closeBtn']);
   player.advanceClock(DAY);
   player.setNextOutcome('miniSlot', [1, 2, 1]);

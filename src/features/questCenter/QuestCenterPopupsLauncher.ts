@@ -58,7 +58,8 @@ export class QuestCenterPopupsLauncher implements IQuestCenterPopupsLauncher {
     token: CancellationToken,
   ) {
     const rewards = autoClaimedRewards ?? (await this.provider.getChallenges2RewardInfo(questModel.instanceId, token));
-    await this.presenter.showAsync(rewards, { title: 'Quest complete!', isBooked: !!autoClaimedRewards, token });
+    const isBooked = !!autoClaimedRewards || this.provider.isClaimRepeated;
+    await this.presenter.showAsync(rewards, { title: 'Quest complete!', isBooked, token });
     if (!autoClaimedRewards) await this.provider.endClaimAsync();
     return rewards;
   }

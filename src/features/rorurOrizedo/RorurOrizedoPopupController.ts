@@ -104,7 +104,9 @@ export class RorurOrizedoPopupController extends popup({
     view.setButtonsLockState(true);
     view.setCanLeave(false);
     let result: QpxaPlayDto;
-    const showAsync = async (play: QpxaPlayDto) => {
+    let isBooked = false;
+    const showAsync = async (play: QpxaPlayDto, _token: CancellationToken, isRepeat: boolean) => {
+      isBooked = isRepeat;
       this.isPlayed = true;
       this.analytics.postUserAction('play', this.originalTicket, undefined, play);
       await guardAsync(this, 'Could not show the scratch', async () => {
@@ -123,7 +125,7 @@ export class RorurOrizedoPopupController extends popup({
       throw error;
     }
     await guardAsync(this, 'Could not wait for the player', () => waitForAsync(view.collectClicked, token));
-    await this.presenter.collectCoinsAsync(result.won, view.nodes.coinScrachIcons);
+    await this.presenter.collectCoinsAsync(result.won, view.nodes.coinScrachIcons, { isBooked });
     view.dismiss();
   }
 }

@@ -6,7 +6,7 @@ import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactor
 import { stopAndDispose } from '#core/controllers/Controller';
 import { inject } from '#core/di/inject';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
 import {
@@ -117,14 +117,19 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     using _ = this.balance.holdBalance();
     screen.spinStateInit();
     const startedAt = Date.now();
-    const showAsync = (spin: TtbCollectResult) => screen.spinStateAfterCollect(spin, startedAt);
+    let isBooked = false;
+    const showAsync = (spin: TtbCollectResult, _token: CancellationToken, isRepeat: boolean) => {
+      isBooked = isRepeat;
+      return screen.spinStateAfterCollect(spin, startedAt);
+    };
     const result = await this.controller.collect(showAsync, this.cancellationToken);
     const total = TtbBenefitTools.getBenefitValue(result.benefits, TtbBenefitType.TOTAL);
     this.stageResult.balance += total;
     try {
       await this.flyCoinsAsync(total);
     } finally {
-      this.balance.addCoinsToUserBalance(total);
+      // After a lost answer the balance may have them already. If not, they come with the end of the hold.
+      if (!isBooked) this.balance.addCoinsToUserBalance(total);
     }
     const { history } = result;
     if (history) await screen.history.showNewDayAsync(history, this.fillPrices);

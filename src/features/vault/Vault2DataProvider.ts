@@ -2,6 +2,7 @@ import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { IVault2Api, type Vault2InfoResponse } from '#framework/api/vault/Vault2Api';
 import { featureArt, whole } from '#framework/assets/FeatureArt';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -11,7 +12,7 @@ import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessage
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
 import { PlayerState } from '../common/PlayerState';
 import { IRewardsReader } from '../common/rewards/IRewardsReader';
-import { UnseenTurn } from '../common/turns/UnseenTurn';
+import { type ShowTurn, UnseenTurn } from '../common/turns/UnseenTurn';
 import { Vault2Config, Vault2CurrencyInfo, Vault2State } from './vaultRecords';
 
 class Vault2Settings extends featureArt(
@@ -60,11 +61,12 @@ export class Vault2DataProvider {
     return this.pages.getPaymentPageAsync({ page: PaymentPageType.Vault2 }, token);
   }
   /** Breaks a vault that is paid for, and shows its coins. A second call meanwhile does nothing. */
-  async openAsync(show: (coins: number) => unknown, token: CancellationToken) {
+  async openAsync(show: ShowTurn<number>, token: CancellationToken) {
     if (this.isOpening) return;
     this.isOpening = true;
     try {
-      await this.openings.runAsync([], (rewards) => show(rewards.getCoinsAmountExt()), token);
+      const showAsync: ShowTurn<SkuRewards> = (rewards, ...others) => show(rewards.getCoinsAmountExt(), ...others);
+      await this.openings.runAsync([], showAsync, token);
     } finally {
       this.isOpening = false;
     }

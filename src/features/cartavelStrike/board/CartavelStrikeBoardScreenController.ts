@@ -3,7 +3,7 @@ import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerC
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -155,11 +155,11 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       const dropping = guardAsync(this, 'Could not show the bomb', () => this.board.dropAsync(shipId));
       if (!isMega) await this.multiBombPanel.adjustBombMultiplier(this.progress.totalBombs);
       const isSeveral = this.progress.bombMultiplier > 1;
-      const showAsync = async (one: CartavelStrikeOutcome) => {
+      const showAsync = async (one: CartavelStrikeOutcome, _token: CancellationToken, isRepeat: boolean) => {
         await dropping;
         await guardAsync(this, 'Could not show the shot', () => this.showShotsAsync(one.shots, isMega));
         this.stopToken.throwIfCancellationRequested();
-        await this.showPrizeAsync(one);
+        await this.showPrizeAsync(one, isRepeat);
       };
       const outcome = await this.bombStrikeService.strikeAsync(shipId, isMega, showAsync, this.stopToken);
       this.stopToken.throwIfCancellationRequested();
@@ -178,9 +178,9 @@ export class CartavelStrikeBoardScreenController extends ViewController<
       await this.board.doStrikeShot(shots.map(({ targetId }) => targetId));
     } else for (const shot of shots) await this.board.doShotAsync(shot);
   }
-  private async showPrizeAsync({ rewards, isGameCompleted }: CartavelStrikeOutcome) {
+  private async showPrizeAsync({ rewards, isGameCompleted }: CartavelStrikeOutcome, isBooked: boolean) {
     const title = isGameCompleted ? 'Grand prize!' : 'Board won!';
-    await this.rewardsPresenter.showAsync(rewards, { title, context: this.view, token: this.stopToken });
+    await this.rewardsPresenter.showAsync(rewards, { title, context: this.view, token: this.stopToken, isBooked });
   }
   /** Ships that sink at once are counted one after the other. */
   private async onShipSanking() {

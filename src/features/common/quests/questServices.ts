@@ -33,6 +33,8 @@ export interface IChallenges2DataProviderReader {
    * follows, the lobby tells of the prize.
    */
   getChallenges2RewardInfo(instanceId: string, token?: CancellationToken): Promise<SkuRewards>;
+  /** The last claim was repeated after a lost answer, so the balance may have its coins already. */
+  readonly isClaimRepeated: boolean;
   /** The player has seen the prize that was claimed last. */
   endClaimAsync(): Promise<void>;
   getPrimePassUserStateAsync(): Promise<GamePassUserStateModel | undefined>;

@@ -14,13 +14,16 @@ import type { ShowTurn } from './UnseenTurn';
  * ```
  */
 export class TurnInSteps<A> {
+  /** Once the answer is there, this tells whether its coins may be on the screen already. */
+  isRepeat = false;
   private readonly answering = new TaskCompletionSource<A>();
   readonly answer = awaitedLater(this.answering.task);
   private readonly seen = new TaskCompletionSource();
   private readonly running: Promise<unknown>;
 
   constructor(run: (show: ShowTurn<A>) => Promise<unknown>) {
-    this.running = run((answer, token) => {
+    this.running = run((answer, token, isRepeat) => {
+      this.isRepeat = isRepeat;
       this.answering.trySetResult(answer);
       return withCancellation(this.seen.task, token);
     }).catch((error: unknown) => this.answering.trySetError(error));

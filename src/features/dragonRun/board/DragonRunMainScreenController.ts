@@ -2,6 +2,7 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
@@ -176,13 +177,15 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     {
       using _hold = this.balanceController.holdBalance();
       this.view.wheel.start();
-      const showAsync = async (one: DragonRunSpin) => {
+      let isBooked = false;
+      const showAsync = async (one: DragonRunSpin, _token: CancellationToken, isRepeat: boolean) => {
+        isBooked = isRepeat;
         await guardAsync(this, 'Could not move the figure', () => this.showSpinAsync(one));
         this.stopToken.throwIfCancellationRequested();
-        if (one.isBoardFinished) await this.showBoardPrizeAsync(one);
+        if (one.isBoardFinished) await this.showBoardPrizeAsync(one, isBooked);
       };
       spin = await this.dragonRunService.spins.runAsync([], showAsync, this.stopToken);
-      if (!spin.isBoardFinished) await this.handOverAsync(spin);
+      if (!spin.isBoardFinished) await this.handOverAsync(spin, isBooked);
     }
     this.stopToken.throwIfCancellationRequested();
     if (spin.isBoardFinished) return await this.showNextBoardAsync();
@@ -217,17 +220,18 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     this.runAndForget(flight, 'Could not show the time that was won');
     this.setDragonTime(this.dragonTimer.timeLeft + timePerStep);
   }
-  private async showBoardPrizeAsync({ rewards }: DragonRunSpin) {
+  private async showBoardPrizeAsync({ rewards }: DragonRunSpin, isBooked: boolean) {
     const isLast = this.currentGameInfo.boardId === this.progressData.milestones.length;
     const title = isLast ? 'You outran the dragon!' : 'Board done!';
-    await this.rewardsPresenter.showAsync(rewards, { title, context: this.screen, token: this.disposeToken });
+    const showing = { title, context: this.screen, token: this.disposeToken, isBooked };
+    await this.rewardsPresenter.showAsync(rewards, showing);
   }
-  private async handOverAsync({ rewards, step }: DragonRunSpin) {
+  private async handOverAsync({ rewards, step }: DragonRunSpin, isBooked: boolean) {
     const token = this.disposeToken;
     const prize = this.boards.path.prizeAt(step.newPositionId) ?? this.view.nodes.contentHolder;
     if (!rewards.isEmpty && !this.stopToken.isCancellationRequested)
       this.runAndForget(this.boards.path.cheerAsync(step.newPositionId, this.stopToken), 'Could not cheer');
-    await this.rewardsPresenter.collectAsync(rewards, prize, { token });
+    await this.rewardsPresenter.collectAsync(rewards, prize, { token, isBooked });
     if (!this.stopToken.isCancellationRequested) this.boards.clearTile(step.newPositionId);
   }
 

@@ -64,7 +64,7 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
   private prizeHold: BalanceHold | undefined;
   /** It is kept after a failure, so that the server plays the step only once, however often the player presses. */
   private stepId: string | undefined;
-  private lastStep: Pick<TurnInSteps<unknown>, 'endAsync'> | undefined;
+  private lastStep: Pick<TurnInSteps<unknown>, 'endAsync' | 'isRepeat'> | undefined;
 
   constructor(private readonly settings: ArcadeControllerSettings<V>) {
     super(settings);
@@ -209,7 +209,8 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
       const coins = await flight.withCanvas(this.view.rootNode).buildAsync(token);
       this.addController(coins);
       await coins.playAnimationAsync(token);
-      this.balance.addCoinsToUserBalance(amount);
+      // After a lost answer the balance may have them already. If not, they come with the end of the hold.
+      if (!this.lastStep?.isRepeat) this.balance.addCoinsToUserBalance(amount);
     } finally {
       this.releaseBalance();
     }

@@ -275,6 +275,7 @@ export abstract class BoardControllerBase<
       screen: view,
       skipCardCount,
       progressReducerContext: this.getProgressReducerContext(),
+      isBooked: this.challengeController.isMoveRepeated,
       token,
     };
   }

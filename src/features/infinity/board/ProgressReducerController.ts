@@ -55,7 +55,8 @@ export class ProgressReducerController {
 
   private async collectAsync({ boardId, context }: ProgressReducerContext, token: CancellationToken) {
     using _ = this.balance.holdBalance();
-    const showAsync = (rewards: SkuRewards) => this.presenter.showAsync(rewards, { title, context, token });
+    const showAsync = (rewards: SkuRewards, _token: CancellationToken, isBooked: boolean) =>
+      this.presenter.showAsync(rewards, { title, context, token, isBooked });
     await this.prizes.runAsync([boardId], showAsync, token);
   }
 }

@@ -32,6 +32,8 @@ export interface BoardSpinHandleData {
   readonly skipCardCount: number;
   /** Only the board with a guardian has one. */
   readonly progressReducerContext?: ProgressReducerContext;
+  /** The balance may have the coins already. */
+  readonly isBooked: boolean;
   /** Is cancelled when the player has left the board. */
   readonly token: CancellationToken;
 }
@@ -66,8 +68,9 @@ export class RewardSpinHandler implements IBoardSpinHandler {
   private readonly challengeController = inject(InfinityChallengeController);
 
   async handleAsync(data: BoardSpinHandleData) {
-    const { screen: context, token } = data;
-    await this.presenter.showAsync(await this.readAsync(data), { title: 'You found a prize!', context, token });
+    const { screen: context, token, isBooked } = data;
+    const showing = { title: 'You found a prize!', context, token, isBooked };
+    await this.presenter.showAsync(await this.readAsync(data), showing);
   }
   protected readAsync({ spinOption: option, info }: BoardSpinHandleData) {
     return this.challengeController.getRewardsOfAsync({ option, info });
@@ -79,7 +82,7 @@ export class FinishSpinHandler extends RewardSpinHandler {
   private readonly createControllerCommand = inject(ICreateControllerCommand);
 
   override async handleAsync(data: BoardSpinHandleData) {
-    const { spot, token, owner: parent, screen: viewContext, isLastBoard } = data;
+    const { spot, token, isBooked, owner: parent, screen: viewContext, isLastBoard } = data;
     const rewards = await this.readAsync(data);
     if (!token.isCancellationRequested)
       await guardAsync(this, 'Could not tell of the prize', () =>
@@ -90,7 +93,7 @@ export class FinishSpinHandler extends RewardSpinHandler {
           isLastBoard,
         ),
       );
-    await this.presenter.collectAsync(rewards, spot, { token });
+    await this.presenter.collectAsync(rewards, spot, { token, isBooked });
   }
 }
 

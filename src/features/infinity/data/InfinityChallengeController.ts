@@ -99,6 +99,10 @@ export class InfinityChallengeController {
       return undefined;
     }
   }
+  /** The last move was repeated after a lost answer, so the balance may have its coins already. */
+  get isMoveRepeated() {
+    return !!this.move?.isRepeat;
+  }
   /** The player has seen where the move has led, and what it has won. */
   async endMoveAsync() {
     await this.move?.endAsync();

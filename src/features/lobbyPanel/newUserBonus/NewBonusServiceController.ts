@@ -74,7 +74,8 @@ export class BonusInAppController {
 
   async showAsync({ id, bonusTypeId }: BonusWithSkuDataResponse, token = CancellationToken.NONE) {
     using _ = this.balanceController.holdBalance();
-    const showAsync = (rewards: SkuRewards) => this.presenter.showAsync(rewards, { title: titles[bonusTypeId], token });
+    const showAsync = (rewards: SkuRewards, _token: CancellationToken, isBooked: boolean) =>
+      this.presenter.showAsync(rewards, { title: titles[bonusTypeId], token, isBooked });
     await guardAsync(this, 'Could not collect the bonus', () =>
       this.collections.runAsync([id, bonusTypeId], showAsync, token),
     );

@@ -1,7 +1,7 @@
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
-import { isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -138,13 +138,15 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     {
       using _hold = this.balanceController.holdBalance();
       this.doors.rattle(position);
-      const openAsync = async (pick: MazePickDoorModel) => {
+      let isBooked = false;
+      const openAsync = async (pick: MazePickDoorModel, _token: CancellationToken, isRepeat: boolean) => {
+        isBooked = isRepeat;
         this.setKeys(pick.extraPicksAmount);
         await guardAsync(this, 'Could not open the door', () => this.doors.openDoorAsync(pick.mazeDoorStateVo));
         if (pick.mazeDoorStateVo.state === MazeDoorState.NextRoom) await this.showWayOnAsync(pick);
       };
       const pick = await this.mazeGameService.picks.runAsync([this.gameId, position], openAsync, this.stopToken);
-      await this.showPickResultPopup(pick);
+      await this.showPickResultPopup(pick, isBooked);
       this.runAndForget(this.renewHintAsync(), 'Could not show the next hint');
     }
     this.stopToken.throwIfCancellationRequested();
@@ -155,18 +157,18 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.stopToken.throwIfCancellationRequested();
     this.walkthrough.showHint();
   }
-  private async showPickResultPopup(pick: MazePickDoorModel) {
+  private async showPickResultPopup(pick: MazePickDoorModel, isBooked: boolean) {
     const { state } = pick.mazeDoorStateVo;
     if (state === MazeDoorState.Multiplier) await this.showUpgradedPrizeRewardPopup();
-    else if (state === MazeDoorState.NextRoom) await this.goToNextRoomAsync(pick);
-    else await this.showRewardPopup(pick);
+    else if (state === MazeDoorState.NextRoom) await this.goToNextRoomAsync(pick, isBooked);
+    else await this.showRewardPopup(pick, isBooked);
   }
-  private async showRewardPopup({ rewards, mazeDoorStateVo }: MazePickDoorModel) {
+  private async showRewardPopup({ rewards, mazeDoorStateVo }: MazePickDoorModel, isBooked: boolean) {
     const { existingRewards } = rewards;
     if (!existingRewards.length) return;
     const door = this.doors.doorAt(mazeDoorStateVo.position)?.nodes.doorPrizeHolder;
     const isBox = existingRewards.length === 1 && boxes.includes(existingRewards[0]!);
-    await this.handOverAsync(rewards, door, async () => {
+    await this.handOverAsync(rewards, isBooked, door, async () => {
       if (isBox) await this.showChildAsync(MazeChestRewardPopupController, rewards);
       else await this.showChildAsync(MazeRewardPopupController, rewards);
     });
@@ -187,14 +189,15 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     const parameters = new MazeCompleteMilestoneParams(pick.rewards, this.isLastRoom);
     await this.showChildAsync(MazeMilestoneCompletePopupController, parameters);
   }
-  private async goToNextRoomAsync(pick: MazePickDoorModel) {
-    if (pick.isMilestoneCompleted()) await this.handOverAsync(pick.rewards);
+  private async goToNextRoomAsync(pick: MazePickDoorModel, isBooked: boolean) {
+    if (pick.isMilestoneCompleted()) await this.handOverAsync(pick.rewards, isBooked);
     const [state] = await whenAll([this.readStateAsync(), this.view.roomStates_Walk_Async(this.stopToken)]);
     await this.showRoomAsync(state);
   }
   /** The server has booked the rewards, so they arrive whatever becomes of the popup. */
   private async handOverAsync(
     rewards: SkuRewards,
+    isBooked: boolean,
     from = this.view.nodes.doorsHolder,
     showAsync?: () => Promise<unknown>,
   ) {
@@ -202,7 +205,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       this.stopToken.throwIfCancellationRequested();
       await showAsync?.();
     });
-    await this.rewardsPresenter.collectAsync(rewards, from, { token: this.disposeToken });
+    await this.rewardsPresenter.collectAsync(rewards, from, { token: this.disposeToken, isBooked });
     this.stopToken.throwIfCancellationRequested();
   }
 

@@ -176,7 +176,8 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
     await this.showChildAsync(MemoryBoardGamePrizePopupController, pickInfo);
   }
   private async goOnAfterMatchAsync(pickInfo: MemoryBoardGamePickInfo) {
-    if (!pickInfo.isCollected) await this.rewardsPresenter.collectAsync(pickInfo.rewards, this.view.rootNode);
+    const { rewards, isCollected, isBooked } = pickInfo;
+    if (!isCollected) await this.rewardsPresenter.collectAsync(rewards, this.view.rootNode, { isBooked });
     this.stopToken.throwIfCancellationRequested();
     await this.tryUpgradeGrandPrizeAsync(pickInfo);
     await this.setNextItemAsync(pickInfo);

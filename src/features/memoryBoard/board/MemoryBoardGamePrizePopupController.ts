@@ -44,8 +44,9 @@ export class MemoryBoardGamePrizePopupController extends ViewController<MemoryBo
   }
   private async animationShowCompleteAsync() {
     this.pickInfo.isCollected = true;
-    const showing = { context: this.screen, token: this.disposeToken };
-    await this.rewardsPresenter.collectAsync(this.pickInfo.rewards, this.view.nodes.flyCoinsHolder, showing);
+    const { rewards, isBooked } = this.pickInfo;
+    const showing = { context: this.screen, token: this.disposeToken, isBooked };
+    await this.rewardsPresenter.collectAsync(rewards, this.view.nodes.flyCoinsHolder, showing);
     if (!this.isJackpot) await this.view.grandPopupHideAsync(this.disposeToken);
     this.view.dismiss();
   }

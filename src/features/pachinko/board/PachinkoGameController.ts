@@ -234,6 +234,7 @@ export class PachinkoGameController
       this.hasDrop = false;
       this.view.canBeClosedByBackButton = true;
       await this.drop?.endAsync();
+      this.summary.isBooked = !!this.drop?.isRepeat;
       if (option) await this.showRedropOffer(option, reward);
       else await this.summary.initializeAsync(this.view.nodes.summaryHolder, this.screen, reward, dropResult, false);
     } catch (error) {

@@ -168,6 +168,9 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
       await guardAsync(this, 'Could not read the probability quest', () => this.missionState.refreshAsync());
     return taken;
   }
+  get isClaimRepeated() {
+    return !!this.claim?.isRepeat;
+  }
   async endClaimAsync() {
     await this.claim?.endAsync();
   }

@@ -133,7 +133,8 @@ export class Challenges2RewardController extends popup({
   }
   private async showPopupCoinsAnimationAsync() {
     const canvas = this.parameters.coinsAnimationContainer ?? this.view.nodes.coinsAnimationHolder;
-    const showing = { token: this.stopToken, isBooked: !!this.parameters.rewards };
+    const isBooked = !!this.parameters.rewards || this.provider.isClaimRepeated;
+    const showing = { token: this.stopToken, isBooked };
     await this.presenter.collectCoinsAsync(this.rewards.getCoinsAmountExt(), canvas, showing);
   }
 }

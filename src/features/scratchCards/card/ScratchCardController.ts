@@ -134,7 +134,11 @@ export class ScratchCardController extends popup({
     // The server pays the card with its multiplier.
     using _hold = type === Multiplier ? this.balance.holdBalance() : undefined;
     const { userCardId } = this.card;
-    const showAsync = (one: ScratchCardReward, token: CancellationToken) => this.showScratchAsync(square, one, token);
+    let isBooked = false;
+    const showAsync = (one: ScratchCardReward, token: CancellationToken, isRepeat: boolean) => {
+      isBooked = isRepeat;
+      return this.showScratchAsync(square, one, token);
+    };
     let reward: ScratchCardReward;
     try {
       reward = await this.provider.scratchAsync(userCardId, type, showAsync, this.stopToken);
@@ -143,7 +147,7 @@ export class ScratchCardController extends popup({
       return await this.handleExceptionAndClose(error);
     }
     if (type === Coins) return undefined;
-    await this.presenter.collectCoinsAsync(reward.won, this.view.nodes.scratchCommunications);
+    await this.presenter.collectCoinsAsync(reward.won, this.view.nodes.scratchCommunications, { isBooked });
     return this.view.dismiss();
   }
   /** The card ends with its multiplier. */

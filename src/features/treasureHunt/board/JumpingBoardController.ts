@@ -51,11 +51,14 @@ export class JumpingBoardController extends TreasureHuntGameController {
   override async spinAsync() {
     using _hold = this.balanceController.holdBalance();
     this.wheel.start();
-    const jumpAsync = (spin: TreasureHuntSpinResult, token: CancellationToken) =>
-      guardAsync(this, 'Could not move the figure', () => this.startJumpingAsync(spin, token));
+    let isBooked = false;
+    const jumpAsync = (spin: TreasureHuntSpinResult, token: CancellationToken, isRepeat: boolean) => {
+      isBooked = isRepeat;
+      return guardAsync(this, 'Could not move the figure', () => this.startJumpingAsync(spin, token));
+    };
     const result = await this.treasureHuntDataProvider.spinAsync(this.gameId, jumpAsync, this.stopToken);
     const { claimHolder } = this.spots.currentSpot.nodes;
-    await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken });
+    await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken, isBooked });
     if (result.reward.existingRewards.includes(SkuId.GuardianUpgradedPrize))
       this.events.sendMessage(new UpgradedPrizeAnimCompletedEvent());
     return new BoardStepFinishedInfo(result.isBoardFinished, result.extraPickBalance);

@@ -17,7 +17,15 @@ class PickBubbleEvent {
   constructor(readonly pickItemModel: XBlastPickItemModel) {}
 }
 /** An item is uncovered. The screen tells what it has won. */
-export class PickUncoveredBubbleEvent extends PickBubbleEvent {}
+export class PickUncoveredBubbleEvent extends PickBubbleEvent {
+  constructor(
+    pickItemModel: XBlastPickItemModel,
+    /** After a lost answer the balance may have the coins already. */
+    readonly isBooked: boolean,
+  ) {
+    super(pickItemModel);
+  }
+}
 /** The player knows what the pick has won. */
 export class PickSeenBubbleEvent extends PickBubbleEvent {}
 

@@ -15,6 +15,8 @@ export class ZirirUvireBoardCompleteControllerParam {
     readonly pickInfo: ZirirUvirePickInfo,
     /** Counted from 0. */
     readonly boardId: number,
+    /** After a lost answer the balance may have the coins already. */
+    readonly isBooked: boolean,
   ) {}
 }
 
@@ -61,10 +63,11 @@ export class ZirirUvireBoardCompleteController extends popup({
   private async collectAsync() {
     if (this.isCollected) return;
     this.isCollected = true;
-    const { view, parameters } = this;
+    const { view } = this;
+    const { pickInfo, isBooked } = this.parameters;
     view.collectBtn_Dis();
     const { rewardsHolder } = view.nodes;
-    await this.presenter.collectAsync(parameters.pickInfo.rewards, rewardsHolder, { context: this.screen });
+    await this.presenter.collectAsync(pickInfo.rewards, rewardsHolder, { context: this.screen, isBooked });
     view.dismiss();
   }
 }
