@@ -127,9 +127,10 @@ export class ChallengesScreenManager {
       const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>
         this.reader.getSkuRewardsFromBenefitsAsync(rewards),
       );
-      if (!won || won.isEmpty) this.events.sendMessage(new ChallengeCompletePopupSkippedEvent(challengeId));
-      else await this.presenter.showAsync(won, { title, isBooked: true, token });
-      this.untold.end(prizeId);
+      await this.untold.showOwnAsync([prizeId], async () => {
+        if (!won || won.isEmpty) this.events.sendMessage(new ChallengeCompletePopupSkippedEvent(challengeId));
+        else await this.presenter.showAsync(won, { title, isBooked: true, token });
+      });
     });
     const ending = showing.finally(() => telling.dispose());
     runAndForget(ending, this, 'Could not show the prize of the challenge');

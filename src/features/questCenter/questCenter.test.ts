@@ -10,10 +10,11 @@ import { CredentialType } from '#framework/enums/CredentialType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
+import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import { GoogleIdToken } from '#net/accounts/authenticators';
-import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -21,6 +22,7 @@ import { QuestCenterTabButtonUiControl } from '../bottomPanel/featureButtons/fea
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { LockTooltipUiControl } from '../common/bottomPanel/LockTooltipController';
 import { QuestTooltipUiControl } from '../common/quests/QuestTooltipController';
+import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { RewardsPresenter } from '../common/rewards/collecting/RewardsPresenter';
 import { questState } from '../quests/data/Challenges2Service.standin';
 import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
@@ -111,6 +113,25 @@ test('milestones that are reached elsewhere open the prizes, each is told and pa
     shown: before + paid,
     isOpen: false,
   });
+});
+
+test('a milestone whose popup a lost session has closed is told in the next lobby', async () => {
+  const { walk, player, server, stages, scope, until, see, wait, shownCoins, takeErrors } = await featureClient(
+    'Quest Center',
+    { modules },
+  );
+  grantReward(player, { skuId: SkuId.QuestBarPoints, skuData: { amount: 30 } });
+  await walk([{ see: 'QuestCenterMilestoneReachedPopup' }]);
+  const former = stages.currentStage;
+  server.accounts.expireSession(player);
+  scope.resolve(UnauthorizedMatchingObserver).onUnauthorized.emit();
+  await walk(['GenericPopup.okBtn']);
+  await until(() => former.isDisposed);
+  await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('20,000'));
+  await walk(['RewardsPopup.collectBtn']);
+  await wait(4000);
+  takeErrors();
+  expect(shownCoins()).toBe(player.coins);
 });
 
 test('a prize that cannot fly to the balance holds up neither its popup nor the next milestone', async () => {

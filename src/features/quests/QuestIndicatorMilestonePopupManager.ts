@@ -176,16 +176,19 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     };
     if (this.pageToken) return stepAsync(this.pageToken);
     const type = BlockingActionCommandType.Challenges2_ShowMilestonePopup;
-    await this.popups.runAsync({ type, source, notUnique: true, deferredInActiveMachine: !first }, stepAsync);
+    // What the player has claimed there was not seen when a new sign-in closes its popup.
+    const token =
+      source === BlockingActionSource.UserClick ? this.stages.currentStage.stageCancellationToken : undefined;
+    await this.popups.runAsync({ type, source, notUnique: true, deferredInActiveMachine: !first, token }, stepAsync);
   }
   private async showWaitingQuestsAsync(token: CancellationToken) {
     for (let paid; (paid = this.waitingQuests.shift());) {
       const { quest, rewards, shown } = paid;
       this.provider.notHandledAutoClaimFeatureTypes.delete(quest.questFeatureType);
-      await guardAsync(this, 'Could not show the prize', async () => {
-        await this.showRewardAsync(quest, rewards, token);
-        this.untold.end(quest.instanceId);
-      });
+      const showAsync = () => this.showRewardAsync(quest, rewards, token);
+      await guardAsync(this, 'Could not show the prize', () =>
+        this.untold.showOwnAsync([quest.instanceId], showAsync, token),
+      );
       shown.trySetResult();
     }
   }
@@ -194,10 +197,10 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     for (let reward; (reward = this.waitingMilestones.shift());) {
       const isBackwards = reward.source === MilestoneRewardSourceType.GamePassBackwards;
       const shown = reward;
-      await guardAsync(this, 'Could not show the milestone', async () => {
-        await this.showMilestoneRewardPopupAsync(shown, isBackwards, token);
-        this.untold.end(shown.id);
-      });
+      const showAsync = () => this.showMilestoneRewardPopupAsync(shown, isBackwards, token);
+      await guardAsync(this, 'Could not show the milestone', () =>
+        this.untold.showOwnAsync([shown.id], showAsync, token),
+      );
       if (isBackwards) backwards.push(reward.primeSkuRewards);
       if (reward.isFinal) this.events.sendMessage(new Challenges2FinalMilestonePopupClosedEvent());
     }
@@ -212,10 +215,11 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     if (!lost.length) return [];
     const others = this.waitingMilestones.filter((one) => !isLost(one));
     this.waitingMilestones.splice(0, Infinity, ...others);
-    await guardAsync(this, 'Could not show what the pass has paid', async () => {
-      await this.questCenterPopups?.openLostRewardsPopupAsync(lost, token);
-      for (const { id } of lost) this.untold.end(id);
-    });
+    const ids = lost.map(({ id }) => id);
+    const showAsync = async () => this.questCenterPopups?.openLostRewardsPopupAsync(lost, token);
+    await guardAsync(this, 'Could not show what the pass has paid', () =>
+      this.untold.showOwnAsync(ids, showAsync, token),
+    );
     return lost.map(({ primeSkuRewards }) => primeSkuRewards);
   }
   private async showMilestoneRewardPopupAsync(

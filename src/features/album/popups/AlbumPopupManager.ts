@@ -151,12 +151,12 @@ export class AlbumPopupManager {
     this.events.sendMessage(new AlbumLuckyItemReceivedEvent());
   }
   async showSetCompletedPopup({ completedSet }: SetCompletedMessage) {
-    await this.payAfterAsync(this.showCompletedSetAsync(completedSet));
-    this.untold.end(prizeOfSet(completedSet));
+    const showAsync = () => this.payAfterAsync(this.showCompletedSetAsync(completedSet));
+    await this.untold.showOwnAsync([prizeOfSet(completedSet)], showAsync);
   }
   async showAlbumCompletedPopup({ message }: AlbumShowAlbumCompletedEvent) {
-    await this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
-    this.untold.end(prizeOfAlbum(message.completedAlbumId));
+    const showAsync = () => this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
+    await this.untold.showOwnAsync([prizeOfAlbum(message.completedAlbumId)], showAsync);
   }
   showPowerItemUpgradeAsync(info: PowerItemInfo) {
     return this.payAfterAsync(

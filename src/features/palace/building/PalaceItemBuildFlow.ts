@@ -98,8 +98,8 @@ export class PalaceItemBuildFlow {
     const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(prize.rewards);
     // After a lost answer the balance has brought the coins already.
     const { context } = this.stage;
-    await this.rewardsPresenter.showAsync(rewards, { title: prize.title, context, isBooked: true });
-    this.untold.end(prize.id);
+    const showAsync = () => this.rewardsPresenter.showAsync(rewards, { title: prize.title, context, isBooked: true });
+    await this.untold.showOwnAsync([prize.id], showAsync, this.token);
     await this.events.sendMessageAsync(new PalaceChapterCompletedData(id, type));
     if ((await this.palaceService.getActualProgress()).isPalaceCompleted) this.analytics.trackCompletePalace();
     else await this.enterNextChapterAsync();
