@@ -3,9 +3,11 @@ import { IStageHolder } from '#app/stages/IStageHolder';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { ReelsEventsStop } from '#app/stages/slot/machineMessages';
 import { getCurrentViewContext } from '#app/stages/topStage';
+import { IJackpotController } from '#app/topPanel/jackpot/IJackpotController';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { runAndForget } from '#core/tasks/tasks';
 import { JackpotGetWinEvent } from '#machines/bonus/minigame/bonusMessages';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { answers } from '#standin/answers';
@@ -19,6 +21,8 @@ import { JackpotWinInfo, JackpotWinType } from './game/jackpotWins';
 import { JackpotMiniGameApi } from './JackpotMiniGameApi';
 import { grantToken, jackpots, promise } from './JackpotMiniGameApi.standin';
 import { JackpotMiniGameModule } from './JackpotMiniGameModule';
+import { JackpotDataProvider } from './lobby/JackpotDataProvider';
+import { JackpotEligibilityPopup } from './lobby/JackpotEligibilityPopupController';
 import { JackpotTopBarUiControl } from './lobby/JackpotTopBarUiControl';
 
 const name = 'Jackpots';
@@ -156,6 +160,18 @@ test('a bonus that asks for a jackpot goes on in any case', async () => {
   const prize = await ask(grantToken(player));
   expect([prize, await ask('unknown')]).toEqual([player.coins - before, 0]);
   expect(takeErrors()).toHaveLength(1);
+});
+
+test('a question that needs no answer any more when its turn comes is no refusal for the next machine', async () => {
+  const { scope, see, play, until } = await start();
+  const controller = scope.resolve(IJackpotController);
+  await until(() => controller.featureEnabledAndReady);
+  const ask = (machine: number, ...bets: number[]) =>
+    controller.tryToShowEligibilityAsync(machine, 100, undefined, () => bets.shift() ?? Infinity);
+  const [first, second] = scope.resolve(JackpotDataProvider).jackpots.flatMap(({ machines }) => machines);
+  expect((await play(ask(first!.machine_id, 0))).value).toBeUndefined();
+  runAndForget(ask(second!.machine_id, 0, 0), controller, 'Could not ask');
+  await see(JackpotEligibilityPopup);
 });
 
 test('a player who has begun to spin is asked for a bet when the reels have stopped', async () => {

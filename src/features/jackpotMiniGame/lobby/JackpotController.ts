@@ -96,7 +96,8 @@ export class JackpotController implements IJackpotController {
     const { JackpotEligibilityPopupController } = await import('./JackpotEligibilityPopupController');
     const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token, when };
     const bet = await this.popups.openAsync(order, JackpotEligibilityPopupController, pools, bets);
-    this.hasDeclined = !bet;
+    // There is no result when the question has become needless before its turn came.
+    this.hasDeclined = bet === 0;
     return bet ? { bet } : undefined;
   }
   async createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts> {

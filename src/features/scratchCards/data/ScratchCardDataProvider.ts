@@ -7,18 +7,27 @@ import { IScratchCardApi, type ScratchCardReward, type ScratchItemType } from '.
 /** What lies under the squares, as the server tells it. */
 export class ScratchCardDataProvider {
   readonly scratches = new UnseenTurn('ScratchCard', {
-    send: (id: string, userCardId: string, type: ScratchItemType) => this.api.scratchAsync(userCardId, type, id),
+    send: (id: string, userCardId: string, type: ScratchItemType, _scratched: number) =>
+      this.api.scratchAsync(userCardId, type, id),
     rewardsOf: ({ won }) => SkuRewards.ofCoins(won),
     title: 'From your last card',
-    belongsTo: (userCardId) => userCardId,
+    // A card that shows the last square already goes on with the next one.
+    belongsTo: (userCardId, _type, scratched) => `${userCardId} ${scratched}`,
   });
   private readonly api = inject(IScratchCardApi);
 
   allRewardsReceivedAsync(userCardId: string, type: ScratchItemType, token?: CancellationToken) {
     return this.api.allRewardsReceivedAsync(userCardId, type, token);
   }
-  scratchAsync(userCardId: string, type: ScratchItemType, show: ShowTurn<ScratchCardReward>, token: CancellationToken) {
-    return this.scratches.runAsync([userCardId, type], show, token);
+  /** It takes how many squares of the card are scratched already. */
+  scratchAsync(
+    userCardId: string,
+    type: ScratchItemType,
+    scratched: number,
+    show: ShowTurn<ScratchCardReward>,
+    token: CancellationToken,
+  ) {
+    return this.scratches.runAsync([userCardId, type, scratched], show, token);
   }
   /** The prize of the next square of that type which the player has not scratched. */
   async getNextMissingRewardAsync(userCardId: string, type: ScratchItemType, token?: CancellationToken) {
