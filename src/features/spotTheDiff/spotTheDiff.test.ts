@@ -82,6 +82,31 @@ test('a whole stage is played picture after picture, and a double tap on a wrong
   expect(player.coins).toBe(coins + 120_000);
 });
 
+test('a stage that is begun anew knows nothing of a find of the last attempt whose answer never came', async () => {
+  const client = await start();
+  const { walk, see, wait, player, server, takeErrors } = client;
+  await walk();
+  await wait(2000);
+  addTiles(player, 20, true);
+  const [toys, kitchen] = ['toys-6-1', 'kitchen-6-3'].map(differencesIn);
+  await walk(['SpotTheDiffLobbyScreen.playBtn']);
+  const first = await see(SpotTheDiffMainPageUiControl);
+  await wait(1000);
+  for (const one of toys!.slice(1)) await tapAsync(client, first, ...middleOf(one));
+  server.faults.add({ kind: 'cut', path: 'find' });
+  await tapAsync(client, first, ...middleOf(toys![0]!));
+  await walk(['GenericPopup.okBtn', 'SpotTheDiffMainPage.closeBtn', 'SpotTheDiffLobbyScreen.playBtn']);
+  const second = await see(SpotTheDiffMainPageUiControl, (page) => page !== first);
+  await wait(1000);
+  server.faults.clear();
+  takeErrors();
+  for (const picture of [toys!, kitchen!]) {
+    for (const one of picture) await tapAsync(client, second, ...middleOf(one));
+    await wait(5000);
+  }
+  await walk(['RewardsPopup.collectBtn']);
+});
+
 test('a last find whose answer was cut off is paid once, at the second try', async () => {
   const { walk, server, player, shownCoins, wait, takeErrors } = await start();
   const before = player.coins;

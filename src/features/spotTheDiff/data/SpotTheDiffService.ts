@@ -2,6 +2,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { FormatException } from '#core/errors';
+import { newGuid } from '#core/guid';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { SpotTheDiffFeatureInfoResponse } from '#framework/api/miniGames/spotTheDiffRecords';
@@ -40,7 +41,7 @@ export class SpotTheDiffService extends MessageListenerBase {
   });
   private readonly starting = new BookedCall();
   private readonly taps = new UnseenTurn('SpotTheDiff', {
-    send: async (id: string, x: number, y: number, _stage: string) => {
+    send: async (id: string, x: number, y: number, _attempt: string) => {
       const answer = await this.api.spotDifferenceAsync(x, y, id);
       if (!answer) throw new FormatException('Invalid response for spotting the difference');
       const { coordinates: at, foundElements, isStageFinished } = answer;
@@ -51,10 +52,10 @@ export class SpotTheDiffService extends MessageListenerBase {
     },
     rewardsOf: ({ isStageFinished, rewards }) => (isStageFinished ? rewards : new SkuRewards()),
     title: 'All found!',
-    belongsTo: (_x, _y, stage) => stage,
+    belongsTo: (_x, _y, attempt) => attempt,
   });
-  /** The one that is played. */
-  private stage = '';
+  /** Each attempt has its own. */
+  private attempt = '';
 
   constructor() {
     super();
@@ -83,7 +84,7 @@ export class SpotTheDiffService extends MessageListenerBase {
   async startStageAsync(configId: number, stageId: number) {
     try {
       await this.starting.sendAsync((id) => this.api.startStageAsync(configId, stageId, id));
-      this.stage = `${configId} ${stageId}`;
+      this.attempt = newGuid();
     } finally {
       // Also a start without an answer may have taken the tiles.
       await this.refreshAsync();
@@ -91,7 +92,7 @@ export class SpotTheDiffService extends MessageListenerBase {
   }
   /** A second try may tell of the first one's difference. */
   spotDifferenceAsync(x: number, y: number, show: ShowTurn<SpotTheDiffFoundElement>, token: CancellationToken) {
-    return this.taps.runAsync([x, y, this.stage], show, token);
+    return this.taps.runAsync([x, y, this.attempt], show, token);
   }
   async quitLevelAsync() {
     await this.api.quitAsync();
