@@ -104,6 +104,23 @@ test('a bag whose answers were lost is told when the map opens again', async () 
   expect(shownCoins()).toBe(player.coins);
 });
 
+test('a bag whose answer did not come is told before the bag of the next safe is opened', async () => {
+  const { walk, wait, player, shownCoins, server, takeErrors } = await start();
+  await walk(toBoard);
+  server.faults.add({ kind: 'cut', path: '/pick' });
+  await walk(['ZirirUvireBoard.bagBtns[0]', 'GenericPopup.okBtn', 'ZirirUvireMap.closeBtn']);
+  await walk(['ZirirUvireProgressionPanel.offerBtn']);
+  await walk(['ExtraBoardBuyPopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn', { see: 'ZirirUvireBoard' }]);
+  server.faults.clear();
+  takeErrors();
+  const before = player.coins;
+  await walk(['ZirirUvireBoard.bagBtns[4]', 'RewardsPopup.collectBtn', 'RewardsPopup.collectBtn']);
+  await walk(['ZirirUvireBoardCompletePopup.collectBtn']);
+  await wait(3000);
+  expect(player.coins).toBeGreaterThan(before);
+  expect(shownCoins()).toBe(player.coins);
+});
+
 test('the lobby tells of a grand prize after a restart at the bag that won it', async () => {
   const { walk, game, server, storage, player } = await start();
   await walk([...toBoard, 'ZirirUvireBoard.bagBtns[0]', { see: 'ZirirUvireBoardCompletePopup' }]);

@@ -96,7 +96,7 @@ export class ZirirUvireBoardController extends UiController<ZirirUvireScreenResu
       const showing = { title: 'The whole town!', context: this.screen, token, isBooked };
       await this.presenter.showAsync(pickInfo.grandRewards, showing);
     };
-    const pickInfo = await this.zirirUvireService.pickBagAsync(showAsync, this.stopToken);
+    const pickInfo = await this.zirirUvireService.pickBagAsync(this.safeInfo!.safeId, showAsync, this.stopToken);
     if (!pickInfo) return board.close(this.failedResult('Pick bag response error'));
     board.soundBgBoard_Play();
     return board.close(new ZirirUvireScreenResult(this.safeInfo!.safeId, this.boardParam.safeType));

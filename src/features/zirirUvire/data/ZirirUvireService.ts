@@ -25,7 +25,7 @@ export class ZirirUvireService extends MessageListenerBase {
   private readonly events = inject(IEventAggregator);
   private readonly rewardsReader = inject(IRewardsReader);
   readonly picks = new UnseenTurn('ZirirUvire', {
-    send: async (id: string) => {
+    send: async (id: string, _safeId: number) => {
       const { bagId, rewards, grandRewards } = await this.api.pickAsync(id).finally(() => this.progress.outdate());
       const [won, grand] = await whenAll([
         this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
@@ -35,6 +35,7 @@ export class ZirirUvireService extends MessageListenerBase {
     },
     rewardsOf: ({ rewards, grandRewards }) => [{ rewards }, { title: 'The whole town!', rewards: grandRewards }],
     title: 'From your last bag',
+    belongsTo: (safeId) => safeId,
   });
   private readonly progress = new PlayerState({
     read: (token) => this.api.getProgressAsync(token),
@@ -69,10 +70,11 @@ export class ZirirUvireService extends MessageListenerBase {
   }
   /** Gives nothing when it has failed, or when the player has left. */
   async pickBagAsync(
+    safeId: number,
     show: ShowTurn<ZirirUvirePickInfo>,
     token: CancellationToken,
   ): Promise<ZirirUvirePickInfo | undefined> {
-    return await guardAsync(this, 'Could not pick a bag', () => this.picks.runAsync([], show, token));
+    return await guardAsync(this, 'Could not pick a bag', () => this.picks.runAsync([safeId], show, token));
   }
 
   private async takeProgressAsync(state: ZirirUvireStateDto) {
