@@ -10,9 +10,10 @@ import { SECOND } from '#core/dates';
 import type { Module } from '#core/di/ContainerBuilder';
 import { newGuid } from '#core/guid';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
-import { runAndForget } from '#core/tasks/tasks';
+import { delay, runAndForget } from '#core/tasks/tasks';
 import { BottomPanelModule } from '#features/bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '#features/bottomPanel/featureButtons/FeatureButtonsModule';
+import { PaymentService } from '#features/common/payments/core/PaymentService';
 import { PaymentSettings } from '#features/common/payments/core/PaymentSettings';
 import { PurchaseSuccesfulEvent } from '#features/common/payments/pages/PurchaseGoods';
 import { PurchaseSuccessfulPopupUiControl } from '#features/common/payments/success/purchaseSuccessfulViews';
@@ -35,11 +36,13 @@ import { transactions } from '#framework/api/payments/InternalPurchaseApi.standi
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
-import type { Step } from '#standin/features';
+import { intoMachine, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { StoreName } from '#standin/stores/proofs';
 import { type StoreAnswer, StandInStores } from '#standin/stores/StandInStores';
+import { keptArt } from '../keptArt';
 import { stores } from '../purchaseScenarios';
 import { featureClient, featureServer } from './featureClient';
 
@@ -727,4 +730,24 @@ test('a late purchase that the next press brings is announced once', async () =>
   await buyer.walk(buyer.goods.buy, collect);
   expect({ announced, charged: buyer.result.charged }).toEqual({ announced: 1, charged: 1 });
   buyer.checkLog();
+});
+
+test('a purchase that is approved while a machine loads is told in the machine', async () => {
+  const server = featureServer();
+  let artDelay = 0;
+  const assets = async (request: Request) => {
+    if (artDelay) await delay(artDelay);
+    return keptArt(request);
+  };
+  const { walk, hands, scope, stages, see } = await featureClient('Buy coins', { server, assets, store: 'googlePlay' });
+  const store = StandInStores.of(server);
+  store.nextOutcomes.push('pending');
+  await walk([buyCoins, firstPackage]);
+  await hands.closeAll();
+  store.approvePending();
+  artDelay = SECOND;
+  await walk(intoMachine.slice(0, 1));
+  runAndForget(scope.resolve(PaymentService).runRecovery(), store, 'The recovery has failed');
+  await see(PurchaseSuccessfulPopupUiControl);
+  expect(stages.currentStage.constructor).toBe(SlotStage);
 });

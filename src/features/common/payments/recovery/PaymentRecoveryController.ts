@@ -73,11 +73,13 @@ export class PaymentRecoveryController {
     }
   }
   private async showAsync(purchase: PurchaseRecord, bought: PurchaseOutcome) {
+    const { currentSubStage, isCompleted: isLeft } = this.stages.currentStage;
     // A page that is open holds the queue, and may be the one that waits for these goods.
-    const isOverPage = !!this.stages.currentStage.currentSubStage;
+    const isOverPage = !!currentSubStage && !isLeft;
     const order = {
       type: isOverPage ? undefined : BlockingActionCommandType.TopPanelControllerBase_Handle_PurchaseRestoredEvent,
-      source: BlockingActionSource.UserClick,
+      // A stage that is being left would take the popup along, so it waits for the next one.
+      source: isLeft ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
       notUnique: true,
       when: () => purchase.state === PurchaseState.Booked,
     };
