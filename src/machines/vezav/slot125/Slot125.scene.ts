@@ -14,7 +14,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
-import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { jackpotPanel, jackpotPopup } from '../../framework/components/jackpots/Jackpots.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { overReels } from '../../framework/screen/scene/Slot.scene';
 
@@ -22,7 +22,7 @@ export const slot125Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
 const treasures = ['coin', 'ring', 'gem stone', 'crown'];
 
 const strip = { size: [776, 50], at: [180, 61] } as const;
-const cell = [96, 62] as const;
+const cell = [82, 62] as const;
 
 /** A rock that breaks and shows its treasure when the bet reaches its level. */
 const denomination = (name: string, index: number): NodeContracts => ({
@@ -33,13 +33,13 @@ const denomination = (name: string, index: number): NodeContracts => ({
       [`rock ${index}`]: thing('rock', 38, { at: [0, 0], shownIn: ['rock'] }),
       [`treasure ${index}`]: thing(treasures[index]!, 38, { at: [0, 0], shownIn: ['treasure'] }),
     }).with({ size: [38, 38], at: [4, 3], flow: 'stack' }),
-    [`name ${index}`]: label(name.toUpperCase(), { size: [52, 20], at: [40, 12], fontSize: 13 }),
-    [`denomination_txt_${index}`]: text('200', { size: [90, 22], at: [3, 39], fontSize: 16 }),
+    [`name ${index}`]: label(name.toUpperCase(), { size: [42, 20], at: [38, 12], fontSize: 12 }),
+    [`denomination_txt_${index}`]: text('Bet 200', { size: [78, 22], at: [2, 39], fontSize: 14 }),
     [`denomination_effect_${index}`]: timed(
       { hide: 0, show: 900 },
       { nodes: { [`sparks ${index}`]: sparks({ size: cell, at: [0, 0], shownIn: ['show'] }) } },
     ).with({ size: cell, at: [0, 0], briefly: ['show'] }),
-  }).with({ size: cell, at: [966, 170 + 66 * index], flow: 'stack' }),
+  }).with({ size: cell, at: [961, 170 + 66 * index], flow: 'stack' }),
 });
 
 const { title, jackpot_panel } = jackpotPanel(slot125Jackpots);
@@ -60,18 +60,37 @@ export const slot125Scene = scene({
     }).with({ ...strip, flow: 'stack' }),
     icons1: overReels,
     anim_icons1: overReels,
-    denominations: picture('window', { size: [108, 324], at: [960, 164] }),
+    denominations: picture('window', { size: [90, 324], at: [957, 164] }),
     ...Object.assign({}, ...slot125Jackpots.map(denomination)),
-    btn_denominations: button('Up', 'Dis').with({ label: 'Levels', size: [96, 44], fontSize: 17, at: [966, 438] }),
-    ...infoTooltip('The higher your bet, the more jackpots you play for. The last rock hides the mega jackpot!', {
-      about: 'pick',
+    btn_denominations: button('Up', 'Dis').with({ label: 'Levels', size: [82, 44], fontSize: 16, at: [961, 438] }),
+    btn_rocks: button().with({
+      look: 'none',
+      label: '',
+      size: [82, 260],
+      padding: 0,
+      at: [961, 170],
+      overlaps: true,
     }),
+    ...infoTooltip('Each rock hides a jackpot. Raise your bet to break it!', { about: 'pick', isLow: true }),
   },
 });
 
 export const slot125Sounds = scene({
   path: 'slot/sounds.object',
   nodes: { denominations: series('denomination_{0}', slot125Jackpots.length, sound()) },
+});
+
+export const slot125JackpotPopup = scene({
+  ...jackpotPopup,
+  nodes: {
+    ...jackpotPopup.nodes,
+    reason: label('Any spin may win a jackpot, and this one did!', {
+      size: [600, 30],
+      fontSize: 22,
+      pin: 'center',
+      at: [0, 240],
+    }),
+  },
 });
 
 const line = { gap: 12 } as const;
@@ -91,6 +110,10 @@ export const denominationsPopup = scene({
   title: 'Jackpot Levels',
   flow: 'column',
   nodes: {
+    rule: label('Any spin may win a jackpot. A higher bet plays for more of them, and makes them all grow.', {
+      size: [720, 30],
+      fontSize: 18,
+    }),
     table: row(
       { gap: 18 },
       {
@@ -98,7 +121,7 @@ export const denominationsPopup = scene({
         pots: column(line, {
           amounts: series('amount_{0}', 4, text('0', { size: [170, 50], fontSize: 30, color: 'gold' })),
         }),
-        prices: column(line, { bets: series('bet_{0}', 4, text('Bet 200', { size: [150, 50], fontSize: 22 })) }),
+        prices: column(line, { bets: series('bet_{0}', 4, text('From bet 200', { size: [190, 50], fontSize: 22 })) }),
         choices: column(line, {
           levels: series('level_{0}', 4, button('Up', 'Dis').with({ label: 'Play', size: [120, 50], tint: 'go' })),
         }),

@@ -49,7 +49,8 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     this.icons = this.config.denominationBets.map((bet, index) => this.createIcon(bet, index, activators));
     this.popupButton = kit.requiredNode(slotScene, ButtonNode, 'btn_denominations');
     this.showPrices();
-    this.popupButton.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
+    for (const button of [this.popupButton, kit.requiredNode(slotScene, ButtonNode, 'btn_rocks')])
+      button.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
   }
   override subscribe() {
     super.subscribe();
@@ -120,7 +121,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     const { slotScene, betManager } = this.machineEnvironment;
     for (const [index, { bet }] of this.icons.entries())
       kit.requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
-        TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount);
+        `Bet ${TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount)}`;
   }
   private enablePopupButton(isEnabled: boolean) {
     this.popupButton.disabled = !isEnabled;

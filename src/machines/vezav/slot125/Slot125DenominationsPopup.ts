@@ -8,16 +8,18 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import * as kit from '../../kit';
 import { denominationsPopup } from './Slot125.scene';
+import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
 import { Slot125SlotConfig } from './Slot125SlotConfig';
 
 export class Slot125DenominationsPopup extends ui(PopupV3Layout<void>, denominationsPopup, {
   closeClicked: 'closeBtn',
 }) {}
 
-/** Shows what each jackpot pays at the bet from which it is played for, and takes that bet for a press. */
+/** Shows the jackpots as they stand above the reels, and takes the bet from which one is played for with a press. */
 export class Slot125DenominationsViewController extends Popup<Slot125DenominationsPopup> {
   private readonly bets = inject(kit.GameFeatureManager);
   private readonly config = inject(Slot125SlotConfig);
+  private readonly jackpots = inject(Slot125JackpotPanelComponent);
 
   constructor() {
     super({ view: Slot125DenominationsPopup });
@@ -30,8 +32,8 @@ export class Slot125DenominationsViewController extends Popup<Slot125Denominatio
     view.closeClicked.add(view.dismiss, view);
     for (const [index, bet] of this.config.denominationBets.entries()) {
       const totalBet = bet * bets.linesCount;
-      amounts[index]!.text = format(totalBet * this.config.jackpotMultipliers[index]!);
-      prices[index]!.text = `Bet ${format(totalBet)}`;
+      amounts[index]!.text = format(this.jackpots.shownAmount(index));
+      prices[index]!.text = `From bet ${format(totalBet)}`;
       levels[index]!.disabled = bet > bets.maxFeatureValue;
       levels[index]!.clicked.add(() => this.choose(bet), view);
     }

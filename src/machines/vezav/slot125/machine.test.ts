@@ -49,7 +49,7 @@ test('the jackpots count from a little below what they pay', async () => {
   const items = client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[];
   expect(items.slice(0, 2).map(({ prevValue, curValue }) => [prevValue, curValue])).toEqual([
     [58.8, 60],
-    [2058, 2100],
+    [8400, 8500],
   ]);
 });
 
@@ -60,7 +60,7 @@ test('a pot that was paid begins anew at once, and also when the bet changes', a
   const won = { id: 1, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 500, checkpoints };
   const [mini] = client.slot().scope.resolve(IJackpotItemsPanel).items as PooledJackpotPanelItem[];
   await client.playSpins([{ winAmount: 1300, progressiveStates: [won] }]);
-  expect(client.seen('popup')).toContain('popup QueuedJackpotPopup');
+  expect(client.seen('popup')).toContain('popup Slot125JackpotPopup');
   expect([mini!.prevValue < 800, mini!.curValue]).toEqual([true, 800]);
   client.slot().betManager.setClosestBet(20);
   await client.wait(100);

@@ -1,3 +1,4 @@
+import { ui } from '#app/ui/controls/ui';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
@@ -6,7 +7,7 @@ import type { ControlNode } from '#engine/nodes/ControlNode';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import * as kit from '../../kit';
-import { slot125Jackpots } from './Slot125.scene';
+import { slot125JackpotPopup, slot125Jackpots } from './Slot125.scene';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
 import { Slot125InfoTooltip } from './Slot125InfoTooltip';
 import { Slot125JackpotPanelComponent } from './Slot125JackpotPanelComponent';
@@ -14,6 +15,8 @@ import { Slot125DenominationHelper, Slot125SlotConfig } from './Slot125SlotConfi
 import { Slot125AllLinesWinScaleAction, Slot125WinScaleAction } from './winActions';
 
 const jackpotProgressiveIds = slot125Jackpots.map((_, id) => id + 1);
+
+export class Slot125JackpotPopup extends ui(kit.QueuedJackpotPopup, slot125JackpotPopup) {}
 
 export class Slot125SlotParams extends kit.StandardSlotParams {
   override footerType = kit.FooterType.BigButtons;
@@ -108,6 +111,10 @@ export class Slot125Module extends kit.StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot125Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
+    builder.register(kit.IJackpotPopupFactorySelector, (scope) => ({
+      createPopupAsync: (popupType, token) =>
+        scope.create(kit.JackpotPopupFactory, popupType, Slot125JackpotPopup).createPopupAsync(token),
+    }));
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot125RegularSpinComponent).as(kit.RegularSpinComponent);

@@ -18,13 +18,13 @@ export const paytableScene = scene({
           'entry_{0}',
           10,
           container({
-            symbol: sprite({ of: symbols }, { size: [58, 54], pin: 'left', at: [4, 0] }),
+            symbol: sprite({ of: symbols }, { size: [50, 50], pin: 'left', at: [4, 0] }),
             prizes: text('5: 250,000\n4: 50,000\n3: 10,000', {
               lines: 3,
-              fontSize: 16,
+              fontSize: 15,
               color: 'gold',
               align: 'left',
-              size: [82, 78],
+              size: [86, 78],
               pin: 'right',
               at: [2, 0],
             }),

@@ -10,6 +10,8 @@ interface TooltipOptions {
   readonly about?: string;
   /** A second tooltip takes the place 1, whose button stands beside the first. */
   readonly place?: number;
+  /** One line at the upper edge of the reels, which leaves their symbols in sight. */
+  readonly isLow?: boolean;
   /** Words before the bet that `DefaultTooltipComponent` sets. */
   readonly denomination?: string;
 }
@@ -34,8 +36,9 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
     about = 'light bulb',
     place = 0,
     denomination,
+    isLow,
   } = options;
-  const size = [460, 116] as const;
+  const size = isLow ? ([560, 46] as const) : ([460, 116] as const);
   return {
     [buttonId]: button('Up', 'Dis', ...buttonStates).with({
       label: 'i',
@@ -47,15 +50,15 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
       bubble: row(
         { look: 'window', size, at: [0, 0], gap: 10, shownIn: shown, motion: 'springIn' },
         {
-          about: thing(about, 72),
+          about: thing(about, isLow ? 30 : 72),
           words: denomination
             ? column(
                 { gap: 2, padding: 0 },
                 { rule: label(words, { size: [340, 56], fontSize: 20, lines: 2 }), bet: denominationRow(denomination) },
               )
-            : label(words, { size: [340, 92], fontSize: 21, lines: 3 }),
+            : label(words, isLow ? { size: [490, 28], fontSize: 19 } : { size: [340, 92], fontSize: 21, lines: 3 }),
         },
       ),
-    }).with({ size, at: [490, 120] }),
+    }).with({ size, at: isLow ? [288, 104] : [490, 120] }),
   };
 }

@@ -95,7 +95,11 @@ export class PooledJackpotPanelComponent<
   /** The answer that wins a jackpot tells the pool that it pays. Once that is paid, the pool begins anew. */
   protected getJackpotValue({ jackpotId, prizePool, multiplier }: Item) {
     const isPaid = this.wonJackpots.getWonJackpots(this.currentResponse).some((won) => won.jackpotId === jackpotId);
-    return jackpotValue(isPaid ? 0 : prizePool, multiplier, this.machineEnvironment.betManager.totalFeatureValue);
+    return jackpotValue(isPaid ? 0 : prizePool, multiplier, this.betFor(jackpotId));
+  }
+  /** The total bet at which a pot shows what it pays. */
+  protected betFor(_jackpotId: number) {
+    return this.machineEnvironment.betManager.totalFeatureValue;
   }
   protected override createItem(id: number, view: ControlNode) {
     const progressiveId = this.jackpotProgressiveIds[id]!;
