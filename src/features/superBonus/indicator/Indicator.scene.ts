@@ -1,4 +1,4 @@
-import { box, label, picture, scene, sprite, states, text, timed } from '#engine/scene/contract';
+import { box, button, label, picture, scene, sprite, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const whole = { size: [56, 56], pin: 'center' } as const;
@@ -25,13 +25,14 @@ export const wheelIcon = scene({
         },
       },
     ).with(whole),
+    wheelBtn: button().with({ look: 'none', label: '', size: [64, 64], padding: 0, pin: 'center', overlaps: true }),
     tooltipStates: states(['Hide', 'Show', 'Cooldown', 'Counting', 'Ready'], {
       bubble: box(
         { look: 'field', size: [190, 52], flow: 'stack' },
         {
           tooltipText: text('Bet {0} or more\nfor the Super Bonus', { ...words, shownIn: ['Show'] }),
           cooldown: label('The next Super Bonus\nis getting ready', { ...words, shownIn: ['Cooldown'] }),
-          counting: label('Your spins bring the\nnext Super Bonus', { ...words, shownIn: ['Counting'] }),
+          countingText: text('{0} more spins to\nthe next Super Bonus', { ...words, shownIn: ['Counting'] }),
           ready: label('The Super Bonus waits\nin the lobby!', { ...words, shownIn: ['Ready'] }),
         },
       ),

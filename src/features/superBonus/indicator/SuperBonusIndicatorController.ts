@@ -88,6 +88,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
       this.counter = this.owned.add(
         await this.controls.createAndInitializeAsync(Counter, { parent: superBonusWheelCounterIconHolder, token }),
       );
+      this.wheel.clicked.add(this.tellWayAsync, this, 'Could not tell the way to the super bonus');
       this.owned.add(this.rewardPlaces.keep(this.wheel.rootNode, SkuId.GoldenWheelSpin));
       this.owned.add(this.events.addListener(this));
       this.progress.subscribe();
@@ -137,6 +138,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
   async updateCountingStateAsync(current: number, target: number) {
     const state = this.lastState;
     this.counter.setCount(current, target);
+    this.wheel.setSpinsLeft(target - current);
     await this.setWheelDisabledStateInternalAsync(this.betManager.totalFeatureValue < this.minBet);
     if (state !== this.lastState) return;
     if (current >= target) return this.updateExtraRewardStateAsync();
@@ -167,6 +169,16 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     this.owned.dispose();
   }
 
+  /** Answers a press on the wheel. */
+  private async tellWayAsync() {
+    const { SuperBonusVezavCountingTutorial, SuperBonusVezavCooldownTutorial, SuperBonusVezavReadyTutorial, None } =
+      SuperBonusTutorialType;
+    using _turn = this.hints.takeNow();
+    let way = SuperBonusVezavCooldownTutorial;
+    if (this.dockingState === Undocked) way = SuperBonusVezavReadyTutorial;
+    else if (this.isCounting) way = this.isDisabled ? None : SuperBonusVezavCountingTutorial;
+    await this.showTooltipAsync(4000, this.token, way);
+  }
   private refresh() {
     runAndForget(this.progress.refreshAsync(this.token), this, 'Could not read the way to the super bonus');
   }

@@ -5,12 +5,16 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { SuperBonusTutorialType } from '../superBonusModels';
 import { wheelCounter, wheelIcon } from './Indicator.scene';
 
-export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIcon) {
+export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIcon, { clicked: 'wheelBtn' }) {
   private readonly pattern = this.nodes.tooltipText.text;
+  private readonly countingPattern = this.nodes.countingText.text;
 
   showTooltip(minBet: number) {
     this.nodes.tooltipText.text = this.pattern.replace('{0}', TypeExtensions.toCommaSeparatedString(minBet));
     this.tooltipStates_Show();
+  }
+  setSpinsLeft(count: number) {
+    this.nodes.countingText.text = this.countingPattern.replace('{0}', String(count));
   }
   showTutorial(type: SuperBonusTutorialType) {
     if (type === SuperBonusTutorialType.SuperBonusVezavCooldownTutorial) this.tooltipStates_Cooldown();
