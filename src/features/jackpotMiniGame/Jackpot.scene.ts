@@ -19,7 +19,7 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 // Under the top panel of a machine.
 
 /** It hides the title of the machine whole, not half of it. */
-const barSize = [560, 50] as const;
+const barSize = [560, 72] as const;
 /** News of the jackpots is brief, and small enough to leave the title free. */
 const newsSize = [204, 50] as const;
 const newsPlace = { size: newsSize, at: [62, 0], look: 'none', briefly: ['Show'], overlaps: true } as const;
@@ -31,40 +31,49 @@ export const jackpotTopBar = scene({
       { Hidden: 0, Shown: 250, Folded: 150 },
       {
         nodes: {
-          bar: row(
-            { look: 'bar', size: barSize, gap: 6, shownIn: ['Shown'] },
+          bar: column(
+            { look: 'bar', size: barSize, gap: 2, padding: 4, shownIn: ['Shown'] },
             {
-              pools: series(
-                'pool_{0}',
-                3,
-                states(['Hide', 'Dim', 'Lit'], {
-                  plate: row(
-                    { look: 'pill', size: [176, 42], gap: 2, padding: 4, shownIn: ['Dim', 'Lit'] },
-                    {
-                      cup: box(
-                        { size: [28, 30] },
+              plates: row(
+                { gap: 6, padding: 0 },
+                {
+                  pools: series(
+                    'pool_{0}',
+                    3,
+                    states(['Hide', 'Dim', 'Lit'], {
+                      plate: row(
+                        { look: 'pill', size: [176, 42], gap: 2, padding: 4, shownIn: ['Dim', 'Lit'] },
                         {
-                          lit: thing('trophy', 28, { pin: 'center', shownIn: ['Lit'], motion: 'pulse' }),
-                          dim: thing('locked', 22, { pin: 'center', shownIn: ['Dim'] }),
+                          cup: box(
+                            { size: [28, 30] },
+                            {
+                              lit: thing('trophy', 28, { pin: 'center', shownIn: ['Lit'], motion: 'pulse' }),
+                              dim: thing('locked', 22, { pin: 'center', shownIn: ['Dim'] }),
+                            },
+                          ),
+                          words: column(
+                            { gap: 0, size: [134, 38] },
+                            {
+                              poolNames: text('Grand', { fontSize: 12, size: [132, 16] }),
+                              poolPrizes: text('12,345,678', { fontSize: 17, size: [132, 22], color: 'gold' }),
+                            },
+                          ),
                         },
                       ),
-                      words: column(
-                        { gap: 0, size: [134, 38] },
-                        {
-                          poolNames: text('Grand', { fontSize: 12, size: [132, 16] }),
-                          poolPrizes: text('12,345,678', { fontSize: 17, size: [132, 22], color: 'gold' }),
-                        },
-                      ),
-                    },
+                    }).with({ size: [176, 42], look: 'none' }),
                   ),
-                }).with({ size: [176, 42], look: 'none' }),
+                },
               ),
+              way: label('Any spin may start the game that wins them!', { fontSize: 15, size: [540, 18] }),
             },
           ),
           // At the side, where it leaves the machine's title free.
           showBtn: button()
-            .with({ label: '', size: [56, 44], padding: 0, pin: 'left', shownIn: ['Folded'] })
-            .containing({ foldedCup: thing('trophy', 34) }),
+            .with({ label: '', size: [64, 44], padding: 0, pin: 'topLeft', at: [0, 3], shownIn: ['Folded'] })
+            .containing({
+              foldedCup: thing('trophy', 26, { pin: 'top', at: [0, 2] }),
+              word: label('Jackpots', { fontSize: 12, size: [62, 14], pin: 'bottom', at: [0, 3] }),
+            }),
         },
       },
     ).with({ size: barSize, at: [0, 0], look: 'none', flow: 'stack' }),

@@ -49,6 +49,8 @@ export const jackpots = playerState('jackpots', () => ({
   games: {} as Record<string, Game>,
   /** It comes with each answer to a spin until it is played. */
   token: undefined as string | undefined,
+  /** The bet of the spin that has brought it, which tells what it plays for. */
+  bet: 0,
   /** The label of the next outcome. */
   promised: undefined as string | undefined,
 }));
@@ -82,7 +84,9 @@ function createOptions(player: Player) {
 function createGame(player: Player): Game {
   const state = player.state(jackpots);
   const options = createOptions(player);
-  const won = pools.find(({ odds }) => player.random.next(odds) === 0);
+  const won = pools.find(
+    ({ odds, minBet, level }) => state.bet >= minBet && player.level >= level && player.random.next(odds) === 0,
+  );
   const label =
     state.promised ??
     (won ? JackpotPoolNameTools.toString(won.name) : `x${multipliers[player.random.next(multipliers.length)]}`);
@@ -137,10 +141,11 @@ export default [
       });
     },
   }),
-  onSpin((player) => {
-    const { token } = player.state(jackpots);
-    if (token) return { jackpotToken: token };
+  onSpin((player, { totalBet }) => {
+    const state = player.state(jackpots);
+    if (state.token) return { jackpotToken: state.token };
     if (player.level < firstLevel || player.random.next(spinsPerToken) > 0) return undefined;
+    state.bet = totalBet;
     return { jackpotToken: grantToken(player) };
   }),
   playable({

@@ -131,9 +131,18 @@ test('a machine asks once for a bet, and its bar shows which pools that plays fo
   await walk([...intoMachine, 'JackpotEligibilityPopup.betBtns[1]', { see: 'JackpotTopBar' }]);
   const { nodes } = await see(JackpotTopBarUiControl);
   await wait(500);
-  expect(nodes.pools.map((pool) => pool.getCurrentStateId())).toEqual(['Lit', 'Lit', 'Dim']);
+  const states = () => nodes.pools.map((pool) => pool.getCurrentStateId());
+  expect(states()).toEqual(['Lit', 'Lit', 'Dim']);
   expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Minor', 'Major', 'Grand: level 10']);
   expect(nodes.betText.text).toBe('Level 10 opens the Grand jackpot!');
+  await walk(['SlotFooterView.maxBetButton']);
+  await wait(500);
+  expect([...states(), nodes.betText.text], 'no bet opens it before that').toEqual([
+    'Lit',
+    'Lit',
+    'Dim',
+    'Level 10 opens the Grand jackpot!',
+  ]);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine, spin]);
 });
 

@@ -78,7 +78,13 @@ export class JackpotController implements IJackpotController {
       this.stickers.getJackpotStickerIconsController().show(this.jackpotDataProvider);
     this.events.sendMessage(new JackpotsUpdatedEvent());
   }
-  async tryToShowEligibilityAsync(machineId: number, level: number, token?: CancellationToken, getTotalBet = () => 0) {
+  async tryToShowEligibilityAsync(
+    machineId: number,
+    level: number,
+    token?: CancellationToken,
+    getTotalBet = () => 0,
+    getTotalBetFrom = (totalBet: number) => totalBet,
+  ) {
     // Whoever opens a machine at once is there before the jackpots, and a lost answer is asked for again.
     await this.reading?.catch(() => this.refreshAsync()).catch(() => {});
     if (!this.jackpotDataProvider.jackpots.length) return undefined;
@@ -88,7 +94,11 @@ export class JackpotController implements IJackpotController {
     if (!this.slotStates.isEmpty) await waitForAsync(this.slotStates.stateEmpty, token);
     const asked = this.settings.get(String, ASKED_MACHINES, '').split(',');
     if (!this.featureEnabledAndReady || this.hasDeclined || asked.includes(String(machineId))) return undefined;
-    const bets = this.jackpotDataProvider.getEligibilityBetsByMachineAndLevel(machineId, level);
+    // Each button names the bet that the machine will make. A jackpot that no bet of the machine reaches is not offered.
+    const bets = this.jackpotDataProvider
+      .getEligibilityBetsByMachineAndLevel(machineId, level)
+      .map((info) => ({ ...info, bet: Math.max(info.bet, getTotalBetFrom(info.bet)) }))
+      .filter(({ bet, isAvailable }) => !isAvailable || getTotalBetFrom(bet) === bet);
     const when = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
     if (!when()) return undefined;
     this.settings.put(ASKED_MACHINES, [...asked, machineId].filter(Boolean).join(','));

@@ -56,16 +56,16 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
     this.folding.dispose();
     this.panelStates_Hidden();
   }
-  /** A pool for which the bet is too low tells what opens it. */
+  /** A pool for which the bet or the level is too low tells what opens it. */
   updatePools(pools: readonly JackpotPoolState[], bets: readonly JackpotPoolBetInfo[]) {
     const { pools: plates, poolNames, poolPrizes } = this.nodes;
     for (const [place, plate] of plates.entries()) {
       const pool = pools[place];
-      const isLit = !!pool && this.eligible.get(pool.name);
+      const key = bets.find(({ poolName }) => poolName === pool?.name);
+      const isLit = !!pool && key?.isAvailable && this.eligible.get(pool.name);
       plate.postStateMachineEvent(!pool ? 'Hide' : isLit ? 'Lit' : 'Dim');
       if (!pool) continue;
-      const needed = isLit ? undefined : bets.find(({ poolName }) => poolName === pool.name);
-      poolNames[place]!.text = needed ? `${nameOf(pool.name)}: ${keyOf(needed)}` : nameOf(pool.name);
+      poolNames[place]!.text = key && !isLit ? `${nameOf(pool.name)}: ${keyOf(key)}` : nameOf(pool.name);
       poolPrizes[place]!.text = TypeExtensions.toCommaSeparatedString(Math.floor(pool.prize));
     }
   }
@@ -86,12 +86,13 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
   showBetMessage(bet: number, bets: readonly JackpotPoolBetInfo[]) {
     const { panel } = this;
     if (!panel || panel.isDisposed) return;
-    const text = this.textFor(bets.find((one) => bet < one.bet));
+    const text = this.textFor(bets.find((one) => bet < one.bet || !one.isAvailable));
     // A new level raises the bets too, which is no news of the jackpots.
     if (text === panel.nodes.betText.text) return;
     panel.nodes.betText.text = text;
     panel.betMessage_Hide();
-    panel.betMessage_Show();
+    // The open bar tells the same.
+    if (!panel.nodes.panelStates.isInState('Shown')) panel.betMessage_Show();
   }
   dispose() {
     this.panel = undefined;
