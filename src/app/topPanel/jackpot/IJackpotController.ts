@@ -22,13 +22,14 @@ export interface IJackpotController {
   readonly topPanelMessages: readonly MessageClass[];
   /**
    * Resolves with the total bet that the player has chosen in the popup, if one was shown. A player whose bet plays for all
-   * jackpots is not asked.
+   * jackpots is not asked. `getTotalBetFrom` tells the machine's own bet that reaches the one of a jackpot.
    */
   tryToShowEligibilityAsync(
     machineId: number,
     level: number,
     token?: CancellationToken,
     getTotalBet?: () => number,
+    getTotalBetFrom?: (totalBet: number) => number,
   ): Promise<{ readonly bet: number } | void>;
   createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
 }

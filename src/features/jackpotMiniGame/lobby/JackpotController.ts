@@ -97,7 +97,7 @@ export class JackpotController implements IJackpotController {
     // Each button names the bet that the machine will make. A jackpot that no bet of the machine reaches is not offered.
     const bets = this.jackpotDataProvider
       .getEligibilityBetsByMachineAndLevel(machineId, level)
-      .map((info) => ({ ...info, bet: Math.max(info.bet, getTotalBetFrom(info.bet)) }))
+      .map((info) => Object.assign(info, { bet: Math.max(info.bet, getTotalBetFrom(info.bet)) }))
       .filter(({ bet, isAvailable }) => !isAvailable || getTotalBetFrom(bet) === bet);
     const when = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
     if (!when()) return undefined;

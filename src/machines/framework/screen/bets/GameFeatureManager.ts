@@ -150,8 +150,11 @@ export abstract class GameFeatureManager {
   }
   /** Chooses the lowest bet whose total reaches `totalBet`, or else the highest bet. */
   raiseTotalBetTo(totalBet: number) {
-    const bet = this.availableBets.find(({ value }) => this.totalOf(value, this.linesCount) >= totalBet);
-    this.setClosestBet(bet?.value ?? this.maxFeatureValue);
+    this.setClosestBet(this.findBetFrom(totalBet));
+  }
+  /** What `raiseTotalBetTo` would bet. */
+  getTotalBetFrom(totalBet: number) {
+    return this.totalOf(this.findBetFrom(totalBet), this.linesCount);
   }
   /** Makes a spin one step cheaper: by a lower bet, and at the lowest bet by fewer lines. */
   fixFeature() {
@@ -250,6 +253,10 @@ export abstract class GameFeatureManager {
   /** Machines whose bets are totals already override this. */
   protected totalOf(betValue: number, linesCount: number) {
     return betValue * linesCount * (this.featureBetValues[this.featureBetId]?.betValue ?? 1);
+  }
+  private findBetFrom(totalBet: number) {
+    const bet = this.availableBets.find(({ value }) => this.totalOf(value, this.linesCount) >= totalBet);
+    return bet?.value ?? this.maxFeatureValue;
   }
   private betChangedLog() {
     this.log.info(`Machine ${this.subGameId}: bet ${this.betId} of ${this.featureValue} on ${this.linesCount} lines`);

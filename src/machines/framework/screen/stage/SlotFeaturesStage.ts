@@ -246,6 +246,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.gameSession.currentLevel,
       token,
       () => this.currentSlot?.betManager.totalFeatureValue ?? Infinity,
+      (totalBet) => this.currentSlot?.betManager.getTotalBetFrom(totalBet) ?? totalBet,
     );
     // A round that has begun meanwhile keeps its bet.
     const slot = this.currentSlot;
