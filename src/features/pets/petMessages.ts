@@ -64,6 +64,10 @@ export class PetBubbleChatRequest {
     readonly argument?: unknown,
   ) {}
 }
+/** The pet gives its player coins for a rubbed belly. */
+export class PetThanksEvent {
+  constructor(readonly coinsAmount: number) {}
+}
 export class PetGamePassHookSuccessfulEvent {}
 export class PetStorePopupDoneEvent {
   constructor(readonly equippedAccessories: readonly PetAccessoryModel[]) {}

@@ -349,7 +349,7 @@ test('the pass that is bought beside a prize pays what it would have paid, once'
   await wait(3000);
   await walk(['PetRewardPopup.collectBtn']);
   await wait(3000);
-  expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000 + 2 * 20_000), unseen: [] });
+  expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000 + 2 * 80_000), unseen: [] });
 });
 
 test('the pass that is bought on the page pays what the player has missed on the level, once', async () => {
@@ -629,7 +629,7 @@ test('who leaves the walkthrough goes on there, and the pet keeps the name that 
   const { walk, see, until, player } = client;
   await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
   const page = await see(PetMainPageUiControl);
-  page.onNavigateBack();
+  await walk(['PetMainPage.closeBtn']);
   await until(() => page.isDisposed, 'the page stayed');
   await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.nameIntroBtn']);
   (await see(PetFeedButtonUiControl)).name = 'Rex';

@@ -26,7 +26,7 @@ import {
   type PetMoodRequest,
 } from '../data/petModels';
 import type { IPetProgressObserver } from '../page/IPetProgressObserver';
-import { PetBubbleChatRequest } from '../petMessages';
+import { PetBubbleChatRequest, PetThanksEvent } from '../petMessages';
 import { IPetAccessoryDressingDesigner } from '../store/PetAccessoryDressingDesigner';
 import {
   type PetCharacterLevelUiControl,
@@ -283,6 +283,7 @@ export class PetCharacterController extends ViewController<PetCharacterUiControl
     using _hold = holdBalance(this.balance, this.disposeToken);
     const thankAsync = async ({ coinsAmount }: PetBonusModel, token: CancellationToken, isBooked: boolean) => {
       await this.readBonusAsync();
+      this.bubbleEvent(new PetThanksEvent(coinsAmount));
       await this.presenter.collectCoinsAsync(coinsAmount, this.view.nodes.characterHolder, { token, isBooked });
     };
     await this.petDataProvider.collectBonusAsync(thankAsync, this.disposeToken);

@@ -53,7 +53,7 @@ const balls = (level: number, amount: number): Unit[] =>
 /** The prizes of a level. Those of the pass are as much again. Each level has a final wheel of its own. */
 const milestonesOf = (level: number): readonly (readonly [goal: number, ...prizes: Unit[]])[] => [
   [20, coins(25_000 * level), ...balls(level, 1)],
-  [50, treats(10), coins(10_000 * level), ...balls(level, 2)],
+  [50, treats(10), coins(40_000 * level), ...balls(level, 2)],
   [90, wheelSpin(WheelType.PetMiddle)],
   [GOAL, wheelSpin(WheelType.PetFinal, level)],
 ];

@@ -32,32 +32,42 @@ export const petMainPage = scene({
         overlaps: true,
       }),
     }).with({ pin: 'right', at: [14, 62], size: [120, 420], gap: 10, flow: 'column' }),
-    questsHolder: holder(72, 74).with({ pin: 'bottomRight', at: [38, 26], overlaps: true }),
     happinessMeterHolder: holder(72, 230).with({ pin: 'bottom', at: [-250, 190] }),
     topPanelHolder: holder('fill', 60).with({ pin: 'top' }),
     progressPanelHolder: holder(780, 156).with({ pin: 'top', at: [0, 60] }),
+    /** In the bar of the top panel. */
+    questsHolder: holder(72, 74).with({ pin: 'topRight', at: [84, 20], overlaps: true }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
     bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 178], overlaps: true }),
     coinsAnimation: timed(
-      { Hide: 0, BellyBonus: 400 },
+      { Hide: 0, BellyBonus: 400, Thanks: 400 },
       {
         events: { startCounter: 'BellyBonus' },
         nodes: {
           bonus: row(
-            { gap: 6, look: 'pill', size: [240, 56] },
+            { gap: 6, look: 'pill', size: [330, 56], at: [0, 0], shownIn: ['BellyBonus'] },
             {
+              next: label('For the next belly rub', { fontSize: 17, size: [110, 44], lines: 2 }),
               coin: thing('coin', 44),
-              bellyBonusText: text('5,000', { fontSize: 34, size: [170, 44], color: 'gold' }),
+              bellyBonusText: text('5,000', { fontSize: 30, size: [130, 44], color: 'gold' }),
+            },
+          ),
+          thanks: row(
+            { gap: 6, look: 'pill', size: [330, 56], at: [0, 0], shownIn: ['Thanks'] },
+            {
+              words: label('Thank you!', { fontSize: 20, size: [110, 44] }),
+              coins: thing('coin', 44),
+              thanksText: text('+5,000', { fontSize: 30, size: [130, 44], color: 'gold' }),
             },
           ),
         },
       },
-    ).with({ pin: 'bottom', at: [0, 160], size: [240, 56], overlaps: true }),
+    ).with({ pin: 'bottom', at: [0, 160], size: [330, 56], overlaps: true }),
     tooltip: timed(
       { Hide: 200, Appear: 300 },
       {
         nodes: {
-          words: label('Each treat raises the bonus that your pet gives you!', {
+          explanation: label('Each treat raises the coins that your pet gives you for a belly rub!', {
             look: 'panel',
             size: [250, 84],
             lines: 3,
@@ -65,7 +75,7 @@ export const petMainPage = scene({
           }),
         },
       },
-    ).with({ pin: 'bottom', at: [-270, 330], size: [250, 84], overlaps: true }),
+    ).with({ pin: 'bottom', at: [270, 330], size: [250, 84], overlaps: true }),
     popupHolder: container({}).with({ size: ['fill', 'fill'] }),
     closeStates: states(['Show', 'Hide'], {
       closeBtn: button().with({ size: [48, 48], label: '×', fontSize: 34 }),

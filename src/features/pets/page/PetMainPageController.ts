@@ -47,6 +47,7 @@ import {
   PetMilestoneWheelClickedEvent,
   PetNameChangedEvent,
   PetShowWashMeActivationFlowEvent,
+  PetThanksEvent,
   TreatPointsReceivedEvent,
 } from '../petMessages';
 import { PetProgressPanelController } from '../progress/PetProgressPanelController';
@@ -115,8 +116,6 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   private questsIndicator: DailyQuestsInnerIndicatorController | undefined;
   private prizeNook: PetPrizeNookController | undefined;
   private walkthrough: PetPageWalkthroughController | undefined;
-  /** The walkthrough has ended, or could not open; then it is due again at the next visit. */
-  private hasBeenShownAround = false;
 
   constructor(private readonly parameters: PetStageParams) {
     super({ view: PetMainPageUiControl, errors: PetExceptionHandler });
@@ -228,8 +227,6 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
       this.walkthrough = undefined;
       if (!this.isDisposed) {
         this.setPetPartsShown(true);
-        this.hasBeenShownAround = true;
-        this.setCloseButtonState();
       }
     }
     await this.shouldShowHappinessMeter();
@@ -512,9 +509,9 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
 
   // The close button.
 
+  /** Also during the walkthrough, which goes on at the next visit where the player has left it. */
   private setCloseButtonState() {
-    const isHeld = this.walkthroughInfoProvider.available && !this.hasBeenShownAround && !this.feeding.hasFailed;
-    this.view.setCloseButtonHidden(isHeld || this.mustFeed);
+    this.view.setCloseButtonHidden(this.mustFeed);
   }
   /** Never without treats, nor after a failure: the player could not leave. */
   private get mustFeed() {
@@ -537,6 +534,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     ),
     on(PetBubbleChatRequest, ({ trigger, argument }) => this.showBubbleChatAsync(trigger, argument)),
     on(PetMoodRequest, (request) => this.characterController.requestMoodAsync(request)),
+    on(PetThanksEvent, ({ coinsAmount }) => this.view.showThanksAsync(coinsAmount, this.disposeToken)),
   );
   /** The walkthrough goes on with the pet that has the new name. */
   private async onNameChangedAsync() {

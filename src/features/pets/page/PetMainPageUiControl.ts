@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -30,6 +31,7 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
     ),
   );
   private touches: Handle | undefined;
+  private shownCoins = 0;
 
   override dispose() {
     this.unsubscribeOnTouchAnywhere();
@@ -54,8 +56,9 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   }
   /** What stands beside the pet. */
   setSidesHidden(isHidden: boolean) {
-    const { leftSide, rightSide, mainMenuHolder, happinessMeterHolder } = this.nodes;
-    for (const node of [leftSide, rightSide, mainMenuHolder, happinessMeterHolder]) node.visible = !isHidden;
+    const { leftSide, rightSide, mainMenuHolder, happinessMeterHolder, questsHolder } = this.nodes;
+    for (const node of [leftSide, rightSide, mainMenuHolder, happinessMeterHolder, questsHolder])
+      node.visible = !isHidden;
   }
   /** The bonus for rubbing the pet's belly has grown. */
   async showIncreaseBellyBonusAnimation(from: number, to: number, showTooltip: boolean, token: CancellationToken) {
@@ -64,13 +67,24 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
     using _ = coinsAnimation.addFilterOnlyOnce('startCounter', () => this.counter.setProgress(to));
     if (showTooltip) this.tooltip_Appear();
     try {
-      await this.coinsAnimation_BellyBonus_Async(token);
-      await delay(1600, token);
+      await this.showCoinsAsync(() => this.coinsAnimation_BellyBonus_Async(token), token);
     } finally {
-      if (!this.isDisposed) {
-        this.coinsAnimation_Hide();
-        this.tooltip_Hide();
-      }
+      if (!this.isDisposed) this.tooltip_Hide();
+    }
+  }
+  /** The pet has given so many coins. */
+  async showThanksAsync(coins: number, token: CancellationToken) {
+    this.nodes.thanksText.text = `+${TypeExtensions.toCommaSeparatedString(coins)}`;
+    await this.showCoinsAsync(() => this.coinsAnimation_Thanks_Async(token), token);
+  }
+  /** What is shown meanwhile takes the place of the former, and stays its own time. */
+  private async showCoinsAsync(appearAsync: () => Promise<unknown>, token: CancellationToken) {
+    const showing = ++this.shownCoins;
+    try {
+      await appearAsync();
+      await delay(2 * SECOND, token);
+    } finally {
+      if (!this.isDisposed && showing === this.shownCoins) this.coinsAnimation_Hide();
     }
   }
 }

@@ -16,7 +16,7 @@ const words = {
   Page14: 'Your spins make your pet happy.',
   Page15: 'When you are away, it calms down again.',
   Page16: 'The happier it is, the more coins the pass brings you!',
-  Page17: 'And when it is muddy, rub its belly. It will thank you!',
+  Page17: 'And when it is muddy, rub its belly. It will thank you with coins!',
 } as const;
 export type WalkthroughPage = keyof typeof words;
 const pages = Object.keys(words) as WalkthroughPage[];

@@ -12,24 +12,19 @@ export const petRewardPopup = scene({
   nodes: {
     coinsAnimationHolder: bare(60, 60, { pin: 'top', at: [0, 120], overlaps: true }),
     body: column(
-      { gap: 10, size: [600, 'fit'] },
+      { gap: 8, size: [600, 'fit'] },
       {
-        prizes: row(
-          { gap: 14, size: [600, 130] },
-          {
-            gift: box(
-              { size: [130, 130] },
-              { rays: turningRays(220), backgroundHolder: bare(112, 112, { pin: 'center' }) },
-            ),
-            basicStates: states(['One', 'Many', 'Hide'], {
-              basicPlaceholder: bare(400, 120, { pin: 'center', shownIn: ['One'] }),
-              basicRow: row(
-                { size: [400, 120], gap: 8, pin: 'center', shownIn: ['Many'] },
-                { basicReward: series('basicReward_{0}', 3, bare(118, 110)) },
-              ),
-            }).with({ size: [400, 130], flow: 'stack' }),
-          },
+        gift: box(
+          { size: [600, 96] },
+          { rays: turningRays(180, { pin: 'center' }), backgroundHolder: bare(92, 92, { pin: 'center' }) },
         ),
+        basicStates: states(['One', 'Many', 'Hide'], {
+          basicPlaceholder: bare(400, 112, { pin: 'center', shownIn: ['One'] }),
+          basicRow: row(
+            { size: [400, 112], gap: 8, pin: 'center', shownIn: ['Many'] },
+            { basicReward: series('basicReward_{0}', 3, bare(118, 110)) },
+          ),
+        }).with({ size: [600, 112], flow: 'stack' }),
         balls: states(['Hide', 'Show'], {
           count: row(
             { gap: 4, size: [300, 32] },
@@ -61,24 +56,42 @@ export const petRewardPopup = scene({
           passRow: row(
             { gap: 8, size: [590, 120], pin: 'center', ...inPass },
             {
-              ticket: column(
-                { gap: 2, size: [74, 110] },
-                { picture: thing('admission tickets', 58), name: label('Pass', { size: [74, 26], fontSize: 20 }) },
+              ofPass: column(
+                { gap: 2, size: [370, 116] },
+                {
+                  says: box(
+                    { size: [366, 24], flow: 'stack' },
+                    {
+                      inAll: label('With the pass you get, in all:', {
+                        size: [366, 24],
+                        fontSize: 19,
+                        shownIn: ['Hook'],
+                      }),
+                      more: label('The pass adds:', { size: [366, 24], fontSize: 19, shownIn: ['Pass'] }),
+                    },
+                  ),
+                  prizesOfPass: row(
+                    { gap: 8, size: [366, 88] },
+                    {
+                      ticket: thing('admission tickets', 58),
+                      sweetPassStates: states(['One', 'Many'], {
+                        sweetPassPlaceholder: bare(120, 88, { pin: 'center', shownIn: ['One'] }),
+                        sweetPassRow: row(
+                          { size: [290, 88], gap: 4, pin: 'center', shownIn: ['Many'] },
+                          {
+                            /** The free prizes once more, then those of the pass. */
+                            passReward: series('passReward_{0}', 4, bare(68, 84)),
+                          },
+                        ),
+                      }).with({ size: [290, 88], flow: 'stack' }),
+                    },
+                  ),
+                },
               ),
-              sweetPassStates: states(['One', 'Many'], {
-                sweetPassPlaceholder: bare(120, 100, { pin: 'center', shownIn: ['One'] }),
-                sweetPassRow: row(
-                  { size: [290, 104], gap: 4, pin: 'center', shownIn: ['Many'] },
-                  {
-                    /** The free prizes once more, then those of the pass. */
-                    passReward: series('passReward_{0}', 4, bare(68, 84)),
-                  },
-                ),
-              }).with({ size: [290, 108], flow: 'stack' }),
               offer: column(
                 { gap: 1, size: [200, 120], shownIn: ['Hook'] },
                 {
-                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get it too!' }),
+                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get the pass' }),
                   price: row(
                     { gap: 6, size: [196, 26] },
                     {
