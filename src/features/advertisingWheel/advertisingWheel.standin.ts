@@ -72,9 +72,9 @@ export default [
       button: 'OK',
     },
     where:
-      '"Free spin" in the side panel of the lobby. The video lasts three seconds, and comes back after ten minutes.',
+      '"Video spin" in the side panel of the lobby. The video lasts three seconds, and comes back after ten minutes.',
     way: [
-      { press: 'SidePanelTabButton.tabBtn', withText: 'Free spin' },
+      { press: 'SidePanelTabButton.tabBtn', withText: 'Video spin' },
       { see: 'AdvertisingWheel' },
       'AdvertisingRewardPopup.collectBtn',
     ],

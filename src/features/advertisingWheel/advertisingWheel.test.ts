@@ -15,7 +15,7 @@ testClients([
   }),
 ]);
 
-const tab = { press: 'SidePanelTabButton.tabBtn', withText: 'Free spin' } as const;
+const tab = { press: 'SidePanelTabButton.tabBtn', withText: 'Video spin' } as const;
 const [spin, collect, ok] = [
   'AdvertisingWheel.spinBtn',
   'AdvertisingRewardPopup.collectBtn',

@@ -5,7 +5,7 @@ const buttons = [
   ['TopPanel', 'buyCoinsBtn'],
   ['TopPanel', 'optionsBtn'],
   ['LobbySidePanel', 'menuBtn'],
-  ['SidePanelTabButton', 'tabBtn', { withText: 'Free spin' }],
+  ['SidePanelTabButton', 'tabBtn', { withText: 'Video spin' }],
   ['LobbySlotIconBase', 'iconBtn', { index: 0 }],
   ['RoomButton', 'roomBtn', { withText: 'Golden room' }],
   ['Paginator', 'nextBtn'],

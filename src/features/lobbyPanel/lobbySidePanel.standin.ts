@@ -9,8 +9,8 @@ import { IntelligencePropertiesApi } from './machines/RecommendedSlotService';
 
 const tabs = [
   ['boostMode', 2, 'Boost', 'rocket'],
-  ['videoWheel', 1, 'Free spin', 'clapper-board'],
-  ['goldenRoom', 3, 'Golden', 'crown'],
+  ['videoWheel', 1, 'Video spin', 'clapper-board'],
+  ['goldenRoom', 3, 'Golden room', 'crown'],
   ['vipBox', 4, 'VIP', 'speech-balloon'],
 ] as const;
 
