@@ -23,6 +23,7 @@ const sources: Readonly<Record<string, string>> = {
   REWARD: 'A reward',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',
+  PROGRESSIVE_CHEST: 'The Chest Trail',
 };
 /** Tells what has brought a chest. Any other source reads as it is called: "VIDEO_ADS_REWARD" as "Video ads reward". */
 export const sourceText = (source = '') =>
