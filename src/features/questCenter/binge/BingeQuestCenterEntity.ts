@@ -23,8 +23,7 @@ import type { QuestCenterBingeMilestoneController } from './QuestCenterBingeMile
 import { QuestCenterBingeProgressBarController } from './QuestCenterBingeProgressBarController';
 import { QuestCenterPaymentButtonController } from './QuestCenterPaymentButtonController';
 
-/** The tooltips leave both rows of prizes in sight. */
-const barTop = 68;
+/** The tooltips leave the tabs and both rows of prizes in sight. */
 const shelfBottom = 338;
 
 export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questCenterBingePage) {
@@ -170,6 +169,6 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     const isMissed = isPrime && !milestone.isPrimePassActive;
     const state = left > 0 ? `${left} points to go` : 'Reached';
     const text = isMissed ? 'Comes with the Prime Pass' : state;
-    await this.showRewardsTooltipAsync(rewards, text, isPrime ? { x, top: shelfBottom } : { x, bottom: barTop });
+    await this.showRewardsTooltipAsync(rewards, text, { x, top: shelfBottom });
   }
 }

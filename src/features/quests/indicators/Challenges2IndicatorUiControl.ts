@@ -34,8 +34,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
   indicatorCanBeSwiped = true;
   toasterIsInOpenState = false;
   private readonly toasterTimer = this.owns(new CountdownWrapper());
-  /** The spins or the time that the quest still leaves. */
-  private rest = '';
+  private quest: QuestModel | undefined;
 
   override initializeComponents() {
     const { iconBtn, claimBtn, questBtn, pullBtn } = this.nodes;
@@ -50,7 +49,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     const { goalIcon, missionTxt, statesClaim } = this.nodes;
     goalIcon.spriteRenderer.frame = quest.goalType;
     missionTxt.text = Challenges2Formatter.describe(quest);
-    this.rest = describeRest(quest);
+    this.quest = quest;
     this.showMissionText();
     statesClaim.postStateMachineEvent(QuestModelExtensions.isClaimable(quest) ? 'Claim' : 'Hide');
   }
@@ -82,6 +81,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
   /** It closes by itself. */
   async openToasterAsync(token?: CancellationToken) {
     this.keepToasterOpen();
+    if (this.nodes.textStates.isInState('MissionText')) this.showMissionText();
     await this.toasterStates_ToasterIntro_Async(token);
   }
   async hideToasterAsync(token?: CancellationToken) {
@@ -136,7 +136,7 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
 
   /** News that the toaster has told gives way to the quest. */
   private showMissionText() {
-    this.nodes.noteTxt.text = this.rest;
+    this.nodes.noteTxt.text = this.quest ? describeRest(this.quest) : '';
     this.textStates_MissionText();
   }
   private keepToasterOpen() {

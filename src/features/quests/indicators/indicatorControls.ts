@@ -39,6 +39,7 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   /** It has come in and not left again. */
   isIntroduced = false;
   private isToasterOpen = false;
+  private quest: QuestModel | undefined;
   private shownSeconds = -1;
   private readonly toasterTimer = this.owns(new CountdownWrapper());
   private readonly animator = this.owns(new Animator(this.framePulse));
@@ -111,12 +112,17 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   }
 
   updateToasterContent(quest: QuestModel) {
+    this.quest = quest;
     this.parts.missionTxt.text = Challenges2Formatter.describe(quest);
-    this.parts.textSpinsLeft.text = describeRest(quest);
+    this.writeRest();
+  }
+  private writeRest() {
+    if (this.quest) this.parts.textSpinsLeft.text = describeRest(this.quest);
   }
   /** It closes by itself. */
   openToaster(kind: ToasterKind = 'Mission') {
     this.isToasterOpen = true;
+    this.writeRest();
     this.parts.stateTextToaster.postStateMachineEvent(kind);
     this.parts.spinsLeft.postStateMachineEvent(kind === 'Mission' ? 'Show' : 'Hide');
     this.parts.toasterStates.postStateMachineEvent('Show');
