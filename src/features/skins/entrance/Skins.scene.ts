@@ -158,7 +158,7 @@ export const skinSpinWelcome = scene({
           fontSize: 21,
           lines: 2,
         }),
-        nextBtn: go('Get my first skin'),
+        nextBtn: go('Get a free skin'),
       },
     ),
     closeBtn: button(),
