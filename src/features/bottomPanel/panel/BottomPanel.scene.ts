@@ -104,7 +104,7 @@ export const centerCarousel = scene({
 export const carouselTooltip = scene({
   path: 'BottomPanelCarousel/Main/tooltip.object',
   size: [230, 60],
-  nodes: { tooltip: tooltip('The bonus now collects itself, except the wheel.') },
+  nodes: { tooltip: tooltip('The coins now come by themselves.') },
 });
 
 const headline = (words: string, ...shownIn: string[]) =>
