@@ -183,7 +183,7 @@ export default [
   }),
   assetPack(DynamicAssetKey.Tournaments, {
     Config_ScoreTriggers: configTable([
-      { triggerName: 'Spin any machine', score: pointsForSpin, description: 'Every spin counts' },
+      { triggerName: 'Spin any machine', score: pointsForSpin, description: 'Every spin from now on' },
       { triggerName: 'Win', score: pointsForWin, description: 'On top of it for each spin that wins' },
     ]),
     Art_DEFAULT_VIEW_ICON: artItems({ TOURNAMENTS_ICON: '/assets/Tournaments/trophy.png' }),

@@ -2,12 +2,14 @@ import { expect, test } from 'vitest';
 import { DAY, HOUR } from '#core/dates';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { TournamentsLeaderboardPopupUiControl } from './board/tournamentsLeaderboardControls';
 import { CurrentTournamentInfo, TournamentsStateManager, TournamentStateTypes } from './data/tournamentModels';
 import { TournamentRun, TournamentsApi } from './data/TournamentsApi';
 import { ITournamentsDataProvider } from './data/TournamentsDataProvider';
@@ -130,6 +132,17 @@ test('a new player joins over a lost answer, scores beside the reels, and comes 
   await walk([{ spins: 1 }]);
   await see(TournamentsScoreUpdatePopupUiControl);
   await walk([icon, { see: 'TournamentsLeaderboardPopup' }]);
+});
+
+test('in auto spins the leaderboard says why it opens, and closes by itself', async () => {
+  const { walk, see, scope, player, until } = await start(undefined);
+  await walk([icon, 'TournamentsThresholdPopup.joinBtn', 'TournamentsThresholdPopup.okBtn', ...intoMachine]);
+  player.state(tournamentState).score = 99;
+  using _ = scope.resolve(BlockingActionQueue).beginAutoSpins();
+  await walk([{ spins: 1 }]);
+  const board = await see(TournamentsLeaderboardPopupUiControl);
+  expect(board.nodes.headText.text).toContain('100 points');
+  await until(() => board.isDisposed);
 });
 
 test('who has played is welcomed when a level opens the tournament, once in a run, and joins with that', async () => {

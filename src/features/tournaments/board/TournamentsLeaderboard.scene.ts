@@ -16,11 +16,12 @@ export const tournamentsLeaderboardPopup = scene({
     body: column(
       { gap: 8, padding: 0 },
       {
-        time: row(
+        head: row(
           { gap: 8, padding: 0 },
           {
+            headText: text('The best places win prizes', { size: [440, 28], fontSize: 20, color: 'gold' }),
             clock: thing('alarm clock', 26),
-            timeText: text('{0} left', { size: [220, 28], fontSize: 20, align: 'left' }),
+            timeText: text('{0} left', { size: [150, 28], fontSize: 20, align: 'left' }),
           },
         ),
         contentHolder: bare(width, height),

@@ -24,6 +24,8 @@ export class TournamentsLeaderboardPopupUiControl extends ui(PopupV3Layout, tour
   infoClicked: 'infoBtn',
   closeClicked: 'closeBtn',
 }) {
+  autoCloseTime = Infinity;
+  readonly isCloseByTouch = false;
   readonly setTimeLeft = timeWriter(this.nodes.timeText);
 }
 /** The list, which stands in the popup. */

@@ -37,7 +37,7 @@ export const tournamentsWelcomePopup = scene({
             glitter: sparks({ size: [400, 150], pin: 'center' }),
           },
         ),
-        words: label('You are in! Climb to first place and win', { size: [480, 30], fontSize: 22 }),
+        words: label('You have joined! Every spin scores from now on', { size: [480, 30], fontSize: 22 }),
         prizeHolder: bare(440, 92),
         timeText: timeLeft('{0} left to reach the leaderboard'),
         okBtn: goBtn("Let's go"),
@@ -55,7 +55,7 @@ const trigger = row(
       { gap: 0 },
       {
         names: text('Spin any machine', { size: [340, 26], fontSize: 20, align: 'left' }),
-        descriptions: text('Every spin counts', { size: [340, 22], fontSize: 15, align: 'left', color: 'quiet' }),
+        descriptions: text('Every spin from now on', { size: [340, 22], fontSize: 15, align: 'left', color: 'quiet' }),
       },
     ),
     scores: text('+1', { size: [90, 40], fontSize: 28, color: 'gold' }),
