@@ -369,7 +369,7 @@ export const albumMenu = scene({
         historyBtn: small('Recent chests', 260),
         howToPlayBtn: small('How to play', 260),
         autoCloseBox: tick('Close chests automatically', 300),
-        collapseBox: tick('Show chests in a small panel', 300),
+        collapseBox: tick('Open chests small, at the side', 300),
       },
     ),
     closeBtn: button(),
@@ -426,7 +426,7 @@ export const potPopup = scene({
                 pin: 'bottom',
                 at: [0, 128],
               }),
-              collapseBox: tick('Show chests in a small panel', 300).with({ pin: 'bottom', at: [0, 82] }),
+              collapseBox: tick('Open chests small, at the side', 300).with({ pin: 'bottom', at: [0, 82] }),
               actions: row(
                 { gap: 16, pin: 'bottom', at: [0, 22] },
                 { albumBtn: small('See album', 170), collectBtn: next('Collect') },
