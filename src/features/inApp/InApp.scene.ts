@@ -16,10 +16,10 @@ export const inAppPopup = scene({
       actionBtn: button()
         .with({ tint: 'go', label: '', size: [220, 56] })
         .containing({ ctaText: text('Show me', { size: [190, 32], fontSize: 26, color: 'text' }) }),
-    }).with({ flow: 'column', gap: 8, look: 'panel', padding: [10, 20], pin: 'bottom', at: [0, 44] }),
+    }).with({ flow: 'column', gap: 8, look: 'panel', padding: [10, 20], pin: 'bottom', at: [0, 56] }),
     finePrintStates: states(['Hide', 'Show'], {
-      finePrint: text('What it is about, and where it stands', { size: [560, 28], fontSize: 15, look: 'pill' }),
-    }).with({ size: [560, 28], pin: 'bottom', at: [0, 8] }),
+      finePrint: text('What it is about, and where it stands', { size: [780, 40], fontSize: 20, look: 'pill' }),
+    }).with({ size: [780, 40], pin: 'bottom', at: [0, 8] }),
     timerStates: states(['Hide', 'Show'], {
       timerText: text('00:00:00', { size: [200, 32], fontSize: 22, look: 'pill' }),
     }).with({ size: [200, 32], pin: 'topRight', at: [90, 24] }),

@@ -20,12 +20,12 @@ const quiet = [
   }),
   inAppMessage(
     106,
-    'treasure-chest',
+    'wide/treasure-chest',
     { title: 'The big chest is back!', ctaText: 'Open it', action: MessageAction.ClickToOpenGenericPaymentPageUpsell },
     InAppEvents.OnClick,
   ),
 ];
-const popup = inAppMessage(105, 'party-popper', {
+const popup = inAppMessage(105, 'wide/party-popper', {
   title: 'Happy hour in the store',
   finePrint: 'Until midnight, for every package of coins',
   ctaText: 'Get coins',

@@ -49,7 +49,7 @@ export default [
     // It is not among the messages of the next sign-in, so that it comes once.
     const id = firstId + state.count++;
     state.sent = { ...state.sent, [feature.name]: id };
-    const introduction = inAppMessage(id, of.replaceAll(' ', '-'), message);
+    const introduction = inAppMessage(id, `wide/${of.replaceAll(' ', '-')}`, message);
     player.push('InApps.Received', [{ ...introduction, expiration: player.now + DAY }]);
   }),
 ];

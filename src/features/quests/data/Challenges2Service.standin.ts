@@ -95,7 +95,7 @@ export const questState = playerState('quests', (player) => {
   Object.assign(player.state(bundles), prizes);
   player.state(inAppMessages).push({
     id: explanationId,
-    url: '/assets/InApps/glowing-star.png',
+    url: '/assets/InApps/wide/glowing-star.png',
     eventType: InAppEvents.Chase,
     expiration: player.now + 365 * DAY,
     data: { title: 'Special quests pay more, and last three days', ctaText: 'Got it', action: MessageAction.None },
