@@ -19,7 +19,7 @@ const lineHeight = 8;
 
 const sources: Readonly<Record<string, string>> = {
   SPINS: 'Your spins',
-  TUTORIAL: 'Your spins',
+  TUTORIAL: 'Your play',
   REWARD: 'A reward',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',

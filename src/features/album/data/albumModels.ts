@@ -94,14 +94,15 @@ export const CollectedCardInfoExtensions = {
   isPowerItemCard: (card: CollectedCardInfo) => hasSubType(card, CollectiblesConstants.POWER_ITEM),
 };
 
-/** The best cards come last. */
+/** The best cards come last, and a second copy of a new card after the first. */
 export function sortChestCards(cards: readonly CollectedCardInfo[]) {
   const { isAceCard, isPowerItemCard } = CollectedCardInfoExtensions;
+  const newIds = cards.filter(({ isNew }) => isNew).map(({ cardId }) => cardId);
   return cards.toSorted(
     (a, b) =>
       +isAceCard(a) - +isAceCard(b) ||
       +isPowerItemCard(a) - +isPowerItemCard(b) ||
-      +a.isNew - +b.isNew ||
+      +newIds.includes(a.cardId) - +newIds.includes(b.cardId) ||
       a.rareness - b.rareness,
   );
 }
