@@ -17,7 +17,7 @@ import { TouchDeviceType } from '#engine/input/Touch';
 import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 import { featureModules } from '#features/featureModules';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
-import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { faultKinds } from '#standin/Faults';
@@ -190,7 +190,7 @@ class Monkey {
     await until(() => stages.currentStage !== lobby, 'no machine opened');
     // A purchase whose popup was lost is told of only now, and a first visit brings walkthroughs.
     for (let free = 0; free < 3; await this.pass(1000)) {
-      free = scope.resolve(IBlockingActionQueue).currentCommand ? 0 : free + 1;
+      free = scope.resolve(BlockingActionQueue).currentCommand ? 0 : free + 1;
       if (!free) this.confirmOrGoBack();
     }
     // What moves for a moment listens too, so the quietest of some moments counts.
@@ -223,10 +223,10 @@ class Monkey {
     const { scope, stages } = this.client;
     const { currentStage } = stages;
     const overlay = scope.resolve(IOverlayController).currentOverlayContext;
-    const { currentCommand, actionList } = scope.resolve(IBlockingActionQueue);
     if (!(currentStage instanceof LobbyStage) || currentStage.isCompleted) return currentStage.constructor.name;
     if (overlay) return `The overlay ${overlay}`;
-    if (currentCommand ?? actionList[0]) return 'A command of the queue';
+    // News may wait for another visit.
+    if (scope.resolve(BlockingActionQueue).isBusy) return 'A command of the queue';
     if (currentStage.screen.currentRoom !== RoomName.Lobby) return 'A room';
     if (!this.icons().length) return `What covers the icons (${this.controls.at(-1)?.constructor.name})`;
     if (!this.server.broker.sessionOf(this.player!)) return 'The lack of pushes';
