@@ -30,18 +30,34 @@ export const ttbBonus = scene({
   size: [840, 500],
   nodes: {
     backgroundHolder: bare(816, 436, { at: [12, 46], overlaps: true }),
-    benefits: column(
-      { size: [214, 290], look: 'plate', at: [14, 50], gap: 2, padding: 8 },
-      {
-        event: benefit('Event', 'eventText'),
-        friends: benefit('Friends', 'friendsText'),
-        status: benefit('Status', 'statusText'),
-        streak: benefit('Day streak', 'streakText'),
-        gallery: benefit('Gallery', 'galleryText'),
-        line: picture('pill', { size: [190, 4] }),
-        total: amount('coin', 'totalText', text('0', { size: [140, 56], fontSize: 32, color: 'gold' })),
-      },
-    ),
+    /** What the bonus is about, and then what a spin has paid for. */
+    benefits: states(['Intro', 'Paid'], {
+      intro: column(
+        { size: [214, 290], look: 'plate', at: [0, 0], gap: 10, padding: 8, shownIn: ['Intro'] },
+        {
+          travel: label('Each spin takes you to a famous day.', { size: [190, 76], lines: 3, fontSize: 20 }),
+          pay: label('It pays coins, and its picture joins your gallery.', { size: [190, 76], lines: 3, fontSize: 20 }),
+          fill: label('Four pictures of a kind pay a prize!', {
+            size: [190, 76],
+            lines: 3,
+            fontSize: 20,
+            color: 'gold',
+          }),
+        },
+      ),
+      paid: column(
+        { size: [214, 290], look: 'plate', at: [0, 0], gap: 2, padding: 8, shownIn: ['Paid'] },
+        {
+          event: benefit('Famous day', 'eventText'),
+          friends: benefit('Your friends', 'friendsText'),
+          status: benefit('Your status', 'statusText'),
+          streak: benefit('3-day bonus', 'streakText'),
+          gallery: benefit('Full gallery', 'galleryText'),
+          line: picture('pill', { size: [190, 4] }),
+          total: amount('coin', 'totalText', text('0', { size: [140, 56], fontSize: 32, color: 'gold' })),
+        },
+      ),
+    }).with({ size: [214, 290], at: [14, 50] }),
     television: timed(
       { Idle: 0, Travel: 1200, Event: 500 },
       {
@@ -51,12 +67,19 @@ export const ttbBonus = scene({
           clock: thing('hourglass not done', 110, { at: [130, 70], shownIn: ['Idle'], motion: 'float' }),
           noise: thing('cyclone', 170, { at: [100, 48], shownIn: ['Travel'], motion: 'turn' }),
           glitter: sparks({ size: [334, 232], at: [18, 18], shownIn: ['Travel', 'Event'] }),
-          eventHolder: bare(190, 170, { at: [90, 28], shownIn: ['Event'] }),
+          eventHolder: bare(190, 146, { at: [90, 26], shownIn: ['Event'] }),
           dateText: text('20 July 1969', {
-            size: [320, 32],
+            size: [320, 30],
             fontSize: 24,
             color: 'gold',
-            at: [25, 208],
+            at: [25, 174],
+            shownIn: ['Event'],
+          }),
+          titleText: text('The first people land on the moon', {
+            size: [320, 40],
+            fontSize: 17,
+            lines: 2,
+            at: [25, 205],
             shownIn: ['Event'],
           }),
           galleryBtn: button().with({ size: [130, 38], fontSize: 18, label: 'Gallery', at: [120, 248] }),
@@ -91,8 +114,8 @@ export const ttbBonus = scene({
     benefitsTooltipHolder: column(
       { size: [206, 48], at: [620, 300], gap: 0 },
       {
-        fillGiftText: text('A filled day: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
-        respinGiftText: text('Another spin: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
+        respinGiftText: text('and {0} coins with it', { size: [206, 23], fontSize: 16, color: 'gold' }),
+        fillGiftText: text('Fill a missed day: +{0}', { size: [206, 23], fontSize: 16, color: 'gold' }),
       },
     ),
     historyHolder: bare(812, 132, { at: [14, 352] }),
@@ -123,10 +146,10 @@ export const ttbHistory = scene({
                   ...Object.fromEntries(
                     groups.map((group, index) => [
                       `${group} sign`,
-                      thing(groupPictures[index]!, 26, { at: [4, 4], shownIn: [group] }),
+                      thing(groupPictures[index]!, 30, { at: [8, 8], shownIn: [group] }),
                     ]),
                   ),
-                }).with({ size: [34, 34], at: [0, 0], overlaps: true }),
+                }).with({ size: [40, 40], at: [0, 0], overlaps: true }),
                 fortune: timed(
                   { Idle: 0, FORTUNE_ANIM: 500, SHOW_WILD: 400 },
                   { nodes: { rays: turningRays(120, { shownIn: ['FORTUNE_ANIM', 'SHOW_WILD'] }) } },
@@ -149,10 +172,10 @@ export const ttbHistory = scene({
         nodes: {
           plate: picture('pill', { size: [150, 110], at: [0, 0] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('Three alike or three different days pay a streak', {
-              size: [124, 92],
+            none: label('3 days in a row pay a bonus if their signs are all alike or all different', {
+              size: [136, 98],
               fontSize: 16,
-              lines: 4,
+              lines: 5,
               pin: 'center',
               shownIn: ['NO_SEQUENCE'],
             }),
@@ -219,8 +242,15 @@ export const ttbGalleryRow = scene({
           states(['Hide', 'Locked', 'Won'], {
             frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
             unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
-            itemHolder: bare(140, 140, { at: [30, 26], shownIn: ['Won'] }),
-            itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, at: [6, 196] }),
+            itemHolder: bare(120, 120, { at: [40, 16], shownIn: ['Won'] }),
+            itemTitle: text('The first people land on the moon', {
+              size: [184, 50],
+              fontSize: 17,
+              lines: 2,
+              at: [8, 144],
+              shownIn: ['Won'],
+            }),
+            itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, color: 'gold', at: [6, 200] }),
             itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
           }).with({ size: [200, 240] }),
         ),
@@ -236,7 +266,7 @@ export const ttbGallery = scene({
   size: [840, 470],
   nodes: {
     tabs: row(
-      { size: [816, 62], at: [12, 46], gap: 4 },
+      { size: [816, 62], at: [12, 66], gap: 4 },
       {
         groupTabs: series(
           'group_{0}',
@@ -251,15 +281,16 @@ export const ttbGallery = scene({
         ),
       },
     ),
-    eventsHolder: bare(816, 300, { at: [12, 128] }),
+    eventsHolder: bare(816, 300, { at: [12, 148] }),
     bigFormat: timed(
       { Hide: 250, Show: 250 },
       {
         nodes: {
           plate: picture('window', { size: [560, 390], at: [0, 0] }),
           rays: turningRays(380, { at: [0, -30] }),
-          bigHolder: bare(250, 250, { at: [155, 24] }),
-          bigText: text('20 July 1969', { size: [500, 40], fontSize: 30, color: 'gold', at: [30, 282] }),
+          bigHolder: bare(220, 220, { at: [170, 20] }),
+          bigTitle: text('The first people land on the moon', { size: [520, 34], fontSize: 24, at: [20, 248] }),
+          bigText: text('20 July 1969', { size: [500, 36], fontSize: 28, color: 'gold', at: [30, 284] }),
           backBtn: button().with({ size: [170, 50], label: 'Back', at: [195, 328] }),
         },
       },

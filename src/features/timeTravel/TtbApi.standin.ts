@@ -21,23 +21,39 @@ const { EVENT, FRIENDS, STATUS, SEQUENCE, GALLERY_COMPLETION, TOTAL } = TtbBenef
 const { NO_SEQUENCE, SAME_GROUP, DIFFERENT_GROUPS } = TtbSequenceItemType;
 const { NONE, BLANK, NOT_BLANK } = TtbHistoryItemType;
 const [galleryPrize, streakPrize, friendsPrize, statusPrize] = [250_000, 25_000, 5000, 2000];
-/** The picture of each event and its day, four for each group. */
-const events = `sauropod 1824-02-20, classical-building 1896-04-06, airplane 1903-12-17, ship 1912-04-10,
-game-die 1931-03-19, slot-machine 1946-12-26, microphone 1956-04-23, roller-coaster 1996-04-30,
-clapper-board 1929-05-16, guitar 1955-07-09, man-dancing 1977-12-16, trophy 1930-07-30,
-statue-of-liberty 1886-10-28, ferris-wheel 1893-06-21, cityscape 1931-05-01, bridge-at-night 1937-05-27,
-joystick 1972-11-29, video-game 1985-09-13, mobile-phone 1973-04-03, robot 1997-05-11,
-rocket 1969-07-20, joker 1863-01-01, crystal-ball 1876-03-10, unicorn 1966-09-08`
-  .split(/,\s+/)
-  .map((line, index) => {
-    const [name, day] = line.split(' ') as [string, string];
-    return {
-      eventId: index + 1,
-      groupId: Math.floor(index / eventsInGroup) + 1,
-      date: Date.parse(day) / SECOND,
-      imageUrl: `TimeTravel/${name}.png`,
-    };
-  });
+/** The picture of each event, its day, and what happened then. Four make a group. */
+const events = [
+  ['sauropod', '1824-02-20', 'The first dinosaur gets its name'],
+  ['classical-building', '1896-04-06', 'The Olympic Games begin anew'],
+  ['airplane', '1903-12-17', 'The first motor plane flies'],
+  ['ship', '1912-04-10', 'The largest ship in the world sets sail'],
+  ['game-die', '1931-03-19', 'Nevada allows casinos'],
+  ['slot-machine', '1946-12-26', 'A pink casino opens in Las Vegas'],
+  ['microphone', '1956-04-23', "The king of rock 'n' roll sings in Las Vegas"],
+  ['roller-coaster', '1996-04-30', 'A roller coaster opens on top of a tower'],
+  ['clapper-board', '1929-05-16', 'The first film prizes are handed out'],
+  ['guitar', '1955-07-09', "Rock 'n' roll tops the charts"],
+  ['man-dancing', '1977-12-16', 'Disco fever comes to the cinemas'],
+  ['trophy', '1930-07-30', 'The first football World Cup is won'],
+  ['statue-of-liberty', '1886-10-28', 'New York unveils its statue'],
+  ['ferris-wheel', '1893-06-21', 'The first giant wheel turns in Chicago'],
+  ['cityscape', '1931-05-01', 'The tallest tower in New York opens'],
+  ['bridge-at-night', '1937-05-27', 'The red bridge of San Francisco opens'],
+  ['joystick', '1972-11-29', 'Two bats and a ball: video games arrive'],
+  ['video-game', '1985-09-13', 'A plumber jumps into his first adventure'],
+  ['mobile-phone', '1973-04-03', 'The first call from a mobile phone'],
+  ['robot', '1997-05-11', 'A computer beats the chess champion'],
+  ['rocket', '1969-07-20', 'The first people land on the moon'],
+  ['joker', '1863-01-01', 'The joker joins the cards'],
+  ['telephone', '1876-03-10', 'The first words over a telephone'],
+  ['television', '1966-09-08', 'A starship takes off on television'],
+].map(([name = '', day = '', title], index) => ({
+  eventId: index + 1,
+  groupId: Math.floor(index / eventsInGroup) + 1,
+  date: Date.parse(day) / SECOND,
+  imageUrl: `TimeTravel/${name}.png`,
+  title,
+}));
 
 const dayOf = (player: Player) => Math.floor(player.now / DAY);
 /** The event of each day by its number. */
@@ -77,7 +93,7 @@ function collect(player: Player) {
     refuse(ErrorCodes.CONFLICT, 'there is no spin');
   }
   const eventId = player.takeNextOutcome<number>('timeTravel') ?? 1 + player.random.next(events.length);
-  const { date, imageUrl, groupId } = events[eventId - 1]!;
+  const { date, imageUrl, title, groupId } = events[eventId - 1]!;
   const isNew = !state.collected.includes(eventId);
   if (isNew) state.collected.push(eventId);
   state.days[filled ?? today] = eventId;
@@ -100,7 +116,7 @@ function collect(player: Player) {
   const total = benefits.reduce((sum, { value = 0 }) => sum + value, 0);
   grantUnit(player, coins(total));
   benefits.push({ type: TOTAL, value: total });
-  return { timeTravelEvent: { id: eventId, date, imageUrl }, benefits, history };
+  return { timeTravelEvent: { id: eventId, date, imageUrl, title }, benefits, history };
 }
 
 const fillPage = { page: PaymentPageType.TtbFill } as const;

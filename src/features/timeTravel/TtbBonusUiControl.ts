@@ -130,6 +130,7 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
     await delay(Math.max(0, startedAt + 1200 - Date.now()));
     await this.loadImageWithPlaceholderAsync(nodes.eventHolder, timeTravelEvent?.imageUrl);
     nodes.dateText.text = eventDateText(timeTravelEvent?.date ?? 0);
+    nodes.titleText.text = timeTravelEvent?.title ?? '';
     await this.television_Event_Async();
     this.benefits = benefits ?? [];
     await this.updateBenefitValues(true);
@@ -144,6 +145,7 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
   async updateBenefitValues(animated = false) {
     const { benefits, nodes } = this;
     if (!benefits) return;
+    nodes.benefits.postStateMachineEvent('Paid');
     const { TOTAL, FRIENDS, STATUS, EVENT, SEQUENCE, GALLERY_COMPLETION } = TtbBenefitType;
     const lines = [
       [TOTAL, nodes.totalText, coinSymbol],

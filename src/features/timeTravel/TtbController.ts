@@ -86,7 +86,8 @@ export class TtbController implements ITtbCarouselBonus {
   }
   async getHistory(token?: CancellationToken) {
     const history = await this.api.getHistory(token);
-    for (const item of history.historyItems ?? []) item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
+    for (const item of history.historyItems ?? [])
+      item.imageUrl = this.imageOf(item.eventId)?.imageUrl ?? item.imageUrl;
     return history;
   }
   async collect(show: ShowTurn<TtbCollectResult>, token: CancellationToken) {
@@ -95,8 +96,11 @@ export class TtbController implements ITtbCarouselBonus {
     const showAsync: typeof show = async (result, _token, isRepeat) => {
       hasAnswer = true;
       for (const item of result.history?.historyItems ?? [])
-        item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
-      if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);
+        item.imageUrl = this.imageOf(item.eventId)?.imageUrl ?? item.imageUrl;
+      if (result.timeTravelEvent) {
+        const { imageUrl, title } = this.imageOf(result.timeTravelEvent.id) ?? {};
+        Object.assign(result.timeTravelEvent, { imageUrl, title });
+      }
       this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionSuccess());
       await show(result, token, isRepeat);
     };
@@ -134,8 +138,8 @@ export class TtbController implements ITtbCarouselBonus {
     });
   }
 
-  private imageUrlOf(eventId: number) {
-    return this.imagesResponse?.eventImages.find((one) => one.eventId === eventId)?.imageUrl;
+  private imageOf(eventId: number) {
+    return this.imagesResponse?.eventImages.find((one) => one.eventId === eventId);
   }
   /** A failed attempt is repeated at the next opening. */
   private async cacheEventImagesAsync() {
