@@ -13,7 +13,7 @@ import { BlockingActionQueue } from './BlockingActionQueue';
 import { BlockingActionsModule, initBlockingAction } from './BlockingActionsModule';
 import { IToastBlockingQueue } from './ToastBlockingQueue';
 
-const { BuyCoins, MachinePopup, MachineBigWinPopup, RollingOfferPP } = BlockingActionCommandType;
+const { BuyCoins, MachinePopup, MachineBigWinPopup, RateUs_Popup, RollingOfferPP } = BlockingActionCommandType;
 const { AsyncPopup, AsyncToaster, UserClick, ClearActions } = BlockingActionSource;
 const { VurevidMissionStarts, VurevidMissionEnds } = BlockingActionOrderingType;
 
@@ -153,6 +153,21 @@ test('a press holds up what waits for two seconds at most, and anew once a machi
   press.dispose();
   await playAsync();
   expect([happened, queue.hasGivenWay]).toEqual([[], false]);
+});
+
+test('a question comes neither between two presses nor right after a round', async () => {
+  const round = queue.beginRound();
+  queue.addAction(command('question', AsyncPopup, RateUs_Popup).build());
+  round.dispose();
+  await vi.advanceTimersByTimeAsync(1000);
+  const press = queue.expectPressed();
+  await vi.advanceTimersByTimeAsync(1000);
+  queue.addAction(command('pressed', UserClick, BuyCoins).build());
+  press.dispose();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(happened).toEqual(['pressed']);
+  await playAsync();
+  expect(happened).toEqual(['pressed', 'question']);
 });
 
 test('the end of the application releases those who wait', () => {
