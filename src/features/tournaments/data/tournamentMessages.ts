@@ -29,6 +29,9 @@ export class TournamentsErrorReceivedEvent {}
 export class ActiveTournamentInfoUpdatedEvent {}
 /** The player has scored. Who shows it clears what the data provider has gathered for the next lobby. */
 export class ShowTournamentScoreUpdatedEvent {
+  /** The widget beside the reels shows it, in sight of the player. */
+  isInSight = false;
+
   constructor(readonly winAmount: number) {}
 }
 export class TournamentThresholdTimeIsOverEvent {}

@@ -65,10 +65,10 @@ export const tournamentsLobbyIcon = scene({
         nodes: {
           ground: picture('pill', { size: [78, 34], pin: 'center', shownIn: ['Show'] }),
           gainText: text('+12', { size: [74, 30], fontSize: 22, color: 'gold', pin: 'center', shownIn: ['Show'] }),
-          glitter: sparks({ size: [80, 60], pin: 'center', shownIn: ['Show'] }),
+          glitter: sparks({ size: [80, 38], pin: 'center', shownIn: ['Show'] }),
         },
       },
-    ).with({ size: [80, 60], pin: 'top', at: [0, 2], overlaps: true }),
+    ).with({ size: [80, 38], pin: 'top', at: [0, 1], overlaps: true }),
   },
 });
 

@@ -154,9 +154,11 @@ export class TournamentsTopPanelController implements ITournamentsTopPanelContro
     );
   }
 
-  private async handleShowTournamentScoreUpdatedEvent({ winAmount }: ShowTournamentScoreUpdatedEvent) {
+  private async handleShowTournamentScoreUpdatedEvent(message: ShowTournamentScoreUpdatedEvent) {
     if (!this.icon || !this.tooltipShouldBeShown) return;
-    this.waitingGain += winAmount;
+    await Promise.resolve(); // The widget hears the same message, and may do so later.
+    if (message.isInSight) return;
+    this.waitingGain += message.winAmount;
     const order = { type: BlockingActionCommandType.Tournamnets_ScoreUpdateTooltip, toast: true, token: this.token };
     await this.popups.runAsync(order, () => this.showTournamentScoreUpdate());
     this.tournamentsDataProvider.clearAccumulatedScoreUpdate();
