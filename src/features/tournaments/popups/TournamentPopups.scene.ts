@@ -37,7 +37,7 @@ export const tournamentsWelcomePopup = scene({
             glitter: sparks({ size: [400, 150], pin: 'center' }),
           },
         ),
-        words: label('You have joined! Every spin scores from now on', { size: [480, 30], fontSize: 22 }),
+        words: label('You have joined! The first place wins', { size: [480, 30], fontSize: 22 }),
         prizeHolder: bare(440, 92),
         timeText: timeLeft('{0} left to reach the leaderboard'),
         okBtn: goBtn("Let's go"),
