@@ -22,7 +22,7 @@ export const slot125Jackpots = ['mini', 'minor', 'major', 'mega'] as const;
 const treasures = ['coin', 'ring', 'gem stone', 'crown'];
 
 const strip = { size: [776, 50], at: [180, 61] } as const;
-const cell = [82, 62] as const;
+const cell = [76, 62] as const;
 
 /** A rock that breaks and shows its treasure when the bet reaches its level. */
 const denomination = (name: string, index: number): NodeContracts => ({
@@ -30,16 +30,16 @@ const denomination = (name: string, index: number): NodeContracts => ({
     [`plate ${index}`]: picture('tile', { size: cell, at: [0, 0], tint: 'night' }),
     [`lit plate ${index}`]: picture('tile', { size: cell, at: [0, 0], tint: 'gold', shownIn: ['active'] }),
     [`denomination_symbol_${index}`]: states(['rock', 'treasure'], {
-      [`rock ${index}`]: thing('rock', 38, { at: [0, 0], shownIn: ['rock'] }),
-      [`treasure ${index}`]: thing(treasures[index]!, 38, { at: [0, 0], shownIn: ['treasure'] }),
-    }).with({ size: [38, 38], at: [4, 3], flow: 'stack' }),
-    [`name ${index}`]: label(name.toUpperCase(), { size: [42, 20], at: [38, 12], fontSize: 12 }),
-    [`denomination_txt_${index}`]: text('Bet 200', { size: [78, 22], at: [2, 39], fontSize: 14 }),
+      [`rock ${index}`]: thing('rock', 34, { at: [0, 0], shownIn: ['rock'] }),
+      [`treasure ${index}`]: thing(treasures[index]!, 34, { at: [0, 0], shownIn: ['treasure'] }),
+    }).with({ size: [34, 34], at: [2, 4], flow: 'stack' }),
+    [`name ${index}`]: label(name.toUpperCase(), { size: [38, 20], at: [36, 12], fontSize: 11 }),
+    [`denomination_txt_${index}`]: text('Bet 200', { size: [72, 22], at: [2, 39], fontSize: 13 }),
     [`denomination_effect_${index}`]: timed(
       { hide: 0, show: 900 },
       { nodes: { [`sparks ${index}`]: sparks({ size: cell, at: [0, 0], shownIn: ['show'] }) } },
     ).with({ size: cell, at: [0, 0], briefly: ['show'] }),
-  }).with({ size: cell, at: [961, 170 + 66 * index], flow: 'stack' }),
+  }).with({ size: cell, at: [960, 170 + 66 * index], flow: 'stack' }),
 });
 
 const { title, jackpot_panel } = jackpotPanel(slot125Jackpots);
@@ -60,15 +60,15 @@ export const slot125Scene = scene({
     }).with({ ...strip, flow: 'stack' }),
     icons1: overReels,
     anim_icons1: overReels,
-    denominations: picture('window', { size: [90, 324], at: [957, 164] }),
+    denominations: picture('window', { size: [84, 324], at: [956, 164] }),
     ...Object.assign({}, ...slot125Jackpots.map(denomination)),
-    btn_denominations: button('Up', 'Dis').with({ label: 'Levels', size: [82, 44], fontSize: 16, at: [961, 438] }),
+    btn_denominations: button('Up', 'Dis').with({ label: 'Levels', size: [76, 44], fontSize: 16, at: [960, 438] }),
     btn_rocks: button().with({
       look: 'none',
       label: '',
-      size: [82, 260],
+      size: [76, 260],
       padding: 0,
-      at: [961, 170],
+      at: [960, 170],
       overlaps: true,
     }),
     ...infoTooltip('Each rock hides a jackpot. Raise your bet to break it!', { about: 'pick', isLow: true }),
