@@ -7,9 +7,11 @@ import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
+import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient, type FeatureOptions } from '#test/features/featureClient';
+import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { CraftingBoxTypes } from '../common/crafting/craftingBoxes';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
@@ -164,4 +166,16 @@ test('while the server offers the walkthrough, every way into the kitchen leads 
   const request = new OpenCraftingRequest(CraftingScreenSources.SidePanel, CraftingPages.Craft, 3);
   scope.resolve(IEventAggregator).sendMessage(request);
   await see(CraftingWalkthroughPageUiControl);
+});
+
+test('the kitchen joins the widgets of an open machine as soon as its trucks could be read', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: 'crafting/state' });
+  const { walk, wait, player, takeErrors } = await start({ server });
+  await walk(intoMachine);
+  await wait(3000);
+  expect(takeErrors()).not.toEqual([]);
+  server.faults.clear();
+  openBox(player, CraftingBoxTypes.Basic, 'Spin');
+  await walk([{ see: 'CraftingWidget' }]);
 });

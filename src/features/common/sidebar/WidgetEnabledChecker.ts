@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import type { Signal } from '#core/signals/Signal';
 import type { GateSettings } from '#framework/assets/FeatureGate';
 import type { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -7,6 +8,8 @@ type Switches = Pick<GateSettings, 'all' | 'any'>;
 
 /** Tells whether a kind of widget exists for the player now. A rule beyond switches overrides `isEnabled`. */
 export abstract class WidgetEnabledChecker {
+  /** For a rule beyond switches: emitted when `isEnabled` may answer otherwise than before. */
+  readonly changed: Signal<any> | undefined;
   protected readonly featuresChecker = inject(IFeaturesChecker);
 
   constructor(

@@ -3,11 +3,13 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { widgetFactory } from '../../common/sidebar/WidgetControllerFactory';
 import { widgetEnabledChecker } from '../../common/sidebar/WidgetEnabledChecker';
+import { ICraftingDataProvider } from '../data/CraftingDataProvider';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 
 export class CraftingWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Crafting, {
   all: [FeatureType.Crafting],
 }) {
+  override readonly changed = inject(ICraftingDataProvider).changed;
   private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
 
   /** The player's trucks must be known. */

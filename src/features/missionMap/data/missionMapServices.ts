@@ -67,6 +67,7 @@ export class ZuviZezoravavWidgetEnabledChecker extends widgetEnabledChecker(Side
   all: [FeatureType.ZuviZezoravavMain],
 }) {
   private readonly data = inject(IZuviZezoravavGameData);
+  override readonly changed = this.data.featureDataUpdated;
 
   override isEnabled() {
     return super.isEnabled() && this.data.isFeatureReadyToStart && !this.data.isMissionExpired;
