@@ -668,7 +668,7 @@ test('what the player does in the first visit shows at once, and goes on showing
   const feedButton = await see(PetFeedButtonUiControl);
   feedButton.name = 'Rex';
   await walk([overlay('wow'), overlay('letsGo'), overlay('letsGo0'), overlay('next'), overlay('levelRewards')]);
-  await walk(['PetFeatureSummary.okBtn', ...Array.from({ length: 5 }, () => overlay('next')), overlay('bonus')]);
+  await walk(['PetWheel.previewOkBtn', ...Array.from({ length: 5 }, () => overlay('next')), overlay('bonus')]);
   await walk(['PetGamePassIndicator.passBtn', 'PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
   await wait(2000);
   const { nodes } = await see(PetHappinessMeterUiControl);

@@ -211,7 +211,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     const parts = {
       page: this.view,
       progress: this.progress,
-      level: this.level,
+      prizes: this.prizes,
       character: this.characterController,
       topPanel: this.topPanelController,
       progressPanel: this.progressPanelController,

@@ -13,16 +13,16 @@ import { PetIntroWalkthroughController } from '../walkthrough/PetIntroWalkthroug
 import { answerEvent } from './answerEvent';
 import type { PetLevelBackgroundUiControl } from './pageControls';
 import type { PetGamePassIndicatorController } from './PetGamePassIndicatorController';
-import type { PetLevelController } from './PetLevelController';
 import type { PetMainPageUiControl } from './PetMainPageUiControl';
 import type { PetPageProgress } from './PetPageProgress';
+import type { PetPrizesController } from './PetPrizesController';
 import type { PetTopPanelController } from './PetTopPanelController';
 
 /** What the walkthrough shows of the page, step by step. */
 export interface PetPageParts {
   readonly page: PetMainPageUiControl;
   readonly progress: PetPageProgress;
-  readonly level: PetLevelController;
+  readonly prizes: PetPrizesController;
   readonly character: PetCharacterController;
   readonly topPanel: PetTopPanelController;
   readonly progressPanel: PetProgressPanelController;
@@ -117,7 +117,7 @@ export class PetPageWalkthroughController extends UiController {
     else await character.setClubProgress(progress.current);
   }
   private async showLevelRewardsAsync() {
-    await this.parts.level.showSummaryAsync();
+    await this.parts.prizes.previewMainLevelWheelAsync();
     await this.walkthrough?.proceedToNextStep();
   }
 }

@@ -249,6 +249,13 @@ export class PetPrizesController extends UiController {
       isPreview: true,
     });
   }
+  /** Shows what waits at the end of the bar. */
+  async previewMainLevelWheelAsync(): Promise<void> {
+    await guardAsync(this, 'Could not show the wheel of the level', async () => {
+      const wheel = await this.getMainLevelWheel(this.progress.current);
+      if (wheel) await this.previewWheelAsync(WheelType.PetFinal, wheel.id, false);
+    });
+  }
   private get isPassLocked() {
     return this.featuresChecker.isEnabled(FeatureType.PetGamePass) && !this.progress.isPassActive;
   }
