@@ -25,6 +25,7 @@ import { UntoldPrizes } from './UntoldPrizes';
 function start(giveUp = (_turn: number) => false) {
   const oneAtATime = new AsyncSemaphore();
   const titles: unknown[] = [];
+  const keptBack = new Set<number>();
   const events = new EventAggregator();
   let turns = 0;
   const stage = new CancellationTokenSource();
@@ -32,7 +33,12 @@ function start(giveUp = (_turn: number) => false) {
     UntoldPrizes,
     [],
     stub(IConsistentKeyValueStorage, new FileConsistentKeyValueStorage(undefined, new MemoryStorage())),
-    stub(IGameSession, { keepBack: () => new Handle() }),
+    stub(IGameSession, {
+      keepBack: (amount) => {
+        keptBack.add(amount);
+        return new Handle(() => keptBack.delete(amount));
+      },
+    }),
     stub(IEventAggregator, events),
     stub(IRewardsReader, { getSkuRewardsFromBenefitsAsync: async () => SkuRewards.ofCoins(5) }),
     stub(IRewardsPresenter, { showAsync: async (_rewards, showing) => void titles.push(showing?.title) }),
@@ -49,7 +55,7 @@ function start(giveUp = (_turn: number) => false) {
       },
     }),
   );
-  return { untold, titles, events, stage };
+  return { untold, titles, events, stage, keptBack };
 }
 const prize = { id: 'contest 1', title: 'Place 1', rewards: [SkuReward.ofCoins(5)] };
 
@@ -63,9 +69,12 @@ test('news that comes again before its popup was closed is told once', async () 
   expect(titles).toEqual(['Place 1', 'Place 1']);
 });
 
-test('a prize whose popup could not open is told in the next lobby, and then no more', async () => {
-  const { untold, titles, events } = start((turn) => turn === 0);
-  await expect(untold.showAsync(prize)).rejects.toThrow('nothing showed');
+test('a prize whose popup could not open is told in the next lobby, and then no more; its coins come at once', async () => {
+  const { untold, titles, events, keptBack } = start((turn) => turn === 0);
+  const showing = untold.showAsync(prize);
+  expect([...keptBack]).toEqual([5]);
+  await expect(showing).rejects.toThrow('nothing showed');
+  expect([...keptBack]).toEqual([]);
   for (const _lobby of ['next', 'last']) {
     events.sendMessage(new LobbyStageRunEvent());
     await setImmediate();
