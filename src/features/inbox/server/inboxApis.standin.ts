@@ -24,9 +24,10 @@ const giftOf = (number: number, name = friends[number % friends.length]!): Gift 
   name,
 });
 
-export const inbox = playerState('inbox', () => ({
+export const inbox = playerState('inbox', ({ world }) => ({
   giftCount: 3,
-  gifts: [giftOf(0), giftOf(1), giftOf(2)],
+  // Nobody has sent anything yet to a person who has just arrived.
+  gifts: world.features.openWithLevels ? [] : [giftOf(0), giftOf(1), giftOf(2)],
   /** The friends who got a gift in the period that ends at `nextSending`. */
   gifted: [] as string[],
   nextSending: 0,
