@@ -170,7 +170,7 @@ export const compensationMiniGame = scene({
           body: column(
             { gap: 12 },
             {
-              goal: label('Stop on the trophy for a jackpot. Every other prize pays too!', {
+              goal: label('A trophy at the pin wins a jackpot. Every other prize pays too!', {
                 fontSize: 19,
                 size: [600, 30],
               }),
