@@ -49,8 +49,8 @@ export const petWashMeSummary = scene({
 export const petFeatureSummary = scene({
   path: 'PetCommon/FeatureSummary/popup.object',
   root: 'popup',
+  title: 'A new level!',
   nodes: {
-    title: text('A new level!'),
     body: column(
       { gap: 12 },
       {

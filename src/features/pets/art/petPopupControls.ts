@@ -38,8 +38,6 @@ export class PetFeatureSummaryUiControl extends ui(PopupV3Layout<void>, petFeatu
   }
   setPetLevel(level: number) {
     this.nodes.levelText.text = formatComposite(this.levelPattern, level);
-    // A new player sees this before the pet has grown.
-    if (level === 1) this.nodes.title.text = 'Your first level!';
   }
 }
 

@@ -59,7 +59,7 @@ export class PetLevelController extends UiController {
     return true;
   }
   /** What the level brings. */
-  async showSummaryAsync(): Promise<void> {
+  private async showSummaryAsync(): Promise<void> {
     await guardAsync(this, 'Could not show the prizes of the level', () =>
       this.runPopupAsync(PetFeatureSummaryPopupController, this.progress.current.petLevel),
     );
