@@ -29,6 +29,7 @@ export const scratchCardPopup = scene({
     body: column(
       { gap: 12 },
       {
+        origin: label('You won this card by playing!', { fontSize: 22, size: [500, 30] }),
         card: row(
           { gap: 20 },
           {

@@ -110,6 +110,17 @@ test('the cards of the album come one after the other, and each scratches itself
   expect(shownCoins()).toBe(player.coins);
 });
 
+test('a card does not scratch itself for a player who is still at it', async () => {
+  const { walk, wait, player, server } = await start();
+  const before = player.coins;
+  const [card, square] = server.features.find(name)!.way;
+  await walk([card!]);
+  await wait(25_000);
+  await walk([square!]);
+  await wait(25_000);
+  expect(player.coins).toBe(before);
+});
+
 test('a card of the album that comes while the album is open shows there', async () => {
   const { walk, player, scope } = await start();
   await walk();

@@ -16,10 +16,14 @@ export class ScratchCardItemRandomPicker {
   readonly timeIsUp = new Signal<[type: ScratchItemType, index: number]>();
   private readonly random = new Random(new Date().getMilliseconds());
 
-  /** Goes on until no square is left to scratch. */
+  /** Goes on until no square is left to scratch. Whoever has scratched one has as long again for the next. */
   async runAsync(autoScratchTime: number, findOpenSquares: () => OpenSquares, token: CancellationToken) {
-    await delay(autoScratchTime, token);
-    for (let open = findOpenSquares(); open.indexes.length; open = findOpenSquares()) {
+    let open = findOpenSquares();
+    for (let before = 0; open.indexes.length !== before; open = findOpenSquares()) {
+      before = open.indexes.length;
+      await delay(autoScratchTime, token);
+    }
+    for (; open.indexes.length; open = findOpenSquares()) {
       this.timeIsUp.emit(open.type, open.indexes[this.random.next(open.indexes.length)]!);
       await delay(pause, token);
     }
