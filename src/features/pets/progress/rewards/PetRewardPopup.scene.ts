@@ -18,8 +18,12 @@ export const petRewardPopup = scene({
           { size: [600, 96] },
           { rays: turningRays(180, { pin: 'center' }), backgroundHolder: bare(92, 92, { pin: 'center' }) },
         ),
-        basicStates: states(['One', 'Many', 'Hide'], {
+        basicStates: states(['One', 'Two', 'Many', 'Hide'], {
           basicPlaceholder: bare(400, 112, { pin: 'center', shownIn: ['One'] }),
+          basicPairRow: row(
+            { size: [400, 112], gap: 8, pin: 'center', shownIn: ['Two'] },
+            { basicPair: series('basicPair_{0}', 2, bare(118, 110)) },
+          ),
           basicRow: row(
             { size: [400, 112], gap: 8, pin: 'center', shownIn: ['Many'] },
             { basicReward: series('basicReward_{0}', 3, bare(118, 110)) },

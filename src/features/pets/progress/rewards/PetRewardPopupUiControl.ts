@@ -88,9 +88,11 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
     const of = PetRewardContainerType;
     if (defaults === 0) this.basicStates_Hide();
     else if (defaults === 1) this.basicStates_One();
+    else if (defaults === 2) this.basicStates_Two();
     else this.basicStates_Many();
-    containers.basicRewardsContainers =
-      defaults === 1 ? this.getContainers(of.BasicPlaceholder) : all(of.BasicRewardContainer, defaults);
+    if (defaults === 1) containers.basicRewardsContainers = this.getContainers(of.BasicPlaceholder);
+    else if (defaults === 2) containers.basicRewardsContainers = this.nodes.basicPair;
+    else containers.basicRewardsContainers = all(of.BasicRewardContainer, defaults);
     if (passes === 1 && !isHookShown) {
       this.sweetPassStates_One();
       containers.sweetPassRewardsContainers = this.getContainers(of.SweetPassPlaceholder);
@@ -103,8 +105,9 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
     return containers;
   }
   resetRewardIconHolders() {
-    const { basicPlaceholder, sweetPassPlaceholder, basicReward, passReward } = this.nodes;
-    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicReward, ...passReward]) one.removeAllChildren();
+    const { basicPlaceholder, sweetPassPlaceholder, basicPair, basicReward, passReward } = this.nodes;
+    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicPair, ...basicReward, ...passReward])
+      one.removeAllChildren();
   }
   setActiveSweetPassDefaultStates() {
     this.hookStates_Pass();
