@@ -7,6 +7,7 @@ it('brings a push to the page, over the WebSocket and, when that is refused, by 
   await client.stage('LobbyStage');
   const player = server.accounts.players.at(-1)!;
   const pushAndSeeAsync = async (balanceInCoins: number) => {
+    player.coins = balanceInCoins;
     const body = JSON.stringify({ key: 'User.BalanceAndLevel', payload: { userStatus: { balanceInCoins } } });
     await fetch(`${origin}/standin/push`, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
     const balance = () => client.text('TopPanelUiControl', 'balance');

@@ -78,7 +78,8 @@ it('shows the login screen, signs in through the page window, and draws and play
 
   // Without WebSockets, pushes come and are acknowledged by polling over the shell's requests.
   const player = server.accounts.players.at(-1)!;
-  player.push('User.BalanceAndLevel', { userStatus: { balanceInCoins: 777 } });
+  player.coins = 777;
+  player.push('User.BalanceAndLevel', { userStatus: player.userStatus });
   const balance = (scope: PhoneScope) => scope.uitest.Api.textOf('TopPanel', 'balance').value as string;
   await expect.poll(() => ask(balance), patience).toBe('777');
   await expect.poll(() => server.broker.mailboxOf(player).size, patience).toBe(0);
