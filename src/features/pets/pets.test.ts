@@ -629,7 +629,7 @@ test('who leaves the walkthrough goes on there, and the pet keeps the name that 
   const { walk, see, until, player } = client;
   await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
   const page = await see(PetMainPageUiControl);
-  await walk(['PetMainPage.closeBtn']);
+  page.onNavigateBack();
   await until(() => page.isDisposed, 'the page stayed');
   await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.nameIntroBtn']);
   (await see(PetFeedButtonUiControl)).name = 'Rex';

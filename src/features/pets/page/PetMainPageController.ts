@@ -116,6 +116,8 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   private questsIndicator: DailyQuestsInnerIndicatorController | undefined;
   private prizeNook: PetPrizeNookController | undefined;
   private walkthrough: PetPageWalkthroughController | undefined;
+  /** The walkthrough has ended, or could not open; then it is due again at the next visit. */
+  private hasBeenShownAround = false;
 
   constructor(private readonly parameters: PetStageParams) {
     super({ view: PetMainPageUiControl, errors: PetExceptionHandler });
@@ -227,6 +229,8 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
       this.walkthrough = undefined;
       if (!this.isDisposed) {
         this.setPetPartsShown(true);
+        this.hasBeenShownAround = true;
+        this.setCloseButtonState();
       }
     }
     await this.shouldShowHappinessMeter();
@@ -509,9 +513,9 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
 
   // The close button.
 
-  /** Also during the walkthrough, which goes on at the next visit where the player has left it. */
   private setCloseButtonState() {
-    this.view.setCloseButtonHidden(this.mustFeed);
+    const isHeld = this.walkthroughInfoProvider.available && !this.hasBeenShownAround && !this.feeding.hasFailed;
+    this.view.setCloseButtonHidden(isHeld || this.mustFeed);
   }
   /** Never without treats, nor after a failure: the player could not leave. */
   private get mustFeed() {
