@@ -59,14 +59,19 @@ export abstract class ChallengeIndicatorController {
 
   /** `isAside` begins it as a panel that the player has put aside. */
   async showIndicatorAsync(info: ChallengeInfo, place: IndicatorPlace, isAside = false) {
+    const chest = this.challengeInfo?.chestInfo?.id;
     this.challengeInfo = info;
     const shown = this.challengesIndicatorScreen;
-    if (shown) return shown.initialize(info);
+    if (shown) {
+      shown.initialize(info);
+      if (info.chestInfo?.id !== chest) this.showChest(shown, info, place);
+      return;
+    }
     const screen = (this.screen = await this.createScreenAsync(place));
     screen.initialize(info);
     screen.clickAction.add(this.clicked.emit, this.clicked);
     screen.longClickAction.add(this.longClicked.emit, this.longClicked);
-    runAndForget(this.showChestAsync(screen, info, place.token), this, 'Could not show what the chest holds');
+    this.showChest(screen, info, place);
     if (isAside) screen.putAside();
     else await screen.showAsync(place.token);
   }
@@ -118,6 +123,11 @@ export abstract class ChallengeIndicatorController {
       if (await this.images.loadImageAsync(missionHolder, imageUrl, token)) screen.pictureStates_Mission();
     });
   }
+  private showChest(screen: ChallengeIndicatorScreenBase, info: ChallengeInfo, { token }: IndicatorPlace) {
+    screen.nodes.specialItemHolder.removeAllChildren();
+    screen.rarityStates_Default();
+    runAndForget(this.showChestAsync(screen, info, token), this, 'Could not show what the chest holds');
+  }
   /** Special cards that the chest of the prize may bring stand at the panel, with the stars of the rare ones. */
   private async showChestAsync(
     screen: ChallengeIndicatorScreenBase,
@@ -127,12 +137,13 @@ export abstract class ChallengeIndicatorController {
     if (!chestInfo) return;
     const badges = await this.badges?.getSpecialItemList(chestInfo, SpecialItemBadgeSize.Small, token);
     if (!badges?.length) return;
-    if (screen.isDisposed) return badges.forEach((badge) => badge.dispose());
+    const isOutdated = () => screen.isDisposed || this.challengeInfo?.chestInfo?.id !== chestInfo.id;
+    if (isOutdated()) return badges.forEach((badge) => badge.dispose());
     placeInRow(screen.nodes.specialItemHolder, badges.slice(0, 1));
     for (const badge of badges.slice(1)) badge.dispose();
     const type = await this.collectibles?.getChestTypeByPackageId(chestInfo.id);
     const hasRareCard = type?.specialItems.some((subType) => rareSubTypes.includes(subType.toUpperCase()));
-    if (type && hasRareCard && !screen.isDisposed) screen.setSpecialItemRarity(type.rareness);
+    if (type && hasRareCard && !isOutdated()) screen.setSpecialItemRarity(type.rareness);
   }
 
   protected async createScreenAsync({ holder, token }: IndicatorPlace): Promise<ChallengeIndicatorScreenBase> {
