@@ -67,19 +67,12 @@ export const ttbBonus = scene({
           clock: thing('hourglass not done', 110, { at: [130, 70], shownIn: ['Idle'], motion: 'float' }),
           noise: thing('cyclone', 170, { at: [100, 48], shownIn: ['Travel'], motion: 'turn' }),
           glitter: sparks({ size: [334, 232], at: [18, 18], shownIn: ['Travel', 'Event'] }),
-          eventHolder: bare(190, 146, { at: [90, 26], shownIn: ['Event'] }),
+          eventHolder: bare(256, 192, { at: [57, 22], shownIn: ['Event'] }),
           dateText: text('20 July 1969', {
             size: [320, 30],
             fontSize: 24,
             color: 'gold',
-            at: [25, 174],
-            shownIn: ['Event'],
-          }),
-          titleText: text('The first people land on the moon', {
-            size: [320, 40],
-            fontSize: 17,
-            lines: 2,
-            at: [25, 205],
+            at: [25, 215],
             shownIn: ['Event'],
           }),
           galleryBtn: button().with({ size: [130, 38], fontSize: 18, label: 'Gallery', at: [120, 248] }),
@@ -141,7 +134,7 @@ export const ttbHistory = scene({
               nodes: {
                 plate: picture('plate', { size: daySize, at: [0, 0] }),
                 unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
-                dayHolder: bare(82, 72, { at: [22, 6], shownIn: ['FILLED', 'MOVE'] }),
+                dayHolder: bare(116, 87, { at: [5, 6], shownIn: ['FILLED', 'MOVE'] }),
                 groupStates: states([...groups, 'Hide'], {
                   ...Object.fromEntries(
                     groups.map((group, index) => [
@@ -242,14 +235,7 @@ export const ttbGalleryRow = scene({
           states(['Hide', 'Locked', 'Won'], {
             frame: picture('card', { tint: 'accent', size: [200, 240], at: [0, 0] }),
             unknown: thing('white question mark', 90, { at: [55, 55], shownIn: ['Locked'] }),
-            itemHolder: bare(120, 120, { at: [40, 16], shownIn: ['Won'] }),
-            itemTitle: text('The first people land on the moon', {
-              size: [184, 50],
-              fontSize: 17,
-              lines: 2,
-              at: [8, 144],
-              shownIn: ['Won'],
-            }),
+            itemHolder: bare(184, 138, { at: [8, 34], shownIn: ['Won'] }),
             itemText: text('20 July 1969', { size: [188, 28], fontSize: 18, color: 'gold', at: [6, 200] }),
             itemBtn: button('Up', 'Dis').with({ size: [200, 240], look: 'none', label: '', at: [0, 0] }),
           }).with({ size: [200, 240] }),
@@ -288,8 +274,7 @@ export const ttbGallery = scene({
         nodes: {
           plate: picture('window', { size: [560, 390], at: [0, 0] }),
           rays: turningRays(380, { at: [0, -30] }),
-          bigHolder: bare(220, 220, { at: [170, 20] }),
-          bigTitle: text('The first people land on the moon', { size: [520, 34], fontSize: 24, at: [20, 248] }),
+          bigHolder: bare(344, 258, { at: [108, 18] }),
           bigText: text('20 July 1969', { size: [500, 36], fontSize: 28, color: 'gold', at: [30, 284] }),
           backBtn: button().with({ size: [170, 50], label: 'Back', at: [195, 328] }),
         },

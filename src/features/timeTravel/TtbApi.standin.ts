@@ -21,7 +21,7 @@ const { EVENT, FRIENDS, STATUS, SEQUENCE, GALLERY_COMPLETION, TOTAL } = TtbBenef
 const { NO_SEQUENCE, SAME_GROUP, DIFFERENT_GROUPS } = TtbSequenceItemType;
 const { NONE, BLANK, NOT_BLANK } = TtbHistoryItemType;
 const [galleryPrize, streakPrize, friendsPrize, statusPrize] = [250_000, 25_000, 5000, 2000];
-/** The picture of each event, its day, and what happened then. Four make a group. */
+/** What the picture of each event shows, its day, and what happened then, which the picture tells. Four make a group. */
 const events = [
   ['sauropod', '1824-02-20', 'The first dinosaur gets its name'],
   ['classical-building', '1896-04-06', 'The Olympic Games begin anew'],
@@ -47,12 +47,11 @@ const events = [
   ['joker', '1863-01-01', 'The joker joins the cards'],
   ['telephone', '1876-03-10', 'The first words over a telephone'],
   ['television', '1966-09-08', 'A starship takes off on television'],
-].map(([name = '', day = '', title], index) => ({
+].map(([name = '', day = '', words = ''], index) => ({
   eventId: index + 1,
   groupId: Math.floor(index / eventsInGroup) + 1,
   date: Date.parse(day) / SECOND,
-  imageUrl: `TimeTravel/${name}.png`,
-  title,
+  imageUrl: `TimeTravel/${name}/${encodeURIComponent(words)}.png`,
 }));
 
 const dayOf = (player: Player) => Math.floor(player.now / DAY);
@@ -93,7 +92,7 @@ function collect(player: Player) {
     refuse(ErrorCodes.CONFLICT, 'there is no spin');
   }
   const eventId = player.takeNextOutcome<number>('timeTravel') ?? 1 + player.random.next(events.length);
-  const { date, imageUrl, title, groupId } = events[eventId - 1]!;
+  const { date, imageUrl, groupId } = events[eventId - 1]!;
   const isNew = !state.collected.includes(eventId);
   if (isNew) state.collected.push(eventId);
   state.days[filled ?? today] = eventId;
@@ -116,7 +115,7 @@ function collect(player: Player) {
   const total = benefits.reduce((sum, { value = 0 }) => sum + value, 0);
   grantUnit(player, coins(total));
   benefits.push({ type: TOTAL, value: total });
-  return { timeTravelEvent: { id: eventId, date, imageUrl, title }, benefits, history };
+  return { timeTravelEvent: { id: eventId, date, imageUrl }, benefits, history };
 }
 
 const fillPage = { page: PaymentPageType.TtbFill } as const;
@@ -150,7 +149,7 @@ export default [
   }),
   // The pictures of the bonus lie among the remote assets, in a folder for the height of the art.
   routes({
-    'GET /api/remote-assets/640/TimeTravel/{name}.png': ({ request }) =>
+    'GET /api/remote-assets/640/TimeTravel/{+path}.png': ({ request }) =>
       answerAssetRequest(new Request(request.url.replace('/api/remote-assets/640/', '/assets/'))) ??
       new Response(null, { status: 404 }),
   }),

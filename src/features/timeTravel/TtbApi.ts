@@ -25,8 +25,6 @@ export class TtbEventImage {
   /** Unix time. */
   date = 0;
   imageUrl = string();
-  /** What happened on that day. */
-  title = string();
 }
 export class TtbImages {
   eventImages = list(TtbEventImage, []);

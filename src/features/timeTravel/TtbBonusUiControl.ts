@@ -130,7 +130,6 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
     await delay(Math.max(0, startedAt + 1200 - Date.now()));
     await this.loadImageWithPlaceholderAsync(nodes.eventHolder, timeTravelEvent?.imageUrl);
     nodes.dateText.text = eventDateText(timeTravelEvent?.date ?? 0);
-    nodes.titleText.text = timeTravelEvent?.title ?? '';
     await this.television_Event_Async();
     this.benefits = benefits ?? [];
     await this.updateBenefitValues(true);

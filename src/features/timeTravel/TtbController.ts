@@ -86,8 +86,7 @@ export class TtbController implements ITtbCarouselBonus {
   }
   async getHistory(token?: CancellationToken) {
     const history = await this.api.getHistory(token);
-    for (const item of history.historyItems ?? [])
-      item.imageUrl = this.imageOf(item.eventId)?.imageUrl ?? item.imageUrl;
+    for (const item of history.historyItems ?? []) item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
     return history;
   }
   async collect(show: ShowTurn<TtbCollectResult>, token: CancellationToken) {
@@ -96,11 +95,8 @@ export class TtbController implements ITtbCarouselBonus {
     const showAsync: typeof show = async (result, _token, isRepeat) => {
       hasAnswer = true;
       for (const item of result.history?.historyItems ?? [])
-        item.imageUrl = this.imageOf(item.eventId)?.imageUrl ?? item.imageUrl;
-      if (result.timeTravelEvent) {
-        const { imageUrl, title } = this.imageOf(result.timeTravelEvent.id) ?? {};
-        Object.assign(result.timeTravelEvent, { imageUrl, title });
-      }
+        item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
+      if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);
       this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionSuccess());
       await show(result, token, isRepeat);
     };
@@ -138,8 +134,8 @@ export class TtbController implements ITtbCarouselBonus {
     });
   }
 
-  private imageOf(eventId: number) {
-    return this.imagesResponse?.eventImages.find((one) => one.eventId === eventId);
+  private imageUrlOf(eventId: number) {
+    return this.imagesResponse?.eventImages.find((one) => one.eventId === eventId)?.imageUrl;
   }
   /** A failed attempt is repeated at the next opening. */
   private async cacheEventImagesAsync() {

@@ -31,7 +31,7 @@ export class TtbGalleryRowUiControl extends ui(SceneUiControlBase, ttbGalleryRow
       button.clicked.add(() => this.shown[index]?.isWon && this.eventClicked.emit(this.shown[index].event), this);
   }
   async showAsync(events: readonly GalleryEvent[]) {
-    const { items, itemHolder, itemText, itemTitle, itemBtn } = this.nodes;
+    const { items, itemHolder, itemText, itemBtn } = this.nodes;
     this.shown = events;
     await whenAll(
       items.map(async (item, index) => {
@@ -39,7 +39,6 @@ export class TtbGalleryRowUiControl extends ui(SceneUiControlBase, ttbGalleryRow
         item.postStateMachineEvent(isWon ? 'Won' : event ? 'Locked' : 'Hide');
         itemBtn[index]!.postStateMachineEvent(isWon ? 'Up' : 'Dis');
         itemText[index]!.text = event ? eventDateText(event.date) : '';
-        itemTitle[index]!.text = (isWon && event?.title) || '';
         itemHolder[index]!.removeAllChildren();
         if (isWon && event?.imageUrl) await this.images.loadImageAsync(itemHolder[index]!, event.imageUrl);
       }),
@@ -112,7 +111,6 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     if (this.currentBigEvent) return;
     this.currentBigEvent = event;
     this.nodes.bigText.text = eventDateText(event.date);
-    this.nodes.bigTitle.text = event.title ?? '';
     const { bigHolder } = this.nodes;
     bigHolder.removeAllChildren();
     if (event.imageUrl) await this.images.loadImageAsync(bigHolder, event.imageUrl);

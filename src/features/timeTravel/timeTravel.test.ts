@@ -103,13 +103,7 @@ test('a group with more events than fit scrolls to the others, and those that we
   const { screen, create, see, press, wait } = await headlessClient(new FeatureKitModule(), new TimeTravelModule());
   const gallery = await create(TtbGalleryUiControl);
   gallery.initialize(
-    [1, 2, 3, 4, 5, 6].map((eventId) => ({
-      eventId,
-      groupId: 1,
-      date: eventId * 86_400,
-      imageUrl: undefined,
-      title: `Event ${eventId}`,
-    })),
+    [1, 2, 3, 4, 5, 6].map((eventId) => ({ eventId, groupId: 1, date: eventId * 86_400, imageUrl: undefined })),
     [6],
   );
   runAndForget(screen.showModalPopupV3Async(gallery), screen, 'Could not show the gallery');
@@ -120,19 +114,13 @@ test('a group with more events than fit scrolls to the others, and those that we
   const row = await see(TtbGalleryRowUiControl, isSixth);
   await press(row.nodes.itemBtn[1]!);
   await wait(1000);
-  expect([gallery.nodes.bigTitle.text, gallery.nodes.bigText.text]).toEqual(['Event 6', '07 Jan 1970']);
+  expect(gallery.nodes.bigText.text).toBe('07 Jan 1970');
 });
 
 test('a group of the gallery stands where it was scrolled to when the player comes back to it', async () => {
   const { screen, create, wait } = await headlessClient(new FeatureKitModule(), new TimeTravelModule());
   const gallery = await create(TtbGalleryUiControl);
-  const events = Array.from({ length: 20 }, (_, eventId) => ({
-    eventId,
-    groupId: 1,
-    date: 0,
-    imageUrl: undefined,
-    title: undefined,
-  }));
+  const events = Array.from({ length: 20 }, (_, eventId) => ({ eventId, groupId: 1, date: 0, imageUrl: undefined }));
   gallery.initialize(events, []);
   runAndForget(screen.showModalPopupV3Async(gallery), screen, 'Could not show the gallery');
   await wait(1000);

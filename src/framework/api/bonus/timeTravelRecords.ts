@@ -44,8 +44,6 @@ export class TtbEvent {
   /** Unix time. */
   date = 0;
   imageUrl = string();
-  /** What happened on that day. */
-  title = string();
 }
 
 export class TtbHistoryItem {
