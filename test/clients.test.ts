@@ -117,7 +117,7 @@ const paid = (amount: number) => [{ skuId: SkuId.Coins, rewardResult: amount }];
 const clients = [
   client(AutoCollectApi, { getStatusAsync: [[], { active: false, amount: positive }], activateAsync: [[], { active: true }] }),
   client(BarAccumulationApi, { getProgressAsync: [[BoardGameType.None], bar] }),
-  client(BoardGameChallengesApi, { getAvailableChallengesAsync: [[], { type: 'INFINITY', missions: [{ missionTypeId: MissionTypeId.SpinXSpins, coins: positive }] }] }, (player) => void openInfinityMission(player)),
+  client(BoardGameChallengesApi, { getAvailableChallengesAsync: [[], { type: 'INFINITY', missions: [{ missionTypeId: MissionTypeId.SpinXSpins, value: positive }] }] }, (player) => void openInfinityMission(player)),
   client(BoardGameTriggersApi, { getProgress: [[BoardGameType.None], bar] }),
   client(BoardMemoryGameApi, {
     getGameInfoAsync: [[12], { gameId: 12, items: some, boardsRewards: some, extraPickBalance: { totalExtraPicksCount: 10 } }],
