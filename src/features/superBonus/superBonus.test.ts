@@ -129,7 +129,7 @@ test('the carousel plays a super bonus that is ready, and counts the spins to th
 });
 
 test('the small wheel beside a machine asks for a higher bet, and is then explained once', async () => {
-  const { walk, see, wait } = await featureClient('Timed bonus', { modules: modules() });
+  const { walk, see, wait, canPress } = await featureClient('Timed bonus', { modules: modules() });
   const says = (state: string) => (wheel: SuperBonusWheelIconUiControl) =>
     wheel.nodes.tooltipStates.getActiveStateId() === state;
   const raiseBet = 'SlotFooterView.betButton';
@@ -140,7 +140,9 @@ test('the small wheel beside a machine asks for a higher bet, and is then explai
   await wait(7000);
   await walk([{ spins: 1 }]);
   await wait(1000);
-  expect(says('Hide')(wheel)).toBe(true);
+  expect([says('Hide')(wheel), canPress(wheel.nodes.wheelBtn)]).toEqual([true, true]);
+  wheel.dockStates_Hide();
+  expect(canPress(wheel.nodes.wheelBtn), 'what nobody sees').toBe(false);
 });
 
 test('its hint beside a machine waits until the machine has shown its own', async () => {

@@ -22,10 +22,17 @@ export const wheelIcon = scene({
             die: thing('game die', 22, { pin: 'topRight', shownIn: ['Dice', 'DiceAndGoldenSale'] }),
             sale: thing('label', 22, { pin: 'topLeft', shownIn: ['GoldenSale', 'DiceAndGoldenSale'] }),
           }).with(whole),
+          wheelBtn: button().with({
+            look: 'none',
+            label: '',
+            size: [64, 64],
+            padding: 0,
+            pin: 'center',
+            overlaps: true,
+          }),
         },
       },
     ).with(whole),
-    wheelBtn: button().with({ look: 'none', label: '', size: [64, 64], padding: 0, pin: 'center', overlaps: true }),
     tooltipStates: states(['Hide', 'Show', 'Cooldown', 'Counting', 'Ready'], {
       bubble: box(
         { look: 'field', size: [190, 52], flow: 'stack' },

@@ -14,7 +14,8 @@ export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIc
     this.tooltipStates_Show();
   }
   setSpinsLeft(count: number) {
-    this.nodes.countingText.text = this.countingPattern.replace('{0}', String(count));
+    this.nodes.countingText.text =
+      count === 1 ? 'One more spin to\nthe next Super Bonus' : this.countingPattern.replace('{0}', String(count));
   }
   showTutorial(type: SuperBonusTutorialType) {
     if (type === SuperBonusTutorialType.SuperBonusVezavCooldownTutorial) this.tooltipStates_Cooldown();
