@@ -29,7 +29,7 @@ export class SkinSpinGalleryController extends popup({
   private readonly assets = inject(ISkinAssetsProvider);
   private readonly screens = inject(IScreenFactory);
 
-  /** After the walkthrough its skin is shown as new, also where the server counts it as taken. */
+  /** After the walkthrough its skin is shown as new, though the player has taken it already. */
   constructor(private readonly isWalkthrough: boolean) {
     super();
   }

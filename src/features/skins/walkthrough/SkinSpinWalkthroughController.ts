@@ -84,7 +84,10 @@ export class SkinSpinWalkthroughController extends UiController implements IWalk
       await this.completeWalkthroughAsync();
       throw new InvalidOperationException('Missing reward');
     }
-    for (const { result } of skins) await this.service.attachSkinAsync(Number(result));
+    for (const { result } of skins) {
+      await this.service.attachSkinAsync(Number(result));
+      await this.service.claimAsync(Number(result));
+    }
   }
   /** Bounded, so that a server that never counts cannot hold the player. */
   private async completeWalkthroughAsync() {
