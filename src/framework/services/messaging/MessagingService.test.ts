@@ -68,14 +68,16 @@ it('gives a push that several listeners share to each of them once, whenever it 
 
 it('drops the connection in the background, and then shows the balance that was pushed meanwhile', async () => {
   const { scope, game, server, player, wait, until } = await headlessClient();
+  const balances: number[] = [];
+  scope.resolve(IGameSession).coinsChanged.add((coins) => void balances.push(coins), balances);
   game.gameView.paused.emit();
   player.push('User.BalanceAndLevel', { userStatus: { balanceInCoins: 777 } });
   await until(() => !server.broker.sessionOf(player));
   player.push('User.BalanceAndLevel', { userStatus: { balanceInCoins: 888 } });
   await wait(1000);
-  expect(scope.resolve(IGameSession).currentCoins).not.toBe(888);
+  expect(balances).not.toContain(888);
   game.gameView.resumed.emit();
-  await until(() => scope.resolve(IGameSession).currentCoins === 888);
+  await until(() => balances.includes(888)); // The client asks for the balance of today right after it.
 });
 
 it('shows the balance of today after a push that has waited for the connection', async () => {
