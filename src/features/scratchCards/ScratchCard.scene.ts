@@ -29,7 +29,7 @@ export const scratchCardPopup = scene({
     body: column(
       { gap: 12 },
       {
-        origin: label('You won this card by playing!', { fontSize: 22, size: [500, 30] }),
+        origin: label('Spins, prizes and purchases bring such cards', { fontSize: 22, size: [560, 30] }),
         card: row(
           { gap: 20 },
           {
