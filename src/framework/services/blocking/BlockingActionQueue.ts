@@ -231,8 +231,10 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private async runNextAsync() {
     this.drop(this.waiting.filter((one) => this.isObsolete(one)));
     const command = this.waiting.find((one) => this.mayRun(one));
-    const givesWay = !command && this.waiting.some((one) => this.mayRun(one, 'press'));
-    this.gaveWayAt = givesWay ? (this.gaveWayAt ?? Date.now()) : undefined;
+    const isHeldUpBy = (...by: Occupation[]) => !command && this.waiting.some((one) => this.mayRun(one, ...by));
+    if (isHeldUpBy('press')) this.gaveWayAt ??= Date.now();
+    // The next spin of a player who presses without pause is no reason to wait anew.
+    else if (!isHeldUpBy('press', 'round')) this.gaveWayAt = undefined;
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;
@@ -246,12 +248,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.changed.set();
   }
 
-  private mayRun(command: BlockingActionCommand, except?: Occupation): boolean {
+  private mayRun(command: BlockingActionCommand, ...except: Occupation[]): boolean {
     const { source, isDeferredInActiveMachine } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && isDeferredInActiveMachine) return false;
     const place = placeOf(command);
-    const isHeldUp = (by: Occupation) => by !== except && this.occupations[by] > 0 && place >= waitingPlaces[by];
+    const isHeldUp = (by: Occupation) => !except.includes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
     const mayFollow = !this.followed || place < Place.Game || place === this.followed.place;
     return mayFollow && !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
   }
