@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { LobbyStage } from '#app/lobby/LobbyStage';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
+import { BOOK_FEATURE, BookCardData } from '../common/book/bookRecords';
 import { Slot270AlbumPopup } from './popups';
-import { BOOK_FEATURE, BookCardData } from './Slot270Config';
 
 testMachine(270);
 
