@@ -69,18 +69,30 @@ test('news that comes again before its popup was closed is told once', async () 
   expect(titles).toEqual(['Place 1', 'Place 1']);
 });
 
-test('a prize whose popup could not open is told in the next lobby, and then no more; its coins come at once', async () => {
-  const { untold, titles, events, keptBack } = start((turn) => turn === 0);
-  const showing = untold.showAsync(prize);
-  expect([...keptBack]).toEqual([5]);
-  await expect(showing).rejects.toThrow('nothing showed');
-  expect([...keptBack]).toEqual([]);
-  for (const _lobby of ['next', 'last']) {
-    events.sendMessage(new LobbyStageRunEvent());
-    await setImmediate();
-  }
-  expect(titles).toEqual(['Place 1']);
-});
+test.each([
+  ['usual popup', (untold: UntoldPrizes) => untold.showAsync(prize)],
+  [
+    "feature's own popup",
+    (untold: UntoldPrizes) => {
+      untold.add(prize);
+      return untold.showOwnAsync([prize.id], () => Promise.reject(new TimeoutException('nothing showed')));
+    },
+  ],
+])(
+  'a prize whose %s could not open is told in the next lobby, and then no more; its coins come at once',
+  async (what, showAsync) => {
+    const { untold, titles, events, keptBack } = start((turn) => turn === 0 && what === 'usual popup');
+    const showing = showAsync(untold);
+    expect([...keptBack]).toEqual([5]);
+    await expect(showing).rejects.toThrow('nothing showed');
+    expect([...keptBack]).toEqual([]);
+    for (const _lobby of ['next', 'last']) {
+      events.sendMessage(new LobbyStageRunEvent());
+      await setImmediate();
+    }
+    expect(titles).toEqual(['Place 1']);
+  },
+);
 
 test('a prize whose popup went with its stage is told again in the next lobby', async () => {
   const { untold, titles, events, stage } = start();
