@@ -4,6 +4,8 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
@@ -177,5 +179,22 @@ test('the kitchen joins the widgets of an open machine as soon as its trucks cou
   expect(takeErrors()).not.toEqual([]);
   server.faults.clear();
   openBox(player, CraftingBoxTypes.Basic, 'Spin');
+  await walk([{ see: 'CraftingWidget' }]);
+});
+
+test('the kitchen that a level opens joins the widgets of the open machine', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: 'crafting/state' }); // The lobby must not know its trucks.
+  const { walk, wait, player, play, scope, takeErrors } = await start({ server });
+  const turn = async (isOn: boolean) => {
+    player.switchFeature(FeatureType.Crafting, isOn);
+    await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
+  };
+  await turn(false);
+  await walk(intoMachine);
+  await wait(3000);
+  server.faults.clear();
+  takeErrors();
+  await turn(true);
   await walk([{ see: 'CraftingWidget' }]);
 });
