@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { defineConfig, type EnvironmentOptions, loadEnv, type Plugin } from 'vite';
+import './tools/machineKit.mjs';
 
 /** The shell runs the envelope and then the preloader; the others load through the envelope's document. */
 const scripts = {
