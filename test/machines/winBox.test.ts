@@ -26,6 +26,9 @@ const falls: TapeOf = (game) => {
 test.each([
   { id: 900, what: 'free spins', tape: freeSpins, shown: ['win 100', 'total 0', 'total 40', 'total 70', 'win 70'] },
   { id: 340, what: 'free spins', tape: freeSpins, shown: ['win 100', 'total 0', 'total 40', 'total 70', 'win 70'] },
+  // The popup at their end tells the last one.
+  { id: 305, what: 'free spins', tape: freeSpins, shown: ['win 100', 'total 0', 'total 40', 'win 70'] },
+  { id: 308, what: 'free spins', tape: freeSpins, shown: ['win 100', 'total 0', 'total 40', 'win 70'] },
   { id: 326, what: 're-spins', tape: reSpinsBefore, shown: ['win 100', 'win 160', 'total 0', 'total 40', 'win 40'] },
   { id: 333, what: 're-spins', tape: reSpinsBefore, shown: ['win 100', 'win 160', 'total 0', 'total 40', 'win 40'] },
   { id: 84, what: 'falls', tape: falls, shown: ['win 150', 'win 210', 'total 0', 'total 30', 'total 50', 'win 50'] },

@@ -143,8 +143,11 @@ export class Slot308StartFreeSpinsPopupController extends kit.StartFreeSpinsPopu
   }
 }
 
-/** The end popup tells what the last free spin brings the series to. */
-export class Slot308WinMessageSender extends kit.WinMessageComponent {
+/**
+ * The end popup tells what the last free spin brings the series to. Any other win follows the total of the spins before,
+ * which would else take its place.
+ */
+export class Slot308WinMessageSender extends kit.LateWinMessageComponent {
   protected override isSilent({ totalFreeSpins, freeSpins }: kit.SpinResponse) {
     return totalFreeSpins > 0 && !freeSpins.count;
   }

@@ -90,7 +90,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     makeRequest.entering.add(this.onSpinStarted, this);
     stop.entered.add(() => this.footer.toBusyStop(), this);
     startFreeSpins.add(this.handleFreeSpinsStarted, this);
-    stopFreeSpins.add(() => this.setFreeSpinMode(false), this);
+    stopFreeSpins.add(this.handleFreeSpinsStopped, this);
     const stateOf = (id: string) => this.gameStateMachine.getState(id);
     for (const end of [endOfFreeSpins, stateOf(GameStateMachineStates.END_OF_RESPINS)])
       end.exited.add(this.showSeriesWin, this);
@@ -147,6 +147,11 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     this.footer.setInitialMultiplierCount(this.currentResponse.increasingFreeSpinMultiplier);
     this.footer.setTotalWin(this.currentResponse.freeSpinsAmount);
     this.showFreeSpinsCount();
+  }
+  /** The popup at their end comes next. On some machines only that tells the win of the last one. */
+  private handleFreeSpinsStopped() {
+    this.setFreeSpinMode(false);
+    this.showSeriesWin();
   }
   /** A part of what free spins or re-spins have won may have been told by their popup only. */
   private showSeriesWin() {
