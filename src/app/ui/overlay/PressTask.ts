@@ -1,6 +1,7 @@
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { startTimer } from '#core/tasks/startTimer';
+import type { Touch } from '#engine/input/Touch';
 import { ITouchTranslator } from '../screen/ITouchTranslator';
 
 /**
@@ -10,10 +11,15 @@ import { ITouchTranslator } from '../screen/ITouchTranslator';
 export class PressTask {
   /** The player sees what was pressed for, so whatever else it loads is not awaited. */
   readonly answered = new Signal();
+  /** How the latest touch ended, in pixels of the canvas. */
+  latestTouch: Touch | undefined;
   private isOpen = false;
 
   constructor() {
-    inject(ITouchTranslator).touchPanel.up.add(this.begin, this);
+    inject(ITouchTranslator).touchPanel.up.add((touch) => {
+      this.latestTouch = touch;
+      this.begin();
+    }, this);
   }
   get isRunning() {
     return this.isOpen;

@@ -3,7 +3,9 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
-import { BeginTouchEvent } from '#engine/nodes/events';
+import { RectangleF } from '#engine/graphics/math/RectangleF';
+import { WidgetNode } from '#engine/nodes/controls/WidgetNode';
+import { BeginTouchEvent, CancelTouchEvent, EndTouchEvent } from '#engine/nodes/events';
 import { RemoveMode } from '#engine/nodes/nodeEnums';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -22,6 +24,9 @@ import { SceneContainer } from './SceneContainer';
 
 /** Longer than the popup's growing and the second half of a double press. */
 const earlyPressTime = 300;
+
+/** How far from the first press the second half of a double press may land, in units of the scene. */
+const doublePressReach = 40;
 
 /** Puts a popup on the screen, plays its appearance, waits until it closes and takes it off again. */
 export abstract class ViewContextControllerBase implements IViewContext {
@@ -65,6 +70,7 @@ export abstract class ViewContextControllerBase implements IViewContext {
     processors.process(container);
     using _fresh = mode === Mode.Normal ? undefined : this.ignoreEarlyPresses(container);
     const result = await withCancellation(popup.beginShowing(), token);
+    if (mode !== Mode.Normal) this.ignoreSecondPress(container);
     await this.playClosingAsync(container, processors, token);
     this.pressTask.begin(); // The player has chosen what comes next.
     return result;
@@ -104,6 +110,29 @@ export abstract class ViewContextControllerBase implements IViewContext {
       firstFrame.dispose();
       timer.dispose();
     });
+  }
+  /**
+   * The second half of a double press must not open what lies beneath the popup. Only its place is covered, so that a
+   * quick player can go on at once elsewhere, and a popup that comes next stands above it.
+   */
+  private ignoreSecondPress(container: SceneContainer) {
+    const { game } = container;
+    const { latestTouch } = this.pressTask;
+    if (!latestTouch || Date.now() - latestTouch.time > earlyPressTime) return;
+    const { x, y } = game.input.touchTranslator.translateTouch(latestTouch).location;
+    const shield = new WidgetNode(game);
+    const size = 2 * doublePressReach;
+    shield.touchableArea = new RectangleF(x - doublePressReach, y - doublePressReach, size, size);
+    const timer = GameTimer.fromMode(earlyPressTime, this.framePulse);
+    shield.disposed.add(timer.dispose, timer);
+    timer.elapsed.addOnce(shield.dispose, shield);
+    // What it has taken also ends here, or the tap would still reach what lies beneath.
+    shield.eventOccured.add((event) => {
+      if (event instanceof BeginTouchEvent) timer.stop();
+      if (event instanceof EndTouchEvent || event instanceof CancelTouchEvent) shield.dispose();
+    }, this);
+    this.components.add(shield, { mode: this.components.modeOf(container), transparent: true });
+    timer.start();
   }
   /** The player has chosen by now, so a token that fires only cuts the animation short. */
   private async playClosingAsync(

@@ -97,6 +97,26 @@ test('presses that went on when a popup appeared choose nothing in it', async ()
   expect((await play(shown)).value).toBe('ok');
 });
 
+test('the second half of a double press that closes a popup does not reach what lies beneath', async () => {
+  const { screen, create, wait, touch, canPress, press, play } = await headlessClient();
+  const { leftBtn, rightBtn } = screen.nodes;
+  const clicked = vi.fn();
+  leftBtn.clicked.add(clicked, clicked);
+  const popup = await create(TestPopup);
+  popup.nodes.okBtn.transformModel.setPosition(20, 20);
+  const shown = screen.showModalPopupV3Async(popup);
+  const place = leftBtn.getWorldCenterPosition();
+  await press(popup.nodes.okBtn);
+  await play(shown);
+  expect(canPress(rightBtn)).toBe(true); // A quick player goes on at once.
+  await wait(150);
+  touch(place);
+  expect(clicked).not.toHaveBeenCalled();
+  await wait(300);
+  touch(place);
+  expect(clicked).toHaveBeenCalledOnce();
+});
+
 test.each([
   [1.7, 1],
   [0.5, 0.5],
@@ -128,7 +148,7 @@ test.each([
 });
 
 test('an overlay takes the touches at once, shows after its delay, and lies under a popup that opens meanwhile', async () => {
-  const { scope, game, screen, create, see, canPress, play, press } = await headlessClient();
+  const { scope, game, screen, create, see, canPress, play, press, wait } = await headlessClient();
   const overlays = scope.resolve(IOverlayController);
   const [before, start] = [game.livingNodes, Date.now()];
   const invisible = overlays.showGlobalOverlay({ name: 'first', settings: OverlaySettings.INVISIBLE_OVERLAY });
@@ -141,6 +161,7 @@ test('an overlay takes the touches at once, shows after its delay, and lies unde
     const shown = screen.showModalPopupV3Async(popup);
     await press(popup.nodes.okBtn);
     await play(shown);
+    await wait(300); // A second press there is ignored meanwhile.
   }
   loading.dispose();
   expect([canPress(screen.nodes.leftBtn), overlays.currentOverlayContext]).toEqual([false, 'first']);
