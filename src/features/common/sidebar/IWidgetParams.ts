@@ -20,6 +20,8 @@ export interface IWidgetController {
 export interface IWidgetPriorityManager {
   /** The kinds of the inserted widgets, from top to bottom. */
   readonly widgetsOnScreen: readonly SidebarWidgetType[];
+  /** Whether the column shows the widget now: it may be collapsed, or have scrolled. */
+  isInSight(widget: IWidgetController): boolean;
   tryInsertWidgetAsync(widget: IWidgetController): Promise<void>;
   /** Also disposes the widget's control. */
   tryRemoveWidgetAsync(kind: SidebarWidgetType): Promise<void>;

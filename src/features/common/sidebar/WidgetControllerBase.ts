@@ -179,6 +179,10 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   get isWidgetHidden() {
     return this.widgetState === WidgetState.Hidden;
   }
+  /** Whether the player sees the widget now. */
+  get isInSight() {
+    return this.widgetParams.priorityManager.isInSight(this);
+  }
   setWidgetState(state: WidgetState) {
     const before = this.widgetState;
     if (state === before) return;

@@ -1,4 +1,3 @@
-import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
@@ -34,7 +33,6 @@ export class TournamentWidgetController extends widgetController({
   protected override readonly neededAssets = [RemoteAssetsType.WidgetSidebar, RemoteAssetsType.Tournaments];
   private readonly tournamentsDataProvider = inject(ITournamentsDataProvider);
   private readonly assetsChecker = inject(TournamentsAssetsChecker);
-  private readonly screenManager = inject(IScreenManager);
   private readonly countdown = this.owns(new CountdownWrapper());
   private readonly updates = new AsyncSemaphore();
   private lobbyIcon: TournamentsLobbyIconUiControl | undefined;
@@ -153,19 +151,13 @@ export class TournamentWidgetController extends widgetController({
   // Gains.
 
   private async handleShowTournamentScoreUpdatedEvent(message: ShowTournamentScoreUpdatedEvent) {
-    message.isInSight = this.isInSight;
+    message.isInSight = !!this.lobbyIcon && this.isInSight;
     this.waitingGain += message.winAmount;
     try {
       await this.playGainsAsync();
     } finally {
       this.tournamentsDataProvider.clearAccumulatedScoreUpdate();
     }
-  }
-  /** The column shows three widgets at once, and where it folds only the first. */
-  private get isInSight() {
-    const places = this.screenManager.isLandscapeOrientation ? 3 : 1;
-    const shown = this.widgetParams.priorityManager.widgetsOnScreen.slice(0, places);
-    return !!this.lobbyIcon && !this.isWidgetHidden && shown.includes(this.supportedWidget);
   }
   /** One gain plays at a time, and those that come meanwhile are added up. */
   private async playGainsAsync() {

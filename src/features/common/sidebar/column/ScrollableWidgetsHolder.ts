@@ -84,6 +84,11 @@ export class ScrollableWidgetsHolder {
     this.newsOffset = shown;
     runAndForget(this.scrollBackAsync(shown), this, 'Could not scroll the widgets back');
   }
+  /** Whether the middle of the widget is in sight. */
+  shows(widget: IWidgetController, top = this.scrollArea.contentOffset.y): boolean {
+    const middle = (widget.getUiControl()?.rootNode.transformModel.position.y ?? 0) + widgetSize.height / 2;
+    return middle >= top && middle <= top + this.scrollArea.viewportSize.height;
+  }
   /** Closes the toasters of the widgets that have scrolled out of sight. An offset of 0 stands for the current one. */
   async updateWidgetsStatusAsync(offset: number, force = false) {
     await guardAsync(this, 'Could not update the status of the widgets', async () => {
@@ -91,8 +96,7 @@ export class ScrollableWidgetsHolder {
       const top = offset || this.scrollArea.contentOffset.y;
       if (!this.widgets.length || (!force && top === this.lastOffset)) return;
       for (const widget of this.widgets) {
-        const middle = (widget.getUiControl()?.rootNode.transformModel.position.y ?? 0) + widgetSize.height / 2;
-        if (middle < top || middle > top + this.scrollArea.viewportSize.height) widget.closeToaster();
+        if (!this.shows(widget, top)) widget.closeToaster();
         widget.updateScrolling.emit();
       }
       this.lastOffset = top;

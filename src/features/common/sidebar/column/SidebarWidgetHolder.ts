@@ -11,6 +11,9 @@ export class SidebarWidgetHolder implements IWidgetPriorityManager {
   get widgetsOnScreen() {
     return this.widgets.map(({ supportedWidget }) => supportedWidget);
   }
+  isInSight(widget: IWidgetController) {
+    return this.widgets.includes(widget) && !widget.isWidgetHidden;
+  }
   async tryInsertWidgetAsync(widget: IWidgetController) {
     const control = widget.getUiControl();
     if (!control || this.widgets.includes(widget)) return;

@@ -20,6 +20,9 @@ export class WidgetPriorityManager extends SidebarWidgetHolder {
     this.column = new ScrollableWidgetsHolder(holder, this.widgets, token, scrollSign);
   }
 
+  override isInSight(widget: IWidgetController) {
+    return super.isInSight(widget) && this.column.shows(widget);
+  }
   override setSidebarWidgetsCollapsed() {
     this.column.setCollapsed(true);
   }
