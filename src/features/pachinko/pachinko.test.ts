@@ -89,6 +89,25 @@ test('a win whose answers were cut off is paid once, and one that the player doe
   expect(balances(client)).toEqual([before + 350_000, before + 350_000]);
 });
 
+test('after a long outage the next pearl drops only when the last one is settled, and wins its own prize', async () => {
+  const client = await start();
+  const { walk, see, server, takeErrors, player, wait } = client;
+  const before = player.coins;
+  server.faults.add({ kind: 'cut', path: 'reward-user' });
+  await walk([...toBoard, 'GenericPopup.okBtn', 'GenericPopup.okBtn']);
+  player.setNextOutcome('pachinko', 6);
+  player.setNextOutcome('pachinkoJackpot', false);
+  player.advanceClock(DAY);
+  await walk([toBoard[0], 'GenericPopup.okBtn']);
+  server.faults.clear();
+  takeErrors();
+  await walk([toBoard[0], 'RewardsPopup.collectBtn', 'PachinkoGameScene.dropBtn']);
+  expect((await see(PachinkoSummaryScreenUiControl)).nodes.winAmount.text).toBe('250,000');
+  await walk(['PachinkoSummaryScreen.claimBtn', 'PachinkoPreClosePopup.noBtn']);
+  await wait(1000);
+  expect(balances(client)).toEqual([before + 350_000, before + 350_000]);
+});
+
 test('whoever presses "×" after an unconfirmed purchase is paid the last win once', async () => {
   const client = await start();
   const { walk, see, wait, player, takeErrors } = client;

@@ -95,6 +95,10 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
   get isOpen() {
     return this.open.length > 0;
   }
+  /** Whether the server has yet to tell what became of a turn. */
+  get isUnsettled() {
+    return this.open.some((one) => !this.knownOf(one).answer);
+  }
   /**
    * Plays a turn, and returns its answer when `show` has played it out. When that fails, or is cancelled since the player
    * leaves, the prize is told later.
@@ -183,9 +187,10 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const known = this.knownOf(turn);
     if (known.shownBy || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
     using _ = known.show();
-    const { stageCancellationToken: stage } = this.stages().currentStage;
     const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
     const telling = tell?.(answer.value);
+    // A popup of the game's own may open in a later stage, and fails when it is cut off.
+    const stage = telling ? CancellationToken.NONE : this.stages().currentStage.stageCancellationToken;
     if (telling) await telling;
     else
       for (const { title = usualTitle, rewards } of popups)

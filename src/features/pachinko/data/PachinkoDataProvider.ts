@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { AppException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import {
   type PachinkoInfoDto,
@@ -57,10 +58,15 @@ export class PachinkoDataProvider {
     title: 'From your last pearl',
   });
 
-  /** The flag asks for the tubes of a drop that is bought. */
+  /**
+   * The flag asks for the tubes of a drop that is bought. A drop has no id, so the next one can only begin when it is known
+   * what became of the last: else its press would only repeat that one.
+   */
   async getGameConfigurationAsync(isRedrop = false, token?: CancellationToken) {
     const read = () => this.apiService.getGameConfigurationAsync(isRedrop, token);
-    return new PachinkoGameConfiguration(await this.drops.readAsync(read));
+    const record = await this.drops.readAsync(read);
+    if (this.drops.isUnsettled) throw new AppException('The server has not told yet what the last pearl has won');
+    return new PachinkoGameConfiguration(record);
   }
   getDropBallResultAsync(token?: CancellationToken) {
     return this.apiService.getDropBallResultAsync(token);
