@@ -4,6 +4,7 @@ import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { GameServicesModule } from '#framework/api/GameServicesModule';
 import { SnapsAlbumDto, SnapsAlbumSetDto, SnapsPhotoDto } from '#framework/api/snaps/snapsRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
@@ -117,6 +118,22 @@ test('a photo whose popup was cut off by a lost session is told in the next lobb
   await wait(3000);
   takeErrors();
   expect(won()).toEqual(both(10_000));
+});
+
+test('a photo that has waited from the machine into the lobby is told once', async () => {
+  const { walk, wait, server, scope, hands, takeErrors } = await start(0);
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', { see: 'GenericPopup' }]);
+  const round = scope.resolve(BlockingActionQueue).beginRound();
+  await walk(['GenericPopup.okBtn']);
+  await wait(3000);
+  await walk(['TopPanel.leftBtn']);
+  round.dispose();
+  await walk([{ stage: 'LobbyStage' }, ...takePhoto]);
+  await wait(3000);
+  takeErrors();
+  await walk(intoMachine);
+  expect(await hands.sees('SnapsPictureRewardPopup')).toBe(false);
 });
 
 test('a pick that the lobby has asked for leaves no fork in the next machine', async () => {

@@ -102,3 +102,12 @@ test('a prize whose popup went with its stage is told again in the next lobby', 
   await setImmediate();
   expect(titles).toEqual(['Place 1', 'Place 1']);
 });
+
+test("a prize whose feature's own popup has waited into the next stage is told once", async () => {
+  const { untold, titles, events, stage } = start();
+  untold.add(prize);
+  await untold.showOwnAsync([prize.id], async () => stage.cancel());
+  events.sendMessage(new LobbyStageRunEvent());
+  await setImmediate();
+  expect(titles).toEqual([]);
+});
