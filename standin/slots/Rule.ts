@@ -52,6 +52,8 @@ export interface Rule {
   pick?(table: Table, pick: Pick): object;
   /** Answers the claim of a scatter game; without a value the next rule is asked. */
   claim?(table: Table, choice: number): object | undefined;
+  /** The spin has left something to collect, though it has no scatter game. */
+  hasToCollect?(table: Table): boolean;
   /** Answers the collect call; without a value the next rule is asked. */
   collect?(table: Table, choice: number, pageId?: number): object | undefined;
   /** On a server-configured machine: the total bet of the next spin, where the player has bought it in a package. */

@@ -1,5 +1,5 @@
 import type { Rule } from '../Rule';
-import type { Table } from '../Table';
+import type { Spin, Table } from '../Table';
 
 interface BookPrize {
   readonly type: 'Coins' | 'FreeSpins' | 'PickAgain';
@@ -15,6 +15,8 @@ interface BookCard {
 interface BookState {
   pageId: number;
   picks: number;
+  /** The total bet by which the card pays that may be opened; without it the last one. */
+  bet?: number;
   isDoubled: boolean;
   hidden: BookPrize[];
   cards: BookCard[];
@@ -24,6 +26,11 @@ interface BookState {
 
 export interface PrizeBookOptions {
   readonly every?: number;
+  /** In place of three books: tells whether this spin wins a card. The player opens it when the machine is at rest. */
+  readonly wins?: (spin: Spin) => boolean;
+  readonly says?: string;
+  /** The total bet by which a card pays that is won now; without it the last one. */
+  readonly betOf?: (spin: Spin) => number;
   readonly share?: number;
   readonly pageCount?: number;
   /** What the cards of a page hold, in any order. */
@@ -46,25 +53,28 @@ const usualPrizes: readonly BookPrize[] = [
 
 /**
  * Three books let the player open a card, and a page whose cards are all open wins free spins. The feature "BOOK" has the
- * open page, and the collect call opens a card.
+ * open page, and the collect call opens a card. With `wins` each answer has the feature, so that the player can look at
+ * the book at any time.
  */
 export function prizeBook(book: number, options: PrizeBookOptions = {}): Rule {
   const { every = 32, share = 0.06, pageCount = 3, prizes = usualPrizes, freeSpins: spins = [5, 7] } = options;
-  const { startFreeSpins = addFreeSpins, tell = () => ({}) } = options;
-  const empty: BookState = { pageId: 0, picks: 0, isDoubled: false, hidden: [], cards: [], answers: {} };
-  const stateOf = (table: Table) => table.state(rule, () => structuredClone(empty));
+  const { startFreeSpins = addFreeSpins, tell = () => ({}), wins, betOf } = options;
+  const {
+    says = `Three open a card of the book, with coins or ${spins[0]} free spins. A whole page wins ${spins[1]}`,
+  } = options;
+  const stateOf = (table: Table) => table.state(rule, () => dealPage(table, 0));
   const pageOf = ({ pageId, picks, cards }: BookState) => ({ pageId, pageCount, picks, cards: structuredClone(cards) });
 
   function dealPage({ random }: Table, pageId: number): BookState {
     const left = [...prizes];
     const hidden = prizes.map(() => left.splice(random.next(left.length), 1)[0]!);
     const cards = prizes.map((_, cardId) => ({ cardId, cardType: '', cardValue: 0 }));
-    return { ...structuredClone(empty), pageId, hidden, cards };
+    return { pageId, picks: 0, isDoubled: false, hidden, cards, answers: {} };
   }
   function openCard(table: Table, state: BookState, choice: number) {
     const { last } = table.seat;
     const { type, bets } = state.hidden[choice]!;
-    const collectWin = bets * table.totalBet * (state.isDoubled ? 2 : 1);
+    const collectWin = bets * (state.bet ?? table.totalBet) * (state.isDoubled ? 2 : 1);
     Object.assign(state.cards[choice]!, { cardType: type, cardValue: type === 'PickAgain' ? 1 : collectWin });
     const isCompleted = state.cards.every(({ cardType }) => cardType);
     state.picks = type === 'PickAgain' && !isCompleted ? 1 : 0;
@@ -92,20 +102,25 @@ export function prizeBook(book: number, options: PrizeBookOptions = {}): Rule {
 
   const rule: Rule = {
     name: 'prizeBook',
-    says: `Three open a card of the book, with coins or ${spins[0]} free spins. A whole page wins ${spins[1]}`,
-    every,
-    trigger: { icon: book, count: 3 },
+    says,
+    ...(wins ? { shows: book } : { every, trigger: { icon: book, count: 3 } }),
     share,
     settle(spin, isDue) {
-      if (!isDue) return;
+      const isWon = wins ? wins(spin) : isDue;
       const state = stateOf(spin);
-      if (state.cards.every(({ cardType }) => cardType))
-        Object.assign(state, dealPage(spin, state.hidden.length ? state.pageId + 1 : 0));
-      Object.assign(state, { picks: 1, isDoubled: false });
-      for (const card of state.cards) if (card.cardType === 'PickAgain') card.cardValue = 0;
-      spin.result.scatter = true;
-      spin.addFeature('BOOK', pageOf(state));
+      if (isWon) {
+        if (state.cards.every(({ cardType }) => cardType)) Object.assign(state, dealPage(spin, state.pageId + 1));
+        Object.assign(state, { picks: 1, isDoubled: false, bet: betOf?.(spin) });
+        for (const card of state.cards) if (card.cardType === 'PickAgain') card.cardValue = 0;
+        if (!wins) spin.result.scatter = true;
+      }
+      if (isWon || wins) spin.addFeature('BOOK', pageOf(state));
     },
+    start(table, answer) {
+      const book = { triggerType: 'BOOK', values: [pageOf(stateOf(table))] };
+      if (wins) answer.features = [...((answer.features as unknown[]) ?? []), book];
+    },
+    hasToCollect: (table) => !!wins && stateOf(table).picks > 0,
     collect(table, choice, pageId) {
       const state = stateOf(table);
       const card = state.cards[choice];

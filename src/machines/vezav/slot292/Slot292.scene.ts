@@ -1,5 +1,6 @@
 import {
   box,
+  button,
   column,
   container,
   label,
@@ -22,6 +23,7 @@ import {
 } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
+import { prizeBookPopup } from '../common/book/Book.scene';
 import { maxWatermarks, temporaryWild, watermarkIcons, wild } from './Slot292Config';
 
 export const slot292Icons = featureIconsScene({ sticky: [temporaryWild, ...watermarkIcons] });
@@ -53,6 +55,13 @@ export const slot292Scene = scene({
         },
       ),
     }).with({ size: [116, 128], at: [962, 166] }),
+    book_card: column(
+      { look: 'panel', size: [116, 122], at: [962, 302], gap: 4, padding: 6 },
+      {
+        book: thing('open book', 56),
+        book_btn: button('Up', 'Dis').with({ label: 'Book', size: [92, 44], fontSize: 21, tint: 'go' }),
+      },
+    ),
     ...infoTooltip('Flames wait for the free spins and start them as sticky wilds. More flames stick on the way!', {
       about: 'fire',
     }),
@@ -96,6 +105,9 @@ export const freeSpinsEndScene = scene({
     }).with({ flow: 'row', gap: 6, pin: 'center', at: [0, 226] }),
   },
 });
+
+export const albumScene = prizeBookPopup(['Ember', 'Blaze', 'Rebirth']);
+export const bookWinScene = winPopup('slot/popups/book/win.object', 'BOOK WIN');
 
 export const maxWatermarksScene = spinsWonPopup(
   'slot/popups/max_watermarks.object',

@@ -1,8 +1,9 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import { averageBet, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
+import { averageBet, averageBetOf, payByAverageBet, resetAverageBet } from '#standin/slots/rules/averageBet';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { prizeBook } from '#standin/slots/rules/prizeBook';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
@@ -53,11 +54,35 @@ const flames: Rule = {
   },
 };
 
+/** Every third series on average is a super one. */
+const plainSpins = freeSpins(scatter, { reTriggers: false, modeIds: [plainMode], every: 52 });
 const superSpins: Rule = {
+  ...freeSpins(scatter, { reTriggers: false, modeIds: [superMode], every: 105 }),
   name: 'superSpins',
   says: `Some are super free spins: they start with ${maxWatermarks} sticky wilds, and pay by the average of your bets`,
-  shows: scatter,
 };
+
+const spinsOfBook = 6;
+const book = prizeBook(scatter, {
+  says: `Super free spins open a card of your book, with coins or ${spinsOfBook} free spins. A whole page wins super ones`,
+  share: 0.108,
+  prizes: [
+    { type: 'Coins', bets: 4 },
+    { type: 'Coins', bets: 8 },
+    { type: 'Coins', bets: 18 },
+    { type: 'FreeSpins', bets: 0 },
+    { type: 'PickAgain', bets: 0 },
+  ],
+  freeSpins: [spinsOfBook, spinsOfBook],
+  wins: ({ kind, result }) => kind === 'free' && result.freeSpinModeId === superMode && !result.freeSpins,
+  betOf: averageBetOf,
+  startFreeSpins(table, count, isPageCompleted) {
+    const freeSpinModeId = isPageCompleted ? superMode : plainMode;
+    const series = { freeSpins: count, totalFreeSpins: count, freeSpinModeId, scatter: true };
+    Object.assign(table.dropLastWins(), series);
+    return { freeSpinModeId };
+  },
+});
 
 export default slotGame({
   id: 292,
@@ -75,11 +100,7 @@ export default slotGame({
     sequentalAnimatedIcons: [wild],
     temporaryIconIds: [temporaryWild],
     scatterIcons: [scatter],
+    bookSuperFreeSpinsModeIdsList: [superMode],
   },
-  rules: [
-    freeSpins(scatter, { reTriggers: false, modeIds: [plainMode, plainMode, superMode] }),
-    superSpins,
-    flames,
-    averageBet,
-  ],
+  rules: [plainSpins, superSpins, flames, book, averageBet],
 });

@@ -1,0 +1,21 @@
+import type { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import { transitionBehavior } from '../../../framework/core/states/customBehaviors';
+import { GameStateMachineStates } from '../../../framework/core/states/GameStateMachineStates';
+import { repeatedTransition } from '../../../framework/core/states/transitions';
+
+/** Free spins that are won while the machine rests begin without a spin. */
+export class IdleToScatter extends repeatedTransition(({ isScatter, freeSpins }) => isScatter && freeSpins.count > 0) {}
+export class IdleToScatterStateMachineBehavior extends transitionBehavior(
+  GameStateMachineStates.IDLE,
+  IdleToScatter,
+  GameStateMachineStates.SCATTER,
+) {}
+
+/** Writes free spins that were won at rest into the answer that is shown. The machine then has to be resumed. */
+export function takeFreeSpinsAtRest({ current, previous }: IResponseProvider, count: number) {
+  // What a former series has counted is over.
+  for (const one of previous ? [previous, current] : [current])
+    one.currentFreeSpins = one.totalFreeSpins = one.freeSpins.count = 0;
+  current.totalFreeSpins = current.freeSpins.count = count;
+  current.isScatter = true;
+}
