@@ -99,9 +99,14 @@ export class JackpotController implements IJackpotController {
       .getEligibilityBetsByMachineAndLevel(machineId, level)
       .map((info) => Object.assign(info, { bet: Math.max(info.bet, getTotalBetFrom(info.bet)) }))
       .filter(({ bet, isAvailable }) => !isAvailable || getTotalBetFrom(bet) === bet);
-    const when = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
-    if (!when()) return undefined;
-    this.settings.put(ASKED_MACHINES, [...asked, machineId].filter(Boolean).join(','));
+    const isNeeded = () => bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
+    if (!isNeeded()) return undefined;
+    // Whoever leaves before the question has its turn was not asked.
+    const when = () => {
+      if (!isNeeded()) return false;
+      this.settings.put(ASKED_MACHINES, [...asked, machineId].filter(Boolean).join(','));
+      return true;
+    };
     const pools = this.jackpotDataProvider.getJackpotPoolsByMachineId(machineId);
     const { JackpotEligibilityPopupController } = await import('./JackpotEligibilityPopupController');
     const order = { type: BlockingActionCommandType.Jackpots_EligibilityPopup, token, when };
