@@ -41,8 +41,20 @@ class LateGate extends featureGate({}) {
   }
 }
 
+/** A level opens it while the machine is open. */
+class ClosedGate extends featureGate({}) {
+  private hasOpened = false;
+  arrive() {
+    this.hasOpened = true;
+    this.checkReadiness();
+  }
+  protected override isOpen() {
+    return this.hasOpened;
+  }
+}
+
 /** A machine with a widget of every kind, the contests, and three panels of which one cannot be filled. */
-async function start(Gate: typeof OpenGate = OpenGate) {
+async function start(Gate: typeof OpenGate = OpenGate, GateOfCrafting = Gate) {
   const widgets: TestWidget[] = [];
   class TestWidget extends widgetController({ view: GamesWidgetUiControl }) {
     protected override async onInitializeInternalAsync() {
@@ -55,8 +67,9 @@ async function start(Gate: typeof OpenGate = OpenGate) {
     }
   }
   const animate = new Map<FeatureType, () => Promise<boolean>>();
-  const panelOf = (feature: FeatureType, group: SwitchGroup) =>
-    class extends sidePanelGame({ feature, group, gate: Gate, view: AnyView }) {
+  const panelOf = (feature: FeatureType, group: SwitchGroup, gate = Gate) =>
+    class extends sidePanelGame({ feature, group, gate, view: AnyView }) {
+      static readonly gate = gate;
       protected override async initContentInternalAsync() {
         animate.set(feature, async () => {
           let wasActive = false;
@@ -67,14 +80,14 @@ async function start(Gate: typeof OpenGate = OpenGate) {
       }
     };
   const panels = [
-    panelOf(Crafting, SwitchGroup.Feature),
+    panelOf(Crafting, SwitchGroup.Feature, GateOfCrafting),
     panelOf(Palace, SwitchGroup.BoardGame),
     panelOf(Maze, SwitchGroup.BoardGame),
   ];
   const register = (builder: ContainerBuilder) => {
-    builder.registerType(Gate).singleInstance();
+    for (const gate of new Set([Gate, GateOfCrafting])) builder.registerType(gate).singleInstance();
     for (const panel of panels)
-      builder.registerType(sidePanelFactory(Gate, async () => panel)).as(ISidePanelGameFactory);
+      builder.registerType(sidePanelFactory(panel.gate, async () => panel)).as(ISidePanelGameFactory);
     for (const kind of kinds.toReversed())
       builder
         .registerType(widgetFactory(class extends widgetEnabledChecker(kind) {}, async () => TestWidget))
@@ -214,11 +227,27 @@ test('the switch button leads through the groups past a panel that fails, and an
   expect(shown).toEqual([Maze, Contests, Crafting, Maze, Crafting, Maze]);
 });
 
-test('the switch button shows groups as soon as late games bring them', async () => {
-  const { scope, see, panel } = await start(LateGate);
-  expect(panel.nodes.switchButtonHolder.visible).toBe(false);
-  scope.resolve(LateGate).arrive();
-  await see(FeatureSwitchButtonWithGroupsUiControl);
+test.each([LateGate, ClosedGate])(
+  'games that come late join the open machine, with a switch button (%o)',
+  async (Gate) => {
+    const { scope, see, panel } = await start(Gate);
+    expect([panel.displayedFeature, panel.nodes.switchButtonHolder.visible]).toEqual([Contests, false]);
+    scope.resolve<LateGate | ClosedGate>(Gate).arrive();
+    await see(FeatureSwitchButtonWithGroupsUiControl);
+    expect(panel.displayedFeature).toBe(Maze);
+  },
+);
+
+test('a game that comes late does not turn the player away from a panel', async () => {
+  const { scope, walk, wait, panel } = await start(OpenGate, ClosedGate);
+  await walk(['FeatureSwitchButtonWithGroups.contestBtn']);
+  await wait(200);
+  scope.resolve(ClosedGate).arrive();
+  await wait(500);
+  expect(panel.displayedFeature).toBe(Contests);
+  await walk(['FeatureSwitchButtonWithGroups.contestBtn']);
+  await wait(200);
+  expect(panel.displayedFeature).toBe(Crafting);
 });
 
 test('the panel leaves to the left and comes back from there, and stays where it is when it is asked twice', async () => {
