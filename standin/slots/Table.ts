@@ -151,7 +151,11 @@ export class Spin extends Table {
     return this.result.currentFreeSpins > 0;
   }
   cellsOf(...icons: number[]): number[] {
-    return this.result.viewReels.flat().flatMap((icon, cell) => (icons.includes(icon) ? [cell] : []));
+    const found: number[] = [];
+    this.result.viewReels.flat().forEach((icon, cell) => {
+      if (icons.includes(icon)) found.push(cell);
+    });
+    return found;
   }
   setIcon(cell: number, icon: number) {
     const { viewReels } = this.result;

@@ -72,8 +72,11 @@ export function makeLines(
 }
 
 /** The icons that a reel shows when it stops at `top`. */
-export const windowOf = (strip: readonly number[], top: number, rowCount: number) =>
-  Array.from({ length: rowCount }, (_, row) => strip[(top + row) % strip.length]!);
+export function windowOf(strip: readonly number[], top: number, rowCount: number) {
+  const icons: number[] = [];
+  for (let row = 0; row < rowCount; row++) icons.push(strip[(top + row) % strip.length]!);
+  return icons;
+}
 
 export const rowsOf = (reels: readonly number[][]) => reels[0]!.map((_, row) => reels.map((icons) => icons[row]!));
 
