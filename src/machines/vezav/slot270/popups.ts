@@ -13,11 +13,7 @@ export class Slot270FreeSpinsPopup extends ui(kit.UntypedPopupLayout, bookFreeSp
   }
 }
 export class Slot270PageCompletedPopup extends ui(Slot270FreeSpinsPopup, pageCompletedScene) {}
-export class Slot270BookWinPopup extends ui(kit.UntypedPopupLayout, bookWinScene) {
-  init(amount: number) {
-    this.setWin(amount);
-  }
-}
+export class Slot270BookWinPopup extends ui(kit.BookWinPopup, bookWinScene) {}
 
 /** Announces the free spins of a card. */
 export class Slot270ModalPopupController {
@@ -32,12 +28,6 @@ export class Slot270ModalPopupController {
   }
 }
 
-/** Tells what the cards of one opening have won together. */
-export class Slot270ValuePopupController extends kit.BookPopupOpener<[amount: number]> {
-  constructor() {
-    super(Slot270BookWinPopup);
-  }
-}
 /** Announces the super free spins of a completed page. */
 export class Slot270TwoValuePopupController extends kit.BookPopupOpener<[count: number, multiplier: number]> {
   constructor() {

@@ -56,10 +56,10 @@ export const slot292Scene = scene({
       ),
     }).with({ size: [116, 128], at: [962, 166] }),
     book_card: column(
-      { look: 'panel', size: [116, 122], at: [962, 302], gap: 4, padding: 6 },
+      { look: 'panel', size: [116, 92], at: [962, 300], gap: 2, padding: 4 },
       {
-        book: thing('open book', 56),
-        book_btn: button('Up', 'Dis').with({ label: 'Book', size: [92, 44], fontSize: 21, tint: 'go' }),
+        book: thing('open book', 40),
+        book_btn: button('Up', 'Dis').with({ label: 'Book', size: [92, 40], fontSize: 21, tint: 'go' }),
       },
     ),
     ...infoTooltip('Flames wait for the free spins and start them as sticky wilds. More flames stick on the way!', {

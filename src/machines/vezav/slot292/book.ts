@@ -7,36 +7,12 @@ import { IBookStateProvider } from './conditions';
 import { albumScene, bookWinScene } from './Slot292.scene';
 
 export class Slot292AlbumPopup extends ui(kit.PrizeBookPopup, albumScene) {}
-export class Slot292BookWinPopup extends ui(kit.UntypedPopupLayout, bookWinScene) {
-  init(amount: number) {
-    this.setWin(amount);
-  }
-}
-export class Slot292BookWinPopupController extends kit.BookPopupOpener<[amount: number]> {
-  constructor() {
-    super(Slot292BookWinPopup);
-  }
-}
-
-export class Slot292BookController extends kit.BookControllerBase {
-  protected readonly winPopup = inject(Slot292BookWinPopupController);
-
-  protected override async takeFreeSpinsAsync(
-    _itemIndex: number,
-    { freeSpins, freeSpinModeId }: kit.Slot270CollectItemsResponse,
-    isPageCompleted: boolean,
-  ) {
-    if (isPageCompleted) await this.bookPopup.runCompletePageAnimationAsync();
-    kit.takeFreeSpinsAtRest(this.responseProvider, freeSpins);
-    this.responseProvider.current.freeSpinModeId = freeSpinModeId;
-    this.bookPopup.close();
-  }
-}
+export class Slot292BookWinPopup extends ui(kit.BookWinPopup, bookWinScene) {}
 
 /** The player can look at the book while the machine rests. It opens by itself when super free spins have won a card. */
 export class Slot292BookComponent extends kit.SlotComponentBase {
   private readonly bookStateProvider = inject(IBookStateProvider);
-  private readonly book = inject(Slot292BookController);
+  private readonly book = inject(kit.PrizeBookController);
   private readonly gameSession = inject(IGameSession);
   private button!: ButtonNode<'Up' | 'Dis'>;
   private page: kit.BookPage | undefined;
@@ -74,6 +50,12 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
     using _lock = kit.lockForPopup(eventAggregator);
     using _balance = this.gameSession.holdBalance();
     const prize = await this.book.playAsync(this.page, cancellationTokenSource.token);
-    if (prize?.freeSpins) this.gameStateMachine.resume();
+    if (prize?.freeSpins) this.startFreeSpins(prize);
+  }
+  private startFreeSpins({ freeSpins, freeSpinModeId }: kit.Slot270CollectItemsResponse) {
+    const { currentResponse: current, previousResponse: previous } = this;
+    kit.takeFreeSpinsAtRest({ current, previous }, freeSpins);
+    current.freeSpinModeId = freeSpinModeId;
+    this.gameStateMachine.resume();
   }
 }

@@ -89,31 +89,35 @@ async function playToBook(picks: readonly number[], opened: readonly number[] = 
   const cards = hidden.map(({ type }, id) => new BookCardData(id, opened.includes(id) ? type : ''));
   client.seat.states.prizeBook = { pageId: 0, picks: 0, isDoubled: false, hidden, cards, answers: {} };
   client.player.setNextOutcome('slotRule', 'superSpins');
-  const afterSeries = () =>
-    client.seen('popup').slice(client.seen('popup').indexOf('popup Slot292FreeSpinsEndPopup') + 1);
-  return { client, reader, afterSeries };
+  return { client, reader };
 }
 
 test.each([
   { what: 'coins, which are paid once', picks: [4], opened: [], popups: ['BookWin'], paid: 800 },
-  { what: 'free spins, which begin by themselves', picks: [3], opened: [], popups: ['FreeSpinsStart', 'FreeSpinsEnd'] },
+  {
+    what: 'free spins, which begin by themselves',
+    picks: [3],
+    opened: [],
+    popups: ['FreeSpinsStart', 'Slot292FreeSpinsEnd'],
+  },
   {
     what: 'the last prize of its page, and with it super free spins that open the next page',
     picks: [4],
     opened: [0, 1, 2, 3],
-    popups: ['BookWin', 'SuperFreeSpinsStart', 'FreeSpinsEnd', 'Album', 'BookWin'],
+    popups: ['BookWin', 'Slot292SuperFreeSpinsStart', 'Slot292FreeSpinsEnd', 'Album', 'BookWin'],
     paid: 800,
   },
 ])('super free spins open a card of the book: $what', async ({ picks, opened, popups, paid = 0 }) => {
-  const { client, reader, afterSeries } = await playToBook(picks, opened);
+  const { client, reader } = await playToBook(picks, opened);
   client.server.faults.add({ kind: 'lost', path: 'collectItems', times: 1 });
   await client.spin();
   await client.rest();
-  const shown = afterSeries().map((one) => /^popup (?:Slot292)?(\w+)Popup/.exec(one)?.[1]);
-  expect({ shown: shown.filter((one) => one !== 'BigWin'), paid: reader.paid }).toEqual({
-    shown: ['Album', ...popups],
-    paid,
-  });
+  const shown = client.seen('popup').flatMap((one) => /(Album|BookWin|\w*FreeSpins\w+)Popup$/.exec(one)?.[1] ?? []);
+  expect({
+    shown: shown.slice(shown.indexOf('Album') + 1),
+    paid: reader.paid,
+    card: client.seen(`node choose_${picks[0]}`).at(-1),
+  }).toEqual({ shown: popups, paid, card: `node choose_${picks[0]} opened` });
   client.expectInOrder();
 });
 

@@ -17,7 +17,7 @@ const cardTurnTime = 600;
 /** Text that names no kind counts as coins. */
 export const bookCardTypeOf = (text: string) => BookPrizeDetailsTypeTools.tryParse(text) ?? BookPrizeDetailsType.Coins;
 
-/** Shows the book, and what its cards hold. A machine registers it with its own popup. */
+/** Shows the book, and what its cards hold. */
 export class BookPopupController {
   private readonly controls = inject(ISlotUiControlFactory);
   private readonly popups = inject(SlotPopupController);

@@ -5,7 +5,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { DefaultPopupIds } from '../../../framework/components/DefaultPopupIds';
-import type { PopupViewClass, UntypedPopupLayout } from '../../../framework/components/popups/FeaturePopupLayout';
+import { type PopupViewClass, UntypedPopupLayout } from '../../../framework/components/popups/FeaturePopupLayout';
 import { ISlotUiControlFactory } from '../../../framework/screen/controls/ISlotUiControlFactory';
 import { SlotPopupController } from '../../../framework/screen/popups/SlotPopupController';
 import type { prizeBookPopup } from './Book.scene';
@@ -65,3 +65,11 @@ export abstract class BookPopupOpener<Values extends number[]> {
     await this.popupController.showAsyncV3(popup);
   }
 }
+
+export abstract class BookWinPopup extends UntypedPopupLayout {
+  init(amount: number) {
+    this.setWin(amount);
+  }
+}
+/** Tells what the cards of one opening have won together. */
+export class Slot270ValuePopupController extends BookPopupOpener<[amount: number]> {}
