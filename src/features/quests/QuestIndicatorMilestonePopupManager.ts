@@ -151,8 +151,8 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     for (const reward of rewards) {
       if (!openMilestone?.awaitsMilestoneReward(reward)) this.waitingMilestones.push(reward);
       else {
-        const showing = openMilestone.handleMilestoneRewardAsync(reward).then(() => this.untold.end(reward.id));
-        runAndForget(showing, this, 'Could not show the unlocked prize');
+        const showAsync = () => openMilestone.handleMilestoneRewardAsync(reward);
+        runAndForget(this.untold.showOwnAsync([reward.id], showAsync), this, 'Could not show the unlocked prize');
       }
     }
     this.showPending();

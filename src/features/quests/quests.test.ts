@@ -12,6 +12,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { StateStatus } from '#engine/scene/states/BaseState';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
@@ -457,6 +458,23 @@ test('a pass that is bought at a milestone unlocks its prime prize there, once',
   await wait(4000);
   await walk(['DailyQuestsMainPageScreen.closeBtn']);
   expect([player.coins, shownCoins()]).toEqual([before + 100_000, before + 100_000]);
+});
+
+test('the prize of a pass that was bought at a milestone is told in the next lobby when a lost session has closed that', async () => {
+  const { walk, wait, player, server, scope, stages, until, shownCoins, takeErrors } = await start();
+  await walk([...toClaim, claim, collectBoth[0]!]);
+  await walk(['MilestoneRewardPopup.upgradeBtn', 'PrimePassPaymentPage.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await wait(1000);
+  const former = stages.currentStage;
+  server.accounts.expireSession(player);
+  scope.resolve(UnauthorizedMatchingObserver).onUnauthorized.emit();
+  await walk(['GenericPopup.okBtn']);
+  await until(() => former.isDisposed);
+  // The milestone itself, and what the pass has unlocked there.
+  await walk(['RewardsPopup.collectBtn', 'RewardsPopup.collectBtn']);
+  await wait(4000);
+  takeErrors();
+  expect(shownCoins()).toBe(player.coins);
 });
 
 test('a machine shows a prize that was paid unasked once, and then the quests of the new day', async () => {
