@@ -57,6 +57,22 @@ test('the vault opens before news that waits, also when the server takes its tim
   await play(telling);
 });
 
+test('its coins show before the wheel that was bought with it, also when the server takes its time', async () => {
+  const { walk, play, scope, server, expectPaidOnce } = await start();
+  server.faults.add({ kind: 'late', path: 'vault2/open', delay: 1500, times: 1 });
+  await walk([open, { see: 'Vault2InformationScreen' }]);
+  let isWheelOpen = false;
+  const order = { type: BlockingActionCommandType.UserCenter_CollectSuperBonus };
+  const wheel = scope.resolve(IPopupQueue).runAsync(order, async () => {
+    isWheelOpen = true;
+  });
+  await walk([unlock, { see: 'Vault2FinishCollectScreen' }]);
+  expect(isWheelOpen).toBe(false);
+  await walk([collect]);
+  await play(wheel);
+  await expectPaidOnce();
+});
+
 test('a failed purchase can be tried again', async () => {
   const { walk, player, expectPaidOnce, takeErrors } = await start();
   player.setNextOutcome('store', 'fail');
