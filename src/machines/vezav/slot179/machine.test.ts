@@ -57,8 +57,15 @@ test('free spins of a monster begin without a spin, and a bonus game too', async
   goblin.client.expectInOrder('after the bonus game');
 });
 
-test('free spins of a monster that is fed right after others are told as many as they are', async () => {
-  const { client } = await feedLastGem(1, 5, (game) => [scatterWin(game, 2), {}, { features: [twoGems] }]);
+test('free spins of a monster that is fed right after others count for themselves', async () => {
+  const { client } = await feedLastGem(1, 5, (game) => [
+    scatterWin(game, 2),
+    lineWin(game, 40),
+    { features: [twoGems] },
+  ]);
+  const { footer } = client.slot();
+  await client.playUntil(() => footer.isFreeSpins, 'the free spins did not begin');
+  expect(footer.winCounter.currentTotalWin).toBe(0);
   await client.rest();
   expect(client.seen('popup FreeSpinsStartMessage')).toEqual([
     'popup FreeSpinsStartMessage 2',

@@ -15,7 +15,7 @@ export class IdleToScatterStateMachineBehavior extends transitionBehavior(
 export function takeFreeSpinsAtRest({ current, previous }: IResponseProvider, count: number) {
   // What a former series has counted is over.
   for (const one of previous ? [previous, current] : [current])
-    one.currentFreeSpins = one.totalFreeSpins = one.freeSpins.count = 0;
+    one.currentFreeSpins = one.totalFreeSpins = one.freeSpins.count = one.freeSpinsAmount = 0;
   current.totalFreeSpins = current.freeSpins.count = count;
   current.isScatter = true;
 }
