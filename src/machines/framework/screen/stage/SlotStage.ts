@@ -318,7 +318,8 @@ export class SlotStage extends SlotFeaturesStage {
     }
   }
   async handleSlotEventsShowPopupV3Event({ popup, taskCompletionSource }: SlotEventsShowPopupV3Event) {
-    popup.onNavigateBack = () => this.finishStage();
+    // The back key presses the X of a popup that has one.
+    if (!('closeBtn' in (popup.nodes as object))) popup.onNavigateBack = () => this.finishStage();
     try {
       await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
       await this.screen.showModalPopupV3Async(popup);
