@@ -63,7 +63,10 @@ test('the panel counts the wilds that stick while free spins run', async () => {
   await client.spin();
   await client.playUntil(() => client.answers() === end - 1, 'the free spins did not begin');
   const { slotScene } = client.slot().gameEnvironment;
-  expect(slotScene.findByIdAs(TextRendererNode, 'watermarks_txt')!.text).toBe('2');
+  const panel = slotScene.findByIdAs(TextRendererNode, 'watermarks_txt')!;
+  expect(panel.text).toBe('2');
+  await client.rest();
+  expect(panel.text).toBe('0 / 3');
 });
 
 // The cards of the page, in the order in which they are opened. The total bet is 200.

@@ -42,6 +42,10 @@ export class StickyWildsComponent extends kit.SlotComponentBase {
       const bet = this.isSuper.isSatisfied() && this.averageBet.getAverageBet();
       if (bet) this.machineEnvironment.footer.setTotalBet(bet);
     }, this);
+    slotState.stopFreeSpins.add(
+      () => this.afterStop.doWorkAsync(this.machineEnvironment.cancellationTokenSource.token),
+      this,
+    );
   }
   override async initializeAsync(token: CancellationToken) {
     await this.afterStop.doWorkAsync(token);
