@@ -58,7 +58,7 @@ export class PrizeBookController {
   protected readonly responseProvider = inject(IResponseProvider);
   protected readonly pageCompletedDataProvider = inject(IPageCompletedDataProvider);
   private readonly winPopup = inject(Slot270ValuePopupController);
-  private readonly footer = inject(MachineEnvironment);
+  private readonly machineEnvironment = inject(MachineEnvironment);
   private readonly balance = inject(SlotBalanceUpdater);
   private readonly bookCardTypeProvider = inject(Slot270BookCardTypeProvider);
   private readonly gameService = inject(IGameService);
@@ -101,7 +101,7 @@ export class PrizeBookController {
     this.bookPopup.setItemWinAmount(itemIndex, amount);
     await this.bookPopup.unlockItemAsync(itemIndex, token);
     this.updateUserBalance(amount);
-    this.footer.footer.setWin(this._watermarkWinAmount, 0);
+    this.machineEnvironment.footer.setWin(this._watermarkWinAmount, 0);
   }
 
   async startPickAgainWinActionAsync(itemIndex: number, token: CancellationToken) {
