@@ -96,13 +96,10 @@ export class TournamentWidgetController extends widgetController({
   }
   private async updateCurrentIconState() {
     const { currentTournamentState: state } = this.tournamentsDataProvider;
-    const hasReachedBoard =
-      this.shownState === TournamentStateTypes.ThresholdInProgress && state === TournamentStateTypes.Active;
     if (this.lobbyIcon) showPhase(this.lobbyIcon, this.tournamentsDataProvider);
     if (state !== this.shownState) await this.initTimeIsOverFlow();
     this.shownState = state;
     this.setCurrentWidgetState();
-    if (hasReachedBoard) this.openToasterUnasked();
   }
   private setCurrentWidgetState() {
     const { currentTournamentState: state } = this.tournamentsDataProvider;

@@ -37,7 +37,9 @@ const places: Partial<Record<Type, Place>> = {
   [Type.InApp_Popup]: Place.News,
   [Type.PersonalOffer_Popup]: Place.News,
   [Type.RollingOfferPP]: Place.News,
+  [Type.ScratchCard_Popup]: Place.News,
   [Type.Tournaments_WelcomePopup]: Place.News,
+  [Type.UserCenter_NewMedal]: Place.News,
   [Type.Vurevid_WelcomePopup]: Place.News,
 
   [Type.Jackpots_EligibilityPopup]: Place.Question,
@@ -58,6 +60,8 @@ export const waitingPlaces = {
   visit: Place.News,
   /** The machine spins on by itself. */
   autoSpins: Place.Question,
+  /** A short message shows beside the game. */
+  note: Place.Question,
 } as const;
 export type Occupation = keyof typeof waitingPlaces;
 
