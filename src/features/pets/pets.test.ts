@@ -623,8 +623,9 @@ test('a box whose answer was lost is told when the player has left the page', as
   expect(balances()).toEqual(both(before + 50_000));
 });
 
-test('who leaves the walkthrough goes on there, and the pet keeps the name that was given', async () => {
+test('who leaves the walkthrough goes on there to its end, and the pet keeps the name that was given', async () => {
   const server = featureServer();
+  server.enabledFeatures.delete(FeatureType.PetGamePass);
   const client = await featureClient('Pet walkthrough', { server, modules: [...lobby, ...modules] });
   const { walk, see, until, player } = client;
   await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
@@ -635,6 +636,9 @@ test('who leaves the walkthrough goes on there, and the pet keeps the name that 
   (await see(PetFeedButtonUiControl)).name = 'Rex';
   await walk(['PetWalkthroughOverlay.wowBtn', 'PetWalkthroughOverlay.letsGoBtn', 'PetWalkthroughOverlay.letsGo0Btn']);
   expect(player.state(pets).name).toBe('Rex');
+  await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.levelRewardsBtn', 'PetWheel.previewOkBtn']);
+  // There is no pass yet, and nothing to tell of it.
+  await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.bonusBtn', 'PetMainPage.closeBtn']);
 });
 
 test('a player whom nobody can show around still feeds the pet and leaves', async () => {

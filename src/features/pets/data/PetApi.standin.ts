@@ -447,7 +447,6 @@ export default [
       'PetTabButton.tabBtn',
       { see: 'PetMainPage' },
       { press: 'PetMilestoneHolderV2.milestoneBtn', index: 1 },
-      'PetHappinessMeter.smileBtn',
       'PetFeedButton.feedBtn',
       'PetRewardPopup.collectBtn',
       'PetMainPage.closeBtn',
@@ -458,12 +457,8 @@ export default [
     ],
     switches: [
       FeatureType.PetFeature,
-      FeatureType.PetGamePass,
-      FeatureType.PetHappinessMeter,
-      FeatureType.PetBoostedGamePassRewardsDisplay,
       FeatureType.PetJackpotRespinAreYouSurePopup,
       FeatureType.PetPaymentPage,
-      FeatureType.PetSweetPassPaymentPage,
       FeatureType.PetTreatsLimit,
       FeatureType.PetWashMe,
       FeatureType.PetWashMePaymentPage,
@@ -479,5 +474,26 @@ export default [
       if (pet.progress >= 20) beginLevel(player, pet.level);
       pet.treats = Math.max(pet.treats, 20 - pet.progress);
     },
+  }),
+  // It comes when the pet is an old friend: the first visit has enough to tell without it.
+  playable({
+    name: 'Pet pass',
+    level: 15,
+    where: 'The ticket on the page of the pet. A happy pet makes it worth more.',
+    way: [
+      'PetTabButton.tabBtn',
+      'PetHappinessMeter.smileBtn',
+      'PetGamePassIndicator.passBtn',
+      'PetPurchasePopup.buyBtn',
+      'PurchaseSuccessfulPopup.collectBtn',
+    ],
+    switches: [
+      FeatureType.PetFeature,
+      FeatureType.PetGamePass,
+      FeatureType.PetHappinessMeter,
+      FeatureType.PetBoostedGamePassRewardsDisplay,
+      FeatureType.PetSweetPassPaymentPage,
+    ],
+    show: (player) => endTutorial(player, petWalkthrough),
   }),
 ];

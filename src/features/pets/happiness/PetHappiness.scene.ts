@@ -60,7 +60,7 @@ export const petHappinessTooltip = scene({
       { Hide: 150, Show: 150 },
       {
         nodes: {
-          words: label('With the pass, a happy pet brings up to half as many coins more!', {
+          words: label('With the Pet Pass, a happy pet brings up to half as many coins more!', {
             look: 'window',
             size: [270, 96],
             lines: 3,

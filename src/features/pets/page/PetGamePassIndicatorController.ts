@@ -27,7 +27,7 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
 
   private show(state: GamePassUserStateModel | undefined) {
     const { stateText } = this.view.nodes;
-    const showOffer = () => (stateText.text = 'Get the pass');
+    const showOffer = () => (stateText.text = 'Pet Pass');
     this.countdown.dispose();
     if (state?.isActive)
       this.countdown.initialize((left) => (stateText.text = shortTime(left)), state.endDateTime, showOffer);

@@ -39,6 +39,7 @@ export const petMainPage = scene({
     questsHolder: holder(72, 74).with({ pin: 'topRight', at: [84, 20], overlaps: true }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
     bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 178], overlaps: true }),
+    /** Beside the pet, as if it said so. */
     coinsAnimation: timed(
       { Hide: 0, BellyBonus: 400, Thanks: 400 },
       {
@@ -62,7 +63,7 @@ export const petMainPage = scene({
           ),
         },
       },
-    ).with({ pin: 'bottom', at: [0, 160], size: [330, 56], overlaps: true }),
+    ).with({ pin: 'bottom', at: [265, 272], size: [330, 56], overlaps: true }),
     tooltip: timed(
       { Hide: 200, Appear: 300 },
       {
@@ -75,7 +76,7 @@ export const petMainPage = scene({
           }),
         },
       },
-    ).with({ pin: 'bottom', at: [270, 330], size: [250, 84], overlaps: true }),
+    ).with({ pin: 'bottom', at: [265, 334], size: [250, 84], overlaps: true }),
     popupHolder: container({}).with({ size: ['fill', 'fill'] }),
     closeStates: states(['Show', 'Hide'], {
       closeBtn: button().with({ size: [48, 48], label: '×', fontSize: 34 }),

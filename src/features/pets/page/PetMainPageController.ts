@@ -371,9 +371,9 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
       if (!this.isDisposed) this.setCloseButtonState();
     }
     if (this.isDisposed) return;
+    if (this.walkthrough) return this.walkthrough.onFedAsync();
     this.runAndForget(this.showBellyBonusAsync(), 'Could not show the bonus');
     this.questsIndicator?.showDailyQuestsIfPossible();
-    await this.walkthrough?.onFedAsync();
   }
   private async greetLevelAsync() {
     this.runAndForget(this.prizes.updateMainPrizeWedgesNumber(), 'Could not read the wheel of the level');

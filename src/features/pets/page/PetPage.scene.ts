@@ -136,7 +136,7 @@ export const petGamePassIndicator = scene({
             { gap: 0 },
             {
               ticket: thing('ticket', 66),
-              stateText: text('Get the pass', { look: 'pill', size: [112, 26], fontSize: 16 }),
+              stateText: text('Pet Pass', { look: 'pill', size: [112, 26], fontSize: 16 }),
             },
           ),
         }),

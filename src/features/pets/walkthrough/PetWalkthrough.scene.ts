@@ -12,10 +12,10 @@ const words = {
   Page8: 'Feeding fills the bar. Each milestone on it holds a prize!',
   Page11: 'At its end a wheel waits, and your puppy grows up.',
   Page12: 'But hurry: each level has its time.',
-  Page13: 'With the pass you get every prize twice.',
+  Page13: 'With the Pet Pass you get every prize twice.',
   Page14: 'Your spins make your pet happy.',
   Page15: 'When you are away, it calms down again.',
-  Page16: 'The happier it is, the more coins the pass brings you!',
+  Page16: 'The happier it is, the more coins the Pet Pass brings you!',
   Page17: 'And when it is muddy, rub its belly. It will thank you with coins!',
 } as const;
 export type WalkthroughPage = keyof typeof words;
@@ -68,7 +68,7 @@ export const petWalkthroughOverlay = scene({
               nameIntroBtn: go('Name it', 'Page3'),
               wowBtn: go('Perfect!', 'Page4'),
               letsGoBtn: go('Later', 'Page6'),
-              letsGo0Btn: go("Let's go!", 'Page7'),
+              letsGo0Btn: go('Next', 'Page7'),
               levelRewardsBtn: go('Show me', 'Page11'),
               nextBtn: go('Next', 'Page8', 'Page12', 'Page13', 'Page14', 'Page15', 'Page16'),
               bonusBtn: go('Rub it!', 'Page17'),

@@ -6,7 +6,6 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync } from '#core/tasks/tasks';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
@@ -50,7 +49,6 @@ export abstract class PetWalkthroughController extends UiController {
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
   private readonly petWalkthroughManager = inject(IPetWalkthroughManager);
   private readonly overlays = inject(IOverlayController);
-  private readonly proceeding = this.owns(new LockWithCancellation());
   private nameAutoAccept: CancellationTokenSource | undefined;
   private stepId = 1;
 
@@ -94,8 +92,7 @@ export abstract class PetWalkthroughController extends UiController {
   protected abstract startStep(stepId: number): unknown;
 
   async proceedToNextStep(): Promise<void> {
-    if (!this.available || this.isDisposed || !this.proceeding.currentCount) return;
-    using _ = this.proceeding.firstOnly();
+    if (!this.available || this.isDisposed) return;
     this.waitingForName = this.waitingForFeed = false;
     this.cancelNameAutoAccept();
     this.walkthroughOverlay.hideStep();

@@ -126,7 +126,7 @@ export const petWheel = scene({
                 { look: 'pill', size: [220, 32], gap: 4, padding: 0 },
                 {
                   ticket: thing('admission tickets', 26),
-                  name: label('Your pass spins twice', { size: [180, 24], fontSize: 16 }),
+                  name: label('Your Pet Pass spins twice', { size: [180, 24], fontSize: 16 }),
                 },
               ),
             }).with({ size: [220, 32] }),
@@ -207,7 +207,7 @@ export const petWheel = scene({
                       fontSize: 22,
                       shownIn: ['Free'],
                     }),
-                    pass: label('With the pass you spin this wheel once more!', {
+                    pass: label('With the Pet Pass you spin this wheel once more!', {
                       size: [250, 90],
                       lines: 3,
                       fontSize: 22,

@@ -66,12 +66,12 @@ export const petRewardPopup = scene({
                   says: box(
                     { size: [366, 24], flow: 'stack' },
                     {
-                      inAll: label('With the pass you get, in all:', {
+                      inAll: label('With the Pet Pass you get, in all:', {
                         size: [366, 24],
                         fontSize: 19,
                         shownIn: ['Hook'],
                       }),
-                      more: label('The pass adds:', { size: [366, 24], fontSize: 19, shownIn: ['Pass'] }),
+                      more: label('Your Pet Pass adds:', { size: [366, 24], fontSize: 19, shownIn: ['Pass'] }),
                     },
                   ),
                   prizesOfPass: row(
@@ -95,7 +95,7 @@ export const petRewardPopup = scene({
               offer: column(
                 { gap: 1, size: [200, 120], shownIn: ['Hook'] },
                 {
-                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get the pass' }),
+                  upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get the Pet Pass' }),
                   price: row(
                     { gap: 6, size: [196, 26] },
                     {
