@@ -614,10 +614,12 @@ const step = (number: number, words: string) =>
   label(words, { size: [440, 64], lines: 2, fontSize: 22, pin: 'center', shownIn: [`STEP_${number}SHOW`] });
 export const powerItemWalkthrough = scene({
   path: '{VudavEzozod}/PowerItem/WalkthroughPowerItem.object',
-  root: 'popup',
+  // It covers the whole chest that has brought the card.
+  ...albumWindow,
   title: 'Power Cards',
   about: 'high voltage',
   nodes: {
+    cover: touchArea(...albumWindow.size).with({ look: 'none', at: [0, 0] }),
     all: column(
       { gap: 12 },
       {
@@ -690,8 +692,11 @@ export const albumToaster = scene({
     all: column(
       { look: 'window', size: [260, 220], gap: 8, padding: 8 },
       {
-        nameText: line('Wooden Chest', 220),
-        area: scroll({ size: [236, 84], look: 'none' }),
+        nameText: line('Wooden Chest', 240),
+        cards: states(['Some', 'None'], {
+          area: scroll({ size: [236, 84], look: 'none', pin: 'center', shownIn: ['Some'] }),
+          chest: thing('treasure chest', 84, { pin: 'center', shownIn: ['None'] }),
+        }).with({ size: [236, 84] }),
         checkBtn: next('See album'),
       },
     ),

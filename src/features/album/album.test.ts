@@ -248,14 +248,13 @@ test('a joker tells how many copies of a power item the player has, in place of 
   await see(PowerCardUiControl, ({ nodes }) => nodes.fresh.isInState('Hide'));
 });
 
-test('the third copy of a power card brings its walkthrough and its upgrade', async () => {
+test('a power card is explained when its chest has been collected, and its third copy upgrades it', async () => {
   const { walk, player, wait, shownCoins } = await start();
   const before = player.coins;
   grantCards(player, [1019, 1019, 1019], 1, 'SPINS');
   await walk([
-    chest[0],
+    ...chest,
     ...Array.from({ length: 5 }, () => 'PowerItemWalkthrough.nextBtn' as const),
-    chest[1],
     'PowerItemUpgradePopup.upgradeBtn',
     'PowerItemUpgradePopup.seeBtn',
     { see: 'AlbumScreen' },

@@ -4,11 +4,9 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PageTableFactory } from '#app/ui/lists/PageTableFactory';
 import { RewindOneNavigationBehavior } from '#app/ui/lists/scrollControls';
-import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
-import { Handle } from '#core/tasks/Handle';
-import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { CollectiblesAssetItemGroup } from '#framework/enums/CollectiblesAssetItemGroup';
@@ -36,7 +34,6 @@ import { PowerItemWalkthroughController } from '../powerItems/powerItemPopups';
 import { sourceText } from './recentChests';
 
 const cardsOnPage = 5;
-const timeToLook = 3 * SECOND;
 
 export class ChestSummaryPageUiControl extends ui(SceneUiControlBase, summaryPage) {
   constructor(
@@ -69,15 +66,22 @@ export class AlbumPotPopupSparesAnimationModel {
 }
 
 export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openClicked: 'openBtn' }) {
+  /** Shows what the player is to see after the cards, before the popup closes. */
+  onLeaving: (() => Promise<unknown>) | undefined;
   private readonly hintPattern = this.nodes.hintText.text;
   private readonly sourcePattern = this.nodes.sourceText.text;
 
   override initializeComponents() {
     const { closeBtn, collectBtn, albumBtn, collapseBox, hintText } = this.nodes;
     hintText.hidden = true;
-    for (const button of [closeBtn, collectBtn]) button.clicked.add(() => this.close(), this);
-    albumBtn.clicked.add(() => this.close(new ChestCloseResult(ChestCloseAction.OpenAlbum)), this);
+    for (const button of [closeBtn, collectBtn]) button.clicked.add(() => this.leaveAsync(), this);
+    albumBtn.clicked.add(() => this.leaveAsync(new ChestCloseResult(ChestCloseAction.OpenAlbum)), this);
     collapseBox.clicked.add(() => (this.isCollapseChosen = collapseBox.checked), this);
+  }
+  private async leaveAsync(result?: ChestCloseResult) {
+    this.disableClosing(true);
+    await guardAsync(this, 'Could not show what follows the cards', async () => this.onLeaving?.());
+    if (!this.isDisposed) this.close(result);
   }
   showSource(source: string) {
     this.nodes.sourceText.hidden = !source;
@@ -225,10 +229,11 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     if (starBalanceNew && this.chestCards.some(({ isNew }) => !isNew)) view.spares_Gained();
     // The second of two quick presses would close the chest before its cards are seen.
     view.disableClosing(true);
+    if (!this.closesByItself)
+      this.runAndForget(this.checkForPowerItemTutorial(), 'Could not look for the lesson on power cards');
     await view.chest_Open_Async(stopToken);
     view.disableClosing(false);
     await countAsync(view, 600, starBalanceOld, starBalanceNew, showStars, stopToken);
-    if (!this.closesByItself) await this.checkForPowerItemTutorial();
   }
 }
 
@@ -241,15 +246,17 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
     if (!this.chestCards.some((card) => this.powerItems.powerItemExists(card))) return;
     const tutorial = this.settings.powerItemTutorialType;
     await this.tutorials.updateAvailableTutorialsAsync();
-    if (!this.tutorials.isTutorialAvailable(tutorial)) return;
-    await delay(timeToLook, this.stopToken); // The walkthrough covers the cards that were won.
-    // The walkthrough leaves the popup below it open to touches.
-    this.view.disableClosing(true);
-    using _ = new Handle(() => this.view.disableClosing(false));
+    if (this.tutorials.isTutorialAvailable(tutorial)) this.view.onLeaving = () => this.initPowerItemsTutorial(tutorial);
+  }
+  private async initPowerItemsTutorial(tutorial: string) {
     await this.children.createAndAddControllerAsync(PowerItemWalkthroughController, {
       parent: this,
       viewContext: this.view,
     });
+    // The chest does not stay open for it.
+    this.runAndForget(this.countLessonAsync(tutorial), 'Could not count the lesson on power cards');
+  }
+  private async countLessonAsync(tutorial: string) {
     await this.tutorials.proceedTutorialStepAsync(tutorial);
     await this.tutorials.updateAvailableTutorialsAsync();
   }

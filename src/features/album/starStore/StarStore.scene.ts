@@ -52,10 +52,11 @@ export const starShopInfo = scene({
   title: 'Star Store',
   about: 'glowing star',
   nodes: {
-    words: label('A duplicate card gives as many stars as it shows. An offer that you buy comes back after a while.', {
-      size: [440, 96],
-      lines: 3,
-    }),
+    words: label(
+      'A duplicate card gives as many stars as it shows. An offer that you buy comes back after a while. ' +
+        'With a Lucky Item you choose a card for your album.',
+      { size: [460, 128], lines: 4 },
+    ),
     okBtn: button().with({ label: 'Got it' }),
   },
 });

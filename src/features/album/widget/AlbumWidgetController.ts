@@ -100,6 +100,7 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
       token,
     });
     toaster.nodes.nameText.text = cards.length ? chestInfo.chestName : 'Spin to find chests!';
+    toaster.nodes.cards.postStateMachineEvent(cards.length ? 'Some' : 'None');
     toaster.checkButtonClicked.add(() => {
       this.widgetEventStream.toasterAction(AlbumWidgetActionTypeTools.toText(AlbumWidgetActionType.GoToAlbum));
       this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));
