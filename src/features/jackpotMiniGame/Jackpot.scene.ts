@@ -20,13 +20,47 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 /** It hides the title of the machine whole, not half of it. */
 const barSize = [560, 72] as const;
-/** News of the jackpots is brief, and small enough to leave the title free. */
-const newsSize = [204, 50] as const;
-const newsPlace = { size: newsSize, at: [62, 0], look: 'none', briefly: ['Show'], overlaps: true } as const;
+const showButtonSize = [64, 44] as const;
+/** News of the jackpots stands on one plate with their button, at its right. In a wide top panel it stands at its left. */
+const newsSize = [282, 54] as const;
+const newsTextSize = [202, 44] as const;
+const newsPlace = { size: newsSize, at: [-5, -2], look: 'none', briefly: ['Show'], overlaps: true } as const;
+const newsText = { fontSize: 15, size: newsTextSize, lines: 2, at: [showButtonSize[0] + 10, 5] } as const;
+/** The ways of the plate and of its text from the one side of the button to the other. */
+export const newsWays = {
+  plate: { x: showButtonSize[0] + 10 - newsSize[0], y: 0 },
+  text: { x: -showButtonSize[0], y: 0 },
+} as const;
 export const jackpotTopBar = scene({
   path: 'Jackpot/TopPanel/sceneTopBar.object',
   size: barSize,
   nodes: {
+    winnerItems: series(
+      'winner_{0}',
+      1,
+      timed(
+        { Hide: 0, Show: 5000 },
+        {
+          nodes: {
+            plate: box(
+              { look: 'plate', size: newsSize, shownIn: ['Show'] },
+              { winnerTexts: text('Somebody has won the {0} jackpot: {1}!', { ...newsText, color: 'gold' }) },
+            ),
+          },
+        },
+      ).with(newsPlace),
+    ),
+    betMessage: timed(
+      { Hide: 0, Show: 2600 },
+      {
+        nodes: {
+          bubble: box(
+            { look: 'plate', size: newsSize, shownIn: ['Show'] },
+            { betText: text('Bet {0} to play for the {1} jackpot!', newsText) },
+          ),
+        },
+      },
+    ).with(newsPlace),
     panelStates: timed(
       { Hidden: 0, Shown: 250, Folded: 150 },
       {
@@ -54,7 +88,7 @@ export const jackpotTopBar = scene({
                           words: column(
                             { gap: 0, size: [134, 38] },
                             {
-                              poolNames: text('Grand', { fontSize: 12, size: [132, 16] }),
+                              poolNames: text('Gold', { fontSize: 12, size: [132, 16] }),
                               poolPrizes: text('12,345,678', { fontSize: 17, size: [132, 22], color: 'gold' }),
                             },
                           ),
@@ -69,7 +103,7 @@ export const jackpotTopBar = scene({
           ),
           // At the side, where it leaves the machine's title free.
           showBtn: button()
-            .with({ label: '', size: [64, 44], padding: 0, pin: 'topLeft', at: [0, 3], shownIn: ['Folded'] })
+            .with({ label: '', size: showButtonSize, padding: 0, pin: 'topLeft', at: [0, 3], shownIn: ['Folded'] })
             .containing({
               foldedCup: thing('trophy', 26, { pin: 'top', at: [0, 2] }),
               word: label('Jackpots', { fontSize: 12, size: [62, 14], pin: 'bottom', at: [0, 3] }),
@@ -77,39 +111,6 @@ export const jackpotTopBar = scene({
         },
       },
     ).with({ size: barSize, at: [0, 0], look: 'none', flow: 'stack' }),
-    betMessage: timed(
-      { Hide: 0, Show: 2600 },
-      {
-        nodes: {
-          bubble: row(
-            { look: 'field', size: newsSize, padding: 4, shownIn: ['Show'] },
-            { betText: text('Bet {0} to play for the {1} jackpot!', { fontSize: 16, size: [192, 42], lines: 2 }) },
-          ),
-        },
-      },
-    ).with(newsPlace),
-    winnerItems: series(
-      'winner_{0}',
-      1,
-      timed(
-        { Hide: 0, Show: 4000 },
-        {
-          nodes: {
-            plate: row(
-              { look: 'plate', size: newsSize, padding: 4, shownIn: ['Show'], motion: 'springIn' },
-              {
-                winnerTexts: text('The {0} jackpot was won: {1}!', {
-                  fontSize: 16,
-                  size: [192, 42],
-                  lines: 2,
-                  color: 'gold',
-                }),
-              },
-            ),
-          },
-        },
-      ).with(newsPlace),
-    ),
   },
 });
 
@@ -130,7 +131,7 @@ export const jackpotEligibility = scene({
               { look: 'panel', size: [196, 250], gap: 8, padding: 10, shownIn: ['Show'] },
               {
                 cup: shining('cup {0}', 74),
-                cardNames: text('Grand', { fontSize: 22, size: [176, 30] }),
+                cardNames: text('Gold', { fontSize: 22, size: [176, 30] }),
                 poolTexts: text('12,345,678', { fontSize: 22, size: [176, 30], color: 'gold' }),
                 betBtns: button('Up', 'Dis')
                   .with({ size: [176, 54], tint: 'go', label: '' })
@@ -265,7 +266,7 @@ export const jackpotMinigame = scene({
                     sectorTexts: series(
                       'sector_{0}',
                       jackpotSectors.length,
-                      text('ULTIMATE', { size: [140, 40], at: [0, 0], fontSize: 26 }),
+                      text('PLATINUM', { size: [140, 40], at: [0, 0], fontSize: 26 }),
                     ),
                   }).with({ size: [wheelSide, wheelSide], at: [0, 0], look: 'none' }),
                 },
@@ -283,11 +284,11 @@ export const jackpotMinigame = scene({
                   titles: box(
                     { size: [520, 100], flow: 'stack' },
                     {
-                      minor: winWords('MINOR!', 'MINOR'),
-                      major: winWords('MAJOR!', 'MAJOR'),
-                      grand: winWords('GRAND!', 'GRAND'),
-                      super: winWords('SUPER!', 'SUPER'),
-                      ultimate: winWords('ULTIMATE!', 'ULTIMATE'),
+                      minor: winWords('BRONZE!', 'MINOR'),
+                      major: winWords('SILVER!', 'MAJOR'),
+                      grand: winWords('GOLD!', 'GRAND'),
+                      super: winWords('PLATINUM!', 'SUPER'),
+                      ultimate: winWords('DIAMOND!', 'ULTIMATE'),
                       x25: winWords('25 TIMES!', 'X25'),
                       other: winWords('JACKPOT!', 'OTHER'),
                     },

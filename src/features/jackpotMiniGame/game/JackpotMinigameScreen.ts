@@ -10,6 +10,7 @@ import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { finishAngleOf, placeAround, turnAboutMiddle } from '../../common/progress/wheel/wheelGeometry';
 import { jackpotMinigame, jackpotSectors } from '../Jackpot.scene';
+import { metalOf } from '../jackpotMetals';
 import { JackpotWinInfo, JackpotWinType } from './jackpotWins';
 
 export enum JackpotMinigameScreenStateType {
@@ -32,7 +33,7 @@ class JackpotWheel {
     this.wheel = wheel;
     turnAboutMiddle(wheel);
     placeAround(wheel, sectors, sectors.length, 26);
-    for (const [index, sector] of sectors.entries()) sector.text = jackpotSectors[index] ?? '';
+    for (const [index, sector] of sectors.entries()) sector.text = metalOf(jackpotSectors[index] ?? '').toUpperCase();
     this.targetAngle = finishAngleOf(Math.max(0, sectorOf(outcome)), jackpotSectors.length);
   }
   turnTo(angle: number) {

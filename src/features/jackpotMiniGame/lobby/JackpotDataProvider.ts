@@ -82,6 +82,9 @@ export class JackpotDataProvider implements IJackpotDataProvider {
   takeRecentWin(): JackpotPoolState | undefined {
     return this.wonPools.shift();
   }
+  forgetRecentWins() {
+    this.wonPools = [];
+  }
 
   private jackpotsOf(machineId: number) {
     return this.jackpots.filter(({ machines }) => machines.some(({ machine_id }) => machine_id === machineId));

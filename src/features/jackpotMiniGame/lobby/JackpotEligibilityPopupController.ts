@@ -1,8 +1,4 @@
-import {
-  type JackpotPoolBetInfo,
-  JackpotPoolNameTools,
-  type JackpotPoolState,
-} from '#app/topPanel/jackpot/jackpotPools';
+import type { JackpotPoolBetInfo, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
@@ -11,6 +7,7 @@ import type { ControlNode } from '#engine/nodes/ControlNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { jackpotEligibility } from '../Jackpot.scene';
+import { metalOfPool } from '../jackpotMetals';
 
 /** What one card of the popup says of its pool, and whether its bet can be made. */
 export class JackpotEligibilityButtonState {
@@ -66,7 +63,7 @@ export class JackpotEligibilityPopupController extends popup({ view: JackpotElig
       const prize = pools.find(({ name }) => name === poolName)?.prize ?? 0;
       view.showCard(
         place,
-        JackpotPoolNameTools.toString(poolName),
+        metalOfPool(poolName),
         new JackpotEligibilityButtonState(
           () => button.postStateMachineEvent(isAvailable ? 'Up' : 'Dis'),
           TypeExtensions.toCommaSeparatedString(bet),

@@ -3,12 +3,7 @@ import type {
   IJackpotPanelMessageController,
   JackpotTopPanelWinnersController,
 } from '#app/topPanel/jackpot/IJackpotController';
-import {
-  type JackpotPoolBetInfo,
-  type JackpotPoolName,
-  JackpotPoolNameTools,
-  type JackpotPoolState,
-} from '#app/topPanel/jackpot/jackpotPools';
+import type { JackpotPoolBetInfo, JackpotPoolName, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
 import { standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
@@ -21,12 +16,15 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import type { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
-import { jackpotTopBar } from '../Jackpot.scene';
+import { jackpotTopBar, newsWays } from '../Jackpot.scene';
+import { metalOfPool } from '../jackpotMetals';
 import type { JackpotDataProvider } from './JackpotDataProvider';
 
 const foldsAfter = 8 * SECOND;
-const nameOf = (pool: JackpotPoolName) => JackpotPoolNameTools.toString(pool);
+/** From below the top panel into it. */
+const wayUp = -52;
 const keyOf = ({ isAvailable, availableFromLevel, bet }: JackpotPoolBetInfo) =>
   isAvailable ? `bet ${TypeExtensions.toCommaSeparatedString(bet)}` : `level ${availableFromLevel}`;
 
@@ -37,10 +35,11 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
   private readonly folding = this.owns(new CountdownWrapper());
 
   override initializeComponents() {
-    const { showBtn, betMessage, winnerItems } = this.nodes;
-    this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: -52 }));
-    // Below the button, at the side of the machine's title.
-    this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: -192, y: 2 }));
+    const { showBtn, betMessage, betText, winnerItems, winnerTexts } = this.nodes;
+    const { plate, text } = newsWays;
+    this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: wayUp }));
+    this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: plate.x, y: wayUp }));
+    this.owns(standInTopPanel(this.screenManager, [betText, ...winnerTexts], text));
   }
 
   get winnerItems() {
@@ -65,7 +64,7 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
       const isLit = !!pool && key?.isAvailable && this.eligible.get(pool.name);
       plate.postStateMachineEvent(!pool ? 'Hide' : isLit ? 'Lit' : 'Dim');
       if (!pool) continue;
-      poolNames[place]!.text = key && !isLit ? `${nameOf(pool.name)}: ${keyOf(key)}` : nameOf(pool.name);
+      poolNames[place]!.text = key && !isLit ? `${metalOfPool(pool.name)}: ${keyOf(key)}` : metalOfPool(pool.name);
       poolPrizes[place]!.text = TypeExtensions.toCommaSeparatedString(Math.floor(pool.prize));
     }
   }
@@ -102,18 +101,22 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     if (!next) return 'You play for all jackpots!';
     const { bet, poolName, isAvailable, availableFromLevel } = next;
     return isAvailable
-      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(bet), nameOf(poolName))
-      : `Level ${availableFromLevel} opens the ${nameOf(poolName)} jackpot!`;
+      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(bet), metalOfPool(poolName))
+      : `Level ${availableFromLevel} opens the ${metalOfPool(poolName)} jackpot!`;
   }
 }
 
-/** Tells of the jackpots that somebody has just won, one at a time. */
+/** Tells of the jackpots that somebody has just won, one at a time, while the player has nothing else to read. */
 export class JackpotWinnersController implements JackpotTopPanelWinnersController {
   private items: readonly ControlNode[] = [];
   private pattern = '';
   private isShowing = false;
 
-  constructor(private readonly data: JackpotDataProvider) {}
+  constructor(
+    private readonly data: JackpotDataProvider,
+    private readonly queue: BlockingActionQueue,
+    private readonly isAsking: () => boolean,
+  ) {}
 
   initialize(winnerItems: readonly ContainerNode[]) {
     this.items = winnerItems.filter((item): item is ControlNode => item instanceof ControlNode);
@@ -121,13 +124,13 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   }
   tryShowRecentWinners() {
     const [item] = this.items;
-    if (this.isShowing || !item || item.isDisposed) return;
+    if (this.isShowing || !item || item.isDisposed || this.isAsking() || this.queue.isBusy) return;
     const win = this.data.takeRecentWin();
     const text = this.textOf(item);
     if (!win || !text) return;
     text.text = formatComposite(
       this.pattern,
-      nameOf(win.name),
+      metalOfPool(win.name),
       TypeExtensions.toCommaSeparatedString(Math.floor(win.prize)),
     );
     this.isShowing = true;
@@ -135,6 +138,7 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   }
 
   private async showAsync(item: ControlNode) {
+    using _ = this.queue.beginNote();
     try {
       await item.postStateMachineEventAsync('Show');
     } finally {
