@@ -1,14 +1,16 @@
-import { column, label, picture, row, scene } from '#engine/scene/contract';
+import { button, column, label, picture, row, scene, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
-/** Nothing to press, so it looks like the other things that are only read. */
+const width = 120;
+const aboutSize = [236, 50] as const;
+
 export const superWinIndicator = scene({
   path: 'SuperWin/SlotIndicator/indicator.object',
-  size: [120, 50],
+  size: [width, 50],
   nodes: {
-    mark: row(
-      { look: 'pill', tint: 'night', size: [120, 46], at: [0, 2], gap: 2, padding: 0 },
-      {
+    markBtn: button()
+      .with({ look: 'pill', tint: 'night', label: '', size: [width, 46], at: [0, 2], gap: 2, padding: 0, flow: 'row' })
+      .containing({
         crown: thing('crown', 28),
         meaning: column(
           { gap: 0 },
@@ -17,7 +19,23 @@ export const superWinIndicator = scene({
             hint: label('possible here', { size: [82, 16], fontSize: 12 }),
           },
         ),
+      }),
+    about: timed(
+      { Hide: 0, Show: 4000 },
+      {
+        nodes: {
+          bubble: row(
+            { look: 'plate', size: aboutSize, padding: 6, shownIn: ['Show'] },
+            {
+              aboutWords: label('Bigger than a Mega Win! Any spin on this machine may bring it.', {
+                size: [220, 40],
+                fontSize: 15,
+                lines: 2,
+              }),
+            },
+          ),
+        },
       },
-    ),
+    ).with({ size: aboutSize, at: [width + 6, 0], look: 'none', briefly: ['Show'], overlaps: true }),
   },
 });
