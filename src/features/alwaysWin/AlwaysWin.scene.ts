@@ -93,6 +93,10 @@ export const awmBonus = scene({
           backs: picture('field', { size: reelsSize, pin: 'center' }),
           winLine: picture('tile', { tint: 'gold', size: [reelsSize[0], cell], pin: 'center', opacity: 0.25 }),
           reelList: series('reel_{0}', 3, bare(width, shownCount * cell, { at: [0, 24] })),
+          goldenWords: picture(
+            { words: 'Golden spin!' },
+            { size: [300, 50], pin: 'top', at: [0, -14], shownIn: ['GoWold'], motion: 'springIn', overlaps: true },
+          ),
           bgSparkle: timed(
             { Default: 0, Win: 600 },
             { nodes: { glitter: sparks({ size: reelsSize, pin: 'center', shownIn: ['Win'] }) } },
