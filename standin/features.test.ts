@@ -90,7 +90,7 @@ test('where features open with levels, each comes with its own, "Show" opens one
   expect(other.plays('Later')).toBe(true);
 });
 
-test('a feature is introduced in the lobby after its level, and not once the player has used it', async () => {
+test('a feature is introduced in the lobby after its level, and not once the player has used or opened it', async () => {
   const { server, player } = start();
   server.add(openWithLevels);
   const { sessionToken } = server.accounts.openSession(player);
@@ -103,9 +103,11 @@ test('a feature is introduced in the lobby after its level, and not once the pla
     player.cameToLobby();
     return pushed.splice(0);
   };
-  player.addExperience(3000); // Level 3 opens the machine that always wins, after the album of level 2.
+  player.addExperience(6000); // It opens the album, the machine that always wins, and at level 4 time travel and the vault.
   expect(comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
   const headers = { session_token: sessionToken, 'Content-Type': 'application/json' };
   await server.fetch('http://game.test/api/always-win-machine/spin', { method: 'POST', headers, body: '{}' });
+  await server.fetch('http://game.test/api/time-travel-bonus/history', { headers });
+  expect(comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your coin vault is open!' } }]]]);
   expect(comeToLobby()).toEqual([]);
 });

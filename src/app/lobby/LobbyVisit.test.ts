@@ -3,12 +3,14 @@ import { delay } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { lobbyClient } from '#test/lobbyClient';
+import { SettingsPopup } from '../topPanel/settings/SettingsPopup';
+import { TopPanelUiControl } from '../topPanel/TopPanelUiControl';
 import { IPopupQueue } from '../ui/popups/IPopupQueue';
 
 const { InApp_Popup, Contests_RewardPopup } = BlockingActionCommandType;
 
-test('who comes back from a machine is paid at once, presses something, and then hears one piece of news a visit', async () => {
-  const { iconOf, click, comeBack, drag, scope, wait, touch, until } = await lobbyClient();
+test('who comes back from a machine is paid at once, presses something, and then hears one piece of news a visit, or none after opening something', async () => {
+  const { iconOf, click, comeBack, drag, scope, wait, touch, see } = await lobbyClient();
   const told: string[] = [];
   const tellAsync = (name: string, type = InApp_Popup, readingTime = 0) =>
     scope.resolve(IPopupQueue).runAsync({ type, notUnique: true, when: () => name !== 'expired offer' }, async () => {
@@ -26,7 +28,7 @@ test('who comes back from a machine is paid at once, presses something, and then
   await comeBack();
   round.dispose();
   telling.push(tellAsync('prize', Contests_RewardPopup, 9000));
-  await wait(12_000);
+  await wait(60_000);
   await drag(300, 700);
   await wait(1000);
   expect(told, 'before the first press').toEqual(['prize']);
@@ -38,6 +40,14 @@ test('who comes back from a machine is paid at once, presses something, and then
   await wait(5000);
   expect(told, 'in the next machine').toEqual(['prize', 'news']);
   await comeBack();
-  await until(() => told.length === 3, 'the other news was lost');
+  await click((await see(TopPanelUiControl)).nodes.optionsBtn);
+  (await see(SettingsPopup)).dismiss();
+  await pressBesideAll();
+  expect(told, 'after what the player has opened').toEqual(['prize', 'news']);
+
+  await click(iconOf(108).nodes.iconBtn);
+  await comeBack();
+  await pressBesideAll();
+  expect(told, 'at the next visit').toEqual(['prize', 'news', 'more news']);
   await Promise.all(telling);
 });

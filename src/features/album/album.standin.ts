@@ -5,7 +5,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, playerState, refuse } from '#standin/answers';
-import { keeps, onLobby, onPurchase, onSpin, playable, type Step } from '#standin/features';
+import { keeps, noteUse, onLobby, onPurchase, onSpin, playable, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { albums, chestTypes, setsOf } from './albumContent.standin';
 
@@ -173,8 +173,13 @@ export default [
         };
       }),
     }),
-    getCollectiblesBenefits: (_fields, player) =>
-      albums.map((album) => ({ ...album, sets: setsFor(player, album).map(({ id, reward }) => ({ id, reward })) })),
+    getCollectiblesBenefits: (_fields, player) => {
+      noteUse(player, 'Album');
+      return albums.map((album) => ({
+        ...album,
+        sets: setsFor(player, album).map(({ id, reward }) => ({ id, reward })),
+      }));
+    },
     getCollectiblesUserState: ({ albumId }, player) => {
       const album = albums.find(({ id }) => id === Number(albumId)) ?? refuse(ErrorCodes.NOT_FOUND, 'no such album');
       const held = player.state(albumState).cards;

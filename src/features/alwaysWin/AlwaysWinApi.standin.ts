@@ -3,7 +3,7 @@ import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { AwmMachine } from '#framework/enums/AwmMachine';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { answers, playerState } from '#standin/answers';
-import { playable } from '#standin/features';
+import { noteUse, playable } from '#standin/features';
 import { AlwaysWinApi, type AwmSpinAnswer } from './AlwaysWinApi';
 
 const spinsCount = 3;
@@ -24,7 +24,10 @@ export default [
       const countdown = Math.max(0, player.state(machine).readyAt - player.now);
       return { machineId: AwmMachine.Collectibles, machineAvailable: !countdown, countdown, spinsCount };
     },
-    getConfigurationAsync: () => ({ payTable: [...rowsOf(plainPays, false), ...rowsOf(goldenPays, true)] }),
+    getConfigurationAsync: (_fields, player) => {
+      noteUse(player, 'Always-win machine');
+      return { payTable: [...rowsOf(plainPays, false), ...rowsOf(goldenPays, true)] };
+    },
     // Until the next day it repeats its answer, so that the spins are paid once.
     spinAsync: (_fields, player) => {
       const state = player.state(machine);
@@ -46,8 +49,9 @@ export default [
     introduction: {
       of: 'slot machine',
       title: 'You always win!',
-      text: 'Three free spins a day wait at the foot of the lobby, behind the arrows in the middle.',
+      text: 'Three free spins a day wait for you, in the middle at the foot of the lobby.',
       button: 'OK',
+      carouselItem: 'Awm',
     },
     where: 'In the middle of the bottom panel, behind its arrows. Its three spins come back every day.',
     way: [

@@ -7,7 +7,7 @@ import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, type StandInPart } from '#standin/answers';
-import { keeps, playable } from '#standin/features';
+import { keeps, noteUse, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
@@ -55,8 +55,9 @@ const tokens = (amount: number): Unit => ({ skuId: SkuId.Tokens, skuData: { amou
 
 export default [
   answers(GameRoomApi, {
-    getAvailableGamesAsync: (_fields, player) =>
-      catalogue.map(({ id, name, topPrize, isNew }) => ({
+    getAvailableGamesAsync: (_fields, player) => {
+      noteUse(player, 'Game room');
+      return catalogue.map(({ id, name, topPrize, isNew }) => ({
         id,
         name,
         topPrize,
@@ -65,7 +66,8 @@ export default [
           maintenance: player.isOn(maintenance.get(id)!),
           isNew: !!isNew,
         },
-      })),
+      }));
+    },
     getTokensBalanceAsync: (_fields, player) => ({ tokensBalance: tokensOf(player) }),
   }),
   keeps(SkuId.Tokens, (player, { amount = 0 }) => addTokens(player, amount)),

@@ -2,7 +2,7 @@ import { DAY } from '#core/dates';
 import { bundles, coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { SkuId } from '#framework/enums/SkuId';
 import { answers, ErrorCodes, type Player, playerState, refuse } from '#standin/answers';
-import { playable } from '#standin/features';
+import { noteUse, playable } from '#standin/features';
 import { GoddessWheelApi } from './GoddessWheelApi';
 
 const boost = (multiplier: number) => (hours: number) => ({
@@ -32,6 +32,7 @@ export default [
   answers(GoddessWheelApi, {
     getStatusAsync: (_fields, player) => ({ timeToNextSpin: Math.max(0, player.state(wheel).readyAt - player.now) }),
     getWheelConfigurationAsync: (_fields, player) => {
+      noteUse(player, 'Goddess wheel');
       for (const [index, { unit }] of prizes.entries()) player.state(bundles)[firstBundleId + index] = [unit];
       return { outerWedges, innerWedges };
     },
@@ -54,8 +55,9 @@ export default [
     introduction: {
       of: 'ferris wheel',
       title: 'A new wheel!',
-      text: 'One free spin a day, for coins and faster levels. It stands at the foot of the lobby, behind the arrows in the middle.',
+      text: 'One free spin a day, for coins and faster levels. It waits in the middle at the foot of the lobby.',
       button: 'OK',
+      carouselItem: 'BoostWheel',
     },
     where: 'The last item of the carousel in the middle of the bottom panel. One spin a day is free.',
     way: [

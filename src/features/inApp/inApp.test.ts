@@ -75,7 +75,7 @@ test('the banner of the inbox closes the inbox before it opens the coins page', 
 });
 
 test('a message that comes beside a machine shows in the next lobby, however late that is', async () => {
-  const { walk, wait, player, see } = await start();
+  const { walk, wait, player, see, touch } = await start();
   await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
   player.push('InApps.Received', [
     { id: 50, url: '/assets/InApps/rocket.png', data: { title: 'While you were away' } },
@@ -84,6 +84,8 @@ test('a message that comes beside a machine shows in the next lobby, however lat
   await wait(7 * MINUTE);
   player.push('InApps.Removed', [51]);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await wait(1000);
+  touch({ x: 2, y: 240 });
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('While you were away');
   await walk(['InAppPopupLayout.closeBtn']);
   await wait(3000);

@@ -38,13 +38,13 @@ export default [
     const feature = player.world.features.find(state.waiting.shift()!);
     if (!feature?.introduction) return;
     state.lastAt = player.now;
-    const { of, title, text, button, action = MessageAction.None } = feature.introduction;
+    const { of, title, text, button, action = MessageAction.None, carouselItem = '' } = feature.introduction;
     const message = {
       title,
       finePrint: text,
       ctaText: button,
       action,
-      actionData: action === MessageAction.OpenMachine ? openMachine : '',
+      actionData: action === MessageAction.OpenMachine ? openMachine : carouselItem,
     };
     // It is not among the messages of the next sign-in, so that it comes once.
     const id = firstId + state.count++;

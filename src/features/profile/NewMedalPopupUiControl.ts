@@ -1,21 +1,17 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
-import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
-import { IGameSession } from '#framework/services/session/IGameSession';
 import { newMedalPopup } from './Profile.scene';
 
 export class NewMedalPopupUiControl extends ui(PopupV3Layout, newMedalPopup) {
   private readonly images = this.owns(inject(ILoadImageHelper));
-  private readonly session = inject(IGameSession);
   private medalUrl = '';
 
   postInitialize(medalUrl: string, coins: number) {
     this.medalUrl = medalUrl;
-    const { levelText, coinsText, okBtn } = this.nodes;
-    levelText.text = formatComposite(levelText.text, this.session.currentLevel);
+    const { coinsText, okBtn } = this.nodes;
     coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
     okBtn.clicked.add(this.dismiss, this);
   }

@@ -34,7 +34,7 @@ export const newMedalPopup = scene({
         medalHolder: bare(170, 170, { pin: 'center', motion: 'springIn' }),
       },
     ),
-    levelText: text('You have reached level {0}!', { size: [480, 30], fontSize: 22 }),
+    origin: label('Your new levels have earned a medal!', { size: [480, 30], fontSize: 22 }),
     prize: amount('coin', 'coinsText', text('25,000', { size: [130, 44], fontSize: 34, color: 'gold' })),
     okBtn: button(),
   },

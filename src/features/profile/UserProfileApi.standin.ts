@@ -17,7 +17,8 @@ export const profile = playerState('profile', (player) => ({
   figures: { BiggestWin: 0, TotalWon: 0, Spins: 0 },
 }));
 
-const [MEDAL_POINTS, MEDAL_COINS] = [100, 25_000];
+/** The coins differ from those of the levels that bring medals, or they would seem to be the same. */
+const [MEDAL_POINTS, MEDAL_COINS] = [100, 40_000];
 export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, medals: 0 }));
 const earnPoints = (player: Player, points: number) => void (player.state(legacyPoints).points += points);
 
@@ -130,7 +131,7 @@ export default [
   keeps(SkuId.LegacyPoints, (player, { amount = 0 }) => earnPoints(player, Number(amount))),
   playable({
     name: 'New medal',
-    where: 'It opens by itself in the lobby, after every fifth level',
+    where: 'It opens by itself, right after every fifth new level.',
     way: [{ see: 'NewMedalPopup' }, 'NewMedalPopup.okBtn'],
     switches: [],
     show: (player) => earnPoints(player, MEDAL_POINTS),

@@ -3,9 +3,11 @@ import { LivingControls } from '#app/ui/controls/LivingControls';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { friendships } from '#framework/api/friends/InternalSocialService.standin';
 import { ChallengeType } from '#framework/enums/ChallengeType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { UserProfileInfo } from '#framework/util/UserProfileInfo';
 import { ownAvatar } from '#standin/rivals';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, shownCoinsOf } from '#test/features/featureClient';
+import { DEMO_MACHINE, machineClient } from '#test/playMachine';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { IPendingInvitesManager } from '../common/bottomPanel/inboxSources';
 import { FriendProfileParams, INewMedalPopupProvider, OpenFriendProfileEvent } from '../common/bottomPanel/profile';
@@ -16,7 +18,7 @@ import { NewMedalPopupUiControl } from './NewMedalPopupUiControl';
 import { ProfileModule } from './ProfileModule';
 import { BadgesListInfo } from './showroom/badgeRecords';
 import { ShowroomMessageUiControl, ShowroomPopupUiControl } from './showroom/showroomControls';
-import { profile } from './UserProfileApi.standin';
+import { legacyPoints, profile } from './UserProfileApi.standin';
 
 const start = (name: string) => featureClient(name, { modules: [new BottomPanelModule(), new ProfileModule()] });
 const toProfile = 'ProfileTabButton.tabBtn';
@@ -165,5 +167,24 @@ test('a new medal is shown once, and its coins reach the balance', async () => {
   scope.resolve(ILegacyPointsController).initialize();
   await wait(3000);
   expect(scope.resolve(LivingControls).find(NewMedalPopupUiControl)).toBeUndefined();
-  expect([player.coins, shownCoins()]).toEqual([1_025_000, 1_025_000]);
+  expect([player.coins, shownCoins()]).toEqual([1_040_000, 1_040_000]);
+});
+
+test('the medal of a level comes at the machine right after the level, and its coins with it', async () => {
+  const client = await machineClient(DEMO_MACHINE, { modules: [new BottomPanelModule(), new ProfileModule()] });
+  const { player, scope } = client;
+  await client.wait(3000);
+  await client.open();
+  player.state(legacyPoints).points = 80;
+  player.addExperience(2995);
+  const told: unknown[] = [];
+  scope.resolve(BlockingActionQueue).shown.add(() => told.push(shownCoinsOf(client) === player.coins), {});
+  await client.playSpins(1);
+  await client.playUntil(() => told.length === 3, 'no medal came');
+  expect(client.seen('popup')).toEqual([
+    'popup LevelUpPopup',
+    'popup MachineUnlockedPopup',
+    'popup NewMedalPopupUiControl',
+  ]);
+  expect(told).toEqual([false, false, true]);
 });

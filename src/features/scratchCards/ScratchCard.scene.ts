@@ -18,6 +18,7 @@ const square = [120, 100] as const;
 const gap = 6;
 const gridWidth = 3 * square[0] + 2 * gap;
 const gridHeight = 3 * square[1] + 2 * gap;
+const origin = { fontSize: 22, size: [560, 30] } as const;
 const line = { fontSize: 24, size: [gridWidth, 34] } as const;
 
 export const scratchCardPopup = scene({
@@ -29,7 +30,10 @@ export const scratchCardPopup = scene({
     body: column(
       { gap: 12 },
       {
-        origin: label('Spins, prizes and purchases bring such cards', { fontSize: 22, size: [560, 30] }),
+        origin: states(['Gift', 'Spins'], {
+          ofGift: label('Here is your card: scratch it for coins!', { ...origin, shownIn: ['Gift'] }),
+          ofSpins: label('Your spins have won a card!', { ...origin, shownIn: ['Spins'] }),
+        }).with({ size: [560, 30], look: 'none', flow: 'stack' }),
         card: row(
           { gap: 20 },
           {

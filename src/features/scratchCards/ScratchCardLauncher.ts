@@ -31,21 +31,22 @@ export class ScratchCardLauncher {
     on(ScratchCardsReceivedEvent, this.showOfAlbumAsync, 'Error during showing scratch card'),
     on(
       ScratchCardOpenParams,
-      ({ scratchCardInfo }) => this.showInTurnAsync(scratchCardInfo),
+      ({ scratchCardInfo, externalOpening }) => this.showInTurnAsync(scratchCardInfo, { isExpected: externalOpening }),
       'Error during showing scratch card',
     ),
   );
 
   private async showOfAlbumAsync({ scratchCards, isAlbumOpen }: ScratchCardsReceivedEvent) {
     using _ = new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(AlbumPage.ScratchCard)));
-    for (const card of scratchCards) await this.showInTurnAsync(card, isAlbumOpen);
+    // The album's next popups wait for its card.
+    for (const card of scratchCards) await this.showInTurnAsync(card, { isExpected: true, isAtOnce: isAlbumOpen });
   }
-  private async showInTurnAsync(card: object, isAtOnce = false) {
+  private async showInTurnAsync(card: object, { isExpected = false, isAtOnce = false }) {
     if (!(card instanceof ScratchCardModel) || this.taken.has(card.userCardId)) return;
     this.taken.add(card.userCardId);
     using _ = new Handle(() => this.taken.delete(card.userCardId));
     const type = isAtOnce ? undefined : BlockingActionCommandType.ScratchCard_Popup;
-    const order = { type, notUnique: true, bypasses: true };
+    const order = { type, isExpected, notUnique: true, bypasses: true };
     await this.popups.runAsync(order, () => this.showScratchCardAsync(card));
   }
   private async showScratchCardAsync(card: ScratchCardModel) {

@@ -13,6 +13,7 @@ interface Card {
   readonly userCardId: string;
   readonly cardType: ScratchCardType;
   readonly assetKey?: string;
+  readonly isWonBySpins: boolean;
   /** In the order in which they are given out. */
   readonly rewards: Readonly<Record<string, readonly number[]>>;
   readonly given: Record<string, number>;
@@ -25,7 +26,7 @@ const winnerArt = 'Clover';
 
 const cardsOf = playerState('scratchCards', () => ({ cards: [] as Card[] }));
 
-function addCard(player: Player, assetKey?: string): Card {
+function addCard(player: Player, assetKey?: string, isWonBySpins = false): Card {
   const state = player.state(cardsOf);
   const { random } = player;
   const multiplier = multipliers[random.next(multipliers.length)]!;
@@ -33,6 +34,7 @@ function addCard(player: Player, assetKey?: string): Card {
     userCardId: `card-${player.step('scratch cards')}`,
     cardType: [ScratchCardType.SILVER, ScratchCardType.GOLD, ScratchCardType.DIAMOND][random.next(3)]!,
     assetKey,
+    isWonBySpins,
     rewards: {
       Coins: Array.from({ length: 9 }, () => 5000 * (1 + random.next(10))),
       Multiplier: [multiplier, ...multipliers.filter((one) => one !== multiplier)],
@@ -43,15 +45,16 @@ function addCard(player: Player, assetKey?: string): Card {
   state.cards = [...state.cards.filter(({ isPaid }) => !isPaid), card];
   return card;
 }
-const describe = ({ userCardId, cardType, assetKey, rewards, given }: Card) => ({
+const describe = ({ userCardId, cardType, assetKey, isWonBySpins, rewards, given }: Card) => ({
   userCardId,
   cardType,
   assetKey,
+  isWonBySpins,
   autoScratchTime: 30 * SECOND,
   coins: rewards.Coins!.slice(0, given.Coins),
 });
-const receiveCard = (player: Player, assetKey?: string) =>
-  player.push('ScratchCard.Received', describe(addCard(player, assetKey)));
+const receiveCard = (player: Player, assetKey?: string, isWonBySpins = false) =>
+  player.push('ScratchCard.Received', describe(addCard(player, assetKey, isWonBySpins)));
 
 const findCard = (player: Player, id: string) =>
   player.state(cardsOf).cards.find(({ userCardId }) => userCardId === id) ??
@@ -89,10 +92,9 @@ export default [
       return { amount: card.isPaid ? giveNext(card, type) : 0 };
     },
   }),
-  // Such a card waits in the lobby.
   onSpin((player) => {
     const count = player.step('spins for scratch cards');
-    if (count % spinsPerCard === 0) addCard(player, count % (2 * spinsPerCard) ? winnerArt : undefined);
+    if (count % spinsPerCard === 0) receiveCard(player, count % (2 * spinsPerCard) ? winnerArt : undefined, true);
   }),
   keeps(SkuId.ScratchCard, (player, { assetKey }) => receiveCard(player, assetKey)),
   assetPack(DynamicAssetKey.ScratchCards, {
@@ -107,7 +109,7 @@ export default [
   playable({
     name: 'Scratch cards',
     level: 5,
-    where: `In the lobby, after each ${spinsPerCard}th spin.`,
+    where: `In any machine, after each ${spinsPerCard}th spin.`,
     way: [
       { see: 'ScratchCardPopup' },
       ...[0, 4, 8, 10].map((index) => ({ press: 'ScratchItem.itemBtn', index }) as const),

@@ -97,6 +97,13 @@ test('the next card tells first what the last one has won, and then pays its own
   expect(shownCoins()).toBe(player.coins);
 });
 
+test('a card that spins have won comes beside the machine, and tells so', async () => {
+  const { walk, see } = await start();
+  await walk();
+  await walk([...intoMachine, { spins: 75 }]);
+  await see(ScratchCardPopupUiControl, ({ nodes }) => nodes.origin.isInState('Spins'));
+});
+
 test('the cards of the album come one after the other, and each scratches itself in the end', async () => {
   const { walk, wait, player, shownCoins } = await start();
   for (const _card of ['first', 'second']) grantUnit(player, { skuId: SkuId.ScratchCard, skuData: {} });

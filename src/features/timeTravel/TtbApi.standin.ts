@@ -5,22 +5,27 @@ import {
   TtbHistoryItemType,
   TtbSequenceItemType,
 } from '#framework/api/bonus/timeTravelRecords';
+import { countMadeFriends } from '#framework/api/friends/InternalSocialService.standin';
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { PaymentPageType } from '#framework/enums/PaymentPageType';
+import { QlmStatusType } from '#framework/enums/QlmStatusType';
 import { answers, ErrorCodes, type Player, playerState, refuse, routes } from '#standin/answers';
 import { answerAssetRequest } from '#standin/art/answerAssetRequest';
-import { onPurchase, playable } from '#standin/features';
+import { noteUse, onPurchase, playable } from '#standin/features';
 import { loyaltyStatusOf } from '../common/loyalty/loyalty.standin';
 import { pageIdOf, paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { TtbApi, TtbSpinType } from './TtbApi';
+import tutorial from './tutorial.webm?inline';
 
 const shownDays = 5;
 const eventsInGroup = 4;
 const { EVENT, FRIENDS, STATUS, SEQUENCE, GALLERY_COMPLETION, TOTAL } = TtbBenefitType;
 const { NO_SEQUENCE, SAME_GROUP, DIFFERENT_GROUPS } = TtbSequenceItemType;
 const { NONE, BLANK, NOT_BLANK } = TtbHistoryItemType;
-const [galleryPrize, streakPrize, friendsPrize, statusPrize] = [250_000, 25_000, 5000, 2000];
+/** For each friend that the player has made, and for each status above the first. */
+const [friendPrize, statusPrize] = [1000, 2000];
+const [galleryPrize, streakPrize] = [250_000, 25_000];
 /** What the picture of each event shows, its day, and what happened then, which the picture tells. Four make a group. */
 const events = [
   ['sauropod', '1824-02-20', 'The first dinosaur gets its name'],
@@ -101,8 +106,8 @@ function collect(player: Player) {
   const isComplete = isNew && ofGroup === eventsInGroup;
   const benefits: Partial<TtbBenefit>[] = [
     { type: EVENT, value: 1000 * player.random.nextInRange(20, 160) },
-    { type: FRIENDS, value: friendsPrize },
-    { type: STATUS, value: statusPrize * (1 + loyaltyStatusOf(player)) },
+    { type: FRIENDS, value: friendPrize * countMadeFriends(player) },
+    { type: STATUS, value: statusPrize * (loyaltyStatusOf(player) - QlmStatusType.Bronze) },
     { type: SEQUENCE, value: history.sequenceType === NO_SEQUENCE ? 0 : streakPrize },
   ];
   if (isComplete)
@@ -144,11 +149,16 @@ export default [
         collectedEvents: collected,
       };
     },
-    getHistory: (_fields, player) => historyOf(player),
+    getHistory: (_fields, player) => {
+      noteUse(player, 'Time travel');
+      return historyOf(player);
+    },
     getCollect: (_fields, player) => collect(player),
   }),
   // The pictures of the bonus lie among the remote assets, in a folder for the height of the art.
   routes({
+    'GET /api/remote-assets/TimeTravel/tutorial.mp4': () =>
+      new Response(Buffer.from(tutorial.split(',')[1]!, 'base64'), { headers: { 'content-type': 'video/webm' } }),
     'GET /api/remote-assets/640/TimeTravel/{+path}.png': ({ request }) =>
       answerAssetRequest(new Request(request.url.replace('/api/remote-assets/640/', '/assets/'))) ??
       new Response(null, { status: 404 }),
@@ -169,8 +179,9 @@ export default [
     introduction: {
       of: 'hourglass done',
       title: 'Travel in time!',
-      text: 'One free spin a day, and each one pays. It stands at the foot of the lobby, behind the arrows in the middle.',
+      text: 'One free spin a day, and each one pays. It waits in the middle at the foot of the lobby.',
       button: 'OK',
+      carouselItem: 'Ttb',
     },
     where: 'In the middle of the bottom panel, behind its arrows. One spin a day is free.',
     way: [

@@ -1,7 +1,10 @@
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 
 export class InAppsShowedEvent {
-  constructor(readonly id: number) {}
+  constructor(
+    readonly id: number,
+    readonly actionData?: string,
+  ) {}
 }
 export class AdditionalInAppsReceivedEvent {
   constructor(readonly inApps: readonly InAppMessage[]) {}

@@ -41,7 +41,7 @@ abstract class InAppControllerBase implements IInAppController {
   dispose() {}
 
   protected tellShown() {
-    this.events.sendMessage(new InAppsShowedEvent(this.message.id));
+    this.events.sendMessage(new InAppsShowedEvent(this.message.id, this.message.data.actionData));
   }
 }
 

@@ -13,6 +13,7 @@ export class ScratchCardModel {
   cardType = enumOf(ScratchCardTypeTools, ScratchCardType.UNKNOWN);
   /** The art of a winner's card. The album's cards have none of their own. */
   assetKey = string();
+  isWonBySpins = false;
   /** Milliseconds after which the card scratches itself. */
   autoScratchTime = 0;
   /** What the player has scratched before. */

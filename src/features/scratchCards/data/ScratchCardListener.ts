@@ -25,19 +25,20 @@ export class ScratchCardListener extends MessageListenerBase {
   private async offerAllAsync() {
     this.subscribe();
     await this.gate.whenReadyAsync();
-    for (const card of await this.provider.scratches.readAsync(() => this.api.getCardsAsync())) this.offer(card);
+    for (const card of await this.provider.scratches.readAsync(() => this.api.getCardsAsync()))
+      this.offer(card, card.coins.length > 0);
   }
   /** A card that is won before the art has arrived waits for it. */
   private receive(card: ScratchCardModel) {
-    const offering = this.gate.whenReadyAsync().then(() => this.offer(card));
+    const offering = this.gate.whenReadyAsync().then(() => this.offer(card, true));
     runAndForget(offering, this, 'Could not offer the scratch card');
   }
-  /** One that is offered twice is shown once: the launcher sees to that. */
-  private offer(card: ScratchCardModel) {
+  /** One that is offered twice is shown once: the launcher sees to that. What has just come or was begun is no news. */
+  private offer(card: ScratchCardModel, isExpected: boolean) {
     this.events.sendMessage(
       card.isCollectiblesScratchCard
         ? new EnqueueAlbumPopupEvent(AlbumPage.ScratchCard, card)
-        : new ScratchCardOpenParams(card),
+        : new ScratchCardOpenParams(card, isExpected),
     );
   }
 }
