@@ -59,7 +59,11 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
   const reader = scope.create(ScreenReader);
   const answerOf = async <T>(ask: () => TestAnswer<T>, limit?: number): Promise<T> => {
     let why = '';
+    let nextLook = 0;
     const answered = () => {
+      // A person does not look at every frame either, and each look searches the whole screen.
+      if (Date.now() < nextLook) return false;
+      nextLook = Date.now() + 100;
       game.step(0);
       const answer = ask();
       if ('why' in answer) why = answer.why;
@@ -77,7 +81,8 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
   /** What has opened by itself and waits for an answer is left first, as a person would. */
   const patientAnswerOf = <T>(ask: () => TestAnswer<T>) =>
     answerOf(ask).catch(() => {
-      const wayOut = findWayOut();
+      // What was awaited may have come since the last look, and must not be left.
+      const wayOut = 'value' in ask() ? undefined : findWayOut();
       if (wayOut) touch(wayOut.getWorldCenterPosition());
       return answerOf(ask);
     });

@@ -223,7 +223,13 @@ export default [
     },
     where:
       'The panel at the left of the lobby\'s first machines. After "Show" you are second, ten seconds before the end.',
-    way: [...intoMachine, 'ContestInGameScene.prizesBtn', 'RewardsPopup.collectBtn', 'ContestInGameScene.historyBtn'],
+    way: [
+      ...intoMachine,
+      { sidePanel: 'ContestInGameScene' },
+      'ContestInGameScene.prizesBtn',
+      'RewardsPopup.collectBtn',
+      'ContestInGameScene.historyBtn',
+    ],
     switches: [FeatureType.SaContests],
     show,
   }),
