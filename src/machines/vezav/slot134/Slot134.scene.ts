@@ -28,7 +28,7 @@ export const slot134Scene = scene({
     title,
     jackpot_holder: states(['default'], { jackpot_panel: jackpot_panel.with({ at: [0, 0] }) }).with(strip),
     jackpot_darkness: states(['hide', 'show'], {
-      shade: picture('tile', { size: strip.size, at: [0, 0], tint: 'black', opacity: 0.75, shownIn: ['show'] }),
+      plate: picture('tile', { size: strip.size, at: [0, 0], tint: 'panel', shownIn: ['show'] }),
       words: label('EVERY WILD STAYS', {
         size: strip.size,
         at: [0, 0],

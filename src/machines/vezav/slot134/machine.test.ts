@@ -15,6 +15,11 @@ test('wins of free spins and jackpots reach the balance, though no message tells
     { winAmount: 800, progressiveStates: [{ id: 1, coinsPrizePool: 800, checkpoints }] },
   ]);
   expect(client.seen('win')).toEqual(['win 50']);
+  // What has won the free spins is paid before they begin.
+  const [paid, begun] = [client.seen('coins', 'popup FreeSpinsStartMessage'), 'popup FreeSpinsStartMessage 1'];
+  const coinsOf = (line = '') => Number(line.split(' ')[1]);
+  const start = paid.indexOf(begun);
+  expect(coinsOf(paid[start - 1]) - coinsOf(paid[start - 2])).toBe(100);
   expect(client.seen('node jackpot_0 win')).toHaveLength(1);
   client.expectInOrder();
 });
