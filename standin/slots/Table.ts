@@ -143,6 +143,9 @@ export class Spin extends Table {
   /** What joins the answer beside `spinResult`, such as the progress bars of a server-configured machine. */
   readonly beside: Record<string, unknown> = {};
 
+  /** The part of the win that has a popup of its own, so that it is not celebrated again. */
+  jackpotWin = 0;
+
   /** By cell, the icon on which the reel has stopped. */
   private readonly stoppedOn = new Map<number, number>();
 

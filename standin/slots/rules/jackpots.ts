@@ -79,6 +79,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
       ];
       addProgressiveState(spin, { id: progressiveIds[id]!, coinsPrizePool, checkpoints });
       spin.addWin(coinsPrizePool, cells);
+      spin.jackpotWin += coinsPrizePool;
       return coinsPrizePool;
     },
     start(table, answer) {

@@ -6,6 +6,7 @@ import { whenAll } from '#core/tasks/tasks';
 import { ColorTools } from '#engine/graphics/math/ColorTools';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import { shownIcons } from '#test/machines/MachineWatcher';
 import type { TapeOf } from '#test/machines/tapes';
@@ -213,6 +214,44 @@ test('a big win counts up to its amount and closes by itself', async () => {
   });
   expect({ counts: amounts.size > 5, last: [...amounts].at(-1) }).toEqual({ counts: true, last: '5,000' });
   client.expectInOrder();
+});
+
+const jackpot = (winAmount: number) => {
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '4' }];
+  return { winAmount, winType: 'BigWin', progressiveStates: [{ id: 1, coinsPrizePool: 3000, checkpoints }] };
+};
+test.each<[what: string, machine: number, tape: TapeOf, told: string[]]>([
+  ['a jackpot', 917, () => [jackpot(3000)], ['QueuedJackpotPopup 3,000']],
+  ['a jackpot beside lines', 917, () => [jackpot(5000)], ['QueuedJackpotPopup 3,000', 'BigWinPopup 2,000']],
+  [
+    're-spins with a popup',
+    137,
+    () => [{ reSpinCount: 1 }, { winAmount: 3000, winType: 'BigWin' }],
+    ['ReSpinsStartPopupView', 'ReSpinsEndPopupView 3,000'],
+  ],
+  [
+    're-spins without a popup',
+    253,
+    (game) => [
+      { ...lineWin(game, 50), reSpinCount: 1 },
+      { winAmount: 3000, winType: 'BigWin' },
+    ],
+    ['BigWinPopup 3,050'],
+  ],
+])('the win of %s is told once', async (_what, machine, tape, told) => {
+  const amounts = new Map<object, string>();
+  const openedAt = new Map<object, number>();
+  await playMachine(machine, tape, {
+    onPopup(popup) {
+      const now = Date.now();
+      if (!openedAt.has(popup)) openedAt.set(popup, now);
+      const texts = popup.rootNode.findByType(TextRendererNode).map(({ text }) => text);
+      const amount = texts.find((text) => /^\d+,\d{3}$/.test(text)) ?? '';
+      amounts.set(popup, `${popup.constructor.name} ${amount}`.trim());
+      return now - openedAt.get(popup)! < 3000;
+    },
+  });
+  expect([...amounts.values()]).toEqual(told);
 });
 
 test("a machine's modifiers correct each spin answer, and the icons with which it opens", async () => {

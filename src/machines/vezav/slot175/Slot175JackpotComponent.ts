@@ -43,6 +43,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private readonly config = inject(Slot175SlotConfig);
   private readonly jackpotQueue = inject(kit.JackpotPopupDataQueue);
   private readonly jackpotPopups = inject(kit.IJackpotPopupProcessor);
+  private readonly untold = inject(kit.UntoldWin);
   private readonly nodes = kit.slotNodes(slot175Scene);
   private readonly activator = new ActionActivator(this.machineEnvironment.game.framePulse);
   private item!: JackpotItem;
@@ -51,6 +52,10 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private isWon = false;
 
   override initialize() {
+    this.untold.amountOf = (response) => {
+      this.parseProgressiveStates(response);
+      return this.isWon ? this.potValue : 0;
+    };
     this.winSound = this.machineEnvironment.soundsScene.findById('jackpot_win_sound')?.extractSound();
     const cells = this.nodes.jackpot.findAllById(TextRendererNode, 'cell');
     const props = new kit.CellPropsProviderBuilder(new kit.CellPropsConfig()).getCellPropsProvider();
@@ -86,7 +91,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   updateJackpots(isAnimated: boolean) {
     this.activator.end();
     const { item } = this;
-    item.curValue = Math.round(item.prizePool + this.totalBet * item.multiplier);
+    item.curValue = this.potValue;
     if (isAnimated) item.prevValue = Math.max(item.prevValue, item.curValue - countedValues);
     else item.prevValue = item.curValue - (item.curValue > countedValues ? countedValues : item.curValue / 2);
   }
@@ -102,6 +107,9 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     if (!this.machineEnvironment.cancellationTokenSource.isCancellationRequested) activator.start();
   }
 
+  private get potValue() {
+    return Math.round(this.item.prizePool + this.totalBet * this.item.multiplier);
+  }
   private get totalBet() {
     return this.machineEnvironment.betManager.totalFeatureValue;
   }
@@ -126,6 +134,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     );
     this.jackpotQueue.put(new kit.JackpotWinData(jackpotId, this.item.multiplier, this.item.curValue));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
+    this.untold.tell(this.currentResponse);
     jackpot.postStateMachineEvent('default');
     this.beginAnew();
   }

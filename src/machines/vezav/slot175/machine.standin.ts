@@ -32,7 +32,8 @@ const jackpot: Rule = {
       checkpoints: [{ winType, value: String(jackpotMultiplier) }],
     });
     if (!isDue) return;
-    spin.addWin(Math.round(pool.coins) + jackpotMultiplier * spin.totalBet, spin.cellsOf(jackpotIcon));
+    spin.jackpotWin = Math.round(pool.coins) + jackpotMultiplier * spin.totalBet;
+    spin.addWin(spin.jackpotWin, spin.cellsOf(jackpotIcon));
     pool.coins = 0;
   },
 };

@@ -15,7 +15,11 @@ const answerOf = ({ features }: Pick<kit.SpinResponse, 'features'>) => {
   return told ? mapper.read(BingoAnswer, told) : undefined;
 };
 
-export class Slot188BingoWinPopup extends ui(kit.UntypedPopupLayout, bingoWinScene) {}
+export class Slot188BingoWinPopup extends ui(kit.UntypedPopupLayout, bingoWinScene) {
+  override get toldWin() {
+    return this.shownWin;
+  }
+}
 export class Slot188BingoWinPopupController extends kit.FeaturePopup<Slot188BingoWinPopup> {
   constructor(
     private readonly amount: number,

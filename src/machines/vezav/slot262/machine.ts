@@ -28,7 +28,6 @@ export class Slot262Module extends kit.StandardSlotModule {
   protected override registerStateMachine(builder: ContainerBuilder) {
     const transitions: (new () => kit.ITransitionController)[] = [
       reSpins.MultiplierResetTransitionController,
-      reSpins.ExtraWinMultiplierResetTransitionController,
       reSpins.Slot262StopTransitionController,
       reSpins.Slot262RespinRetriggerTransitionController,
     ];

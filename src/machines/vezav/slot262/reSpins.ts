@@ -4,7 +4,7 @@ import * as kit from '../../kit';
 import { IMultiplierController } from './multipliers';
 import { jackpotIcons, Slot262IconsConfig, Slot262MultipliersConfig, unusualIcons } from './Slot262Config';
 
-const { END_OF_FREE_SPINS, EXTRA_WIN, IDLE } = kit.GameStateMachineStates;
+const { END_OF_FREE_SPINS, IDLE } = kit.GameStateMachineStates;
 
 export class Slot262JackpotPopup extends kit.JackpotWonPopup {
   override getShowState() {
@@ -50,12 +50,6 @@ export class MultiplierResetTransitionController extends kit.TransitionControlle
   }
   buildTransitionAction() {
     return this.multipliers.getMultiplierResetAnimation();
-  }
-}
-/** A big win may come between. */
-export class ExtraWinMultiplierResetTransitionController extends MultiplierResetTransitionController {
-  override getTransitionIndex() {
-    return kit.TransitionIndex.create(END_OF_FREE_SPINS, EXTRA_WIN, kit.StopToExtraWin);
   }
 }
 export class Slot262StopTransitionController extends kit.StopTransitionController {}

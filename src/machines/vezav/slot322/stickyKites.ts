@@ -10,7 +10,7 @@ import * as kit from '../../kit';
 import { stickyKiteScene } from './Slot322.scene';
 import { dragonIcon, type Slot322KiteBonusResponse, Slot322KiteStickyIconsConfig } from './Slot322Config';
 
-const { BONUS, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
+const { BONUS, EXTRA_WIN, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 const reelsCount = 5;
 
 export class StickyKiteControl extends ui(SceneUiControlBase, stickyKiteScene) {}
@@ -75,8 +75,11 @@ export class Slot322KiteStickyIconsController extends kit.SlotComponentBase {
   onGameInitEntered() {
     this.engine.initialize();
     this.engine.reelAccelerated.add(this.removeStickyIcons, this);
-    const afterPick = kit.TransitionIndex.create(BONUS, END_OF_FREE_SPINS, kit.EndOfFreeSpinsTransition);
-    this.gameStateMachine.getTransition(afterPick).triggered.add(this.removeStickyIcons, this);
+    // A big win may come between the pick and the end.
+    for (const from of [BONUS, EXTRA_WIN]) {
+      const afterPick = kit.TransitionIndex.create(from, END_OF_FREE_SPINS, kit.EndOfFreeSpinsTransition);
+      this.gameStateMachine.getTransition(afterPick).triggered.add(this.removeStickyIcons, this);
+    }
   }
   async stickIconsAsync(
     bonus: Pick<Slot322KiteBonusResponse, 'prizeResult'>,

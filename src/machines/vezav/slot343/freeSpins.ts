@@ -59,7 +59,7 @@ export class Slot343TotalWinDigitsController implements ITotalWinDigitsControlle
   }
 
   private get jackpotAmount() {
-    return this.jackpots.getWonJackpots(this.responses.current).reduce((sum, { winAmount }) => sum + winAmount, 0);
+    return this.jackpots.getWonAmount(this.responses.current);
   }
 }
 

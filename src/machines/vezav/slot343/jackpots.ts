@@ -49,8 +49,10 @@ export class Slot343JackpotsComponent extends kit.ListenerSlotComponent implemen
   private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private readonly queue = inject(kit.JackpotPopupDataQueue);
   private readonly popups = inject(kit.IJackpotPopupProcessor);
+  private readonly untold = inject(kit.UntoldWin);
 
   override initialize() {
+    this.untold.amountOf = (response) => this.wonJackpots.getWonAmount(response);
     this.showAmounts();
     this.gameStateMachine.makeRequest.entering.add(this.lightAll, this);
   }
@@ -58,7 +60,10 @@ export class Slot343JackpotsComponent extends kit.ListenerSlotComponent implemen
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);
     this.panel.setCapturedItems(won.map(({ jackpotId }) => jackpotId));
     for (const jackpot of won) this.queue.put(jackpot);
-    if (won.length) await this.popups.processAllJackpotPopupsAsync(token);
+    if (won.length) {
+      await this.popups.processAllJackpotPopupsAsync(token);
+      this.untold.tell(this.currentResponse);
+    }
     this.showAmounts();
   }
 

@@ -13,7 +13,7 @@ const share = {
 };
 
 test.each([
-  { what: 'a pot of the machine after its win', answer: pot, seen: ['win 800', 'popup QueuedJackpotPopup'] },
+  { what: 'a pot of the machine before its win', answer: pot, seen: ['popup QueuedJackpotPopup', 'win 800'] },
   { what: 'a share of the social jackpot before its win', answer: share, seen: ['node social_jackpot win', 'win 900'] },
   {
     what: 'a share before the pot of the same spin',

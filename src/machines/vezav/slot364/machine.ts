@@ -55,7 +55,12 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
   private readonly panel = inject(kit.IJackpotItemsPanel);
   private readonly queue = inject(kit.JackpotPopupDataQueue);
   private readonly popups = inject(kit.IJackpotPopupProcessor);
+  private readonly untold = inject(kit.UntoldWin);
 
+  override initialize() {
+    super.initialize();
+    this.untold.amountOf = (response) => this.wonJackpots.getWonAmount(response);
+  }
   override async run(token: CancellationToken) {
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);
     const pots = won.flatMap(({ jackpotId }) => this.panel.getItem(jackpotId) ?? []);
@@ -67,6 +72,7 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
     // Pots that come with a share of the social jackpot have still to be shown.
     await this.popups.processAllJackpotPopupsAsync(token);
     for (const pot of pots) pot.stopAnimation();
+    if (won.length) this.untold.tell(this.currentResponse);
   }
 }
 

@@ -67,6 +67,9 @@ export class JackpotPanelDataProvider implements IJackpotPanelDataProvider {
 export class WonJackpotsProvider {
   protected readonly tiers = inject(JackpotTiers);
 
+  getWonAmount(response: SpinResponse): number {
+    return this.getWonJackpots(response).reduce((sum, { winAmount }) => sum + winAmount, 0);
+  }
   getWonJackpots(response: SpinResponse): JackpotWinData[] {
     return this.tiers.progressiveIds.flatMap((stateId, id) => {
       const checkpoint = JackpotCheckpointTools.getJackpotCheckpoint(response, stateId);

@@ -19,7 +19,8 @@ import { celebration, thing } from '#engine/scene/pieces';
 import { socialJackpotNodes } from '../socialJackpot/SocialJackpot.scene';
 import { FiveTierJackpotPanelConfig } from './jackpotRecords';
 
-const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand'] as const;
+/** The names of jackpots. The last one is that of a machine with a single pot. */
+const types = ['mini', 'minor', 'major', 'mega', 'super', 'grand', 'volcano'] as const;
 const tints: Record<string, Tint> = {
   mini: 'go',
   minor: 'sky',

@@ -13,6 +13,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { lockForPopup } from '../../core/messages/lockForPopup';
 import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
 import { ISlotPopupManager } from '../../screen/popups/ISlotPopupManager';
+import { ExtraWinAmount } from '../../wins/extraWins/ExtraWinAmount';
 import type { JackpotWinData } from './jackpotRecords';
 import { jackpotPopup } from './Jackpots.scene';
 import {
@@ -60,6 +61,7 @@ export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
   protected readonly hasButton: boolean = true;
   private readonly names = inject(IJackpotNameMapper);
   private readonly factories = inject(IJackpotPopupFactorySelector);
+  private readonly extraWin = inject(ExtraWinAmount);
 
   constructor(protected readonly data: JackpotWinData) {
     super({ view: QueuedJackpotPopup });
@@ -73,6 +75,7 @@ export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
     this.view.nodes.collectBtn.visible = this.hasButton;
     if (this.hasButton) this.view.collectClicked.add(this.view.dismiss, this.view);
     this.view.onOpened.add(this.celebrateAsync, this, 'Could not show the jackpot');
+    this.extraWin.leaveOut(this.data.winAmount);
   }
   protected override createShowingProcessors() {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(backdropDarkness).withHideScale().get();

@@ -46,8 +46,7 @@ export class JackpotWinComponent extends SlotComponentBase implements IRunnableS
 
   constructor() {
     super();
-    this.untold.amountOf = (response) =>
-      this.wonJackpots.getWonJackpots(response).reduce((sum, { winAmount }) => sum + winAmount, 0);
+    this.untold.amountOf = (response) => this.wonJackpots.getWonAmount(response);
   }
 
   async run(token: CancellationToken) {

@@ -9,7 +9,9 @@ import {
   SlotEventsPopupIsOpened,
   SlotEventsSlotClosed,
 } from '../../core/messages/slotMessages';
+import { waitForReaderAsync } from '../../core/support/waitForReaderAsync';
 import type { SlotListenerContext } from '../../screen/popups/slotListeners';
+import { ExtraWinAmount } from '../../wins/extraWins/ExtraWinAmount';
 import { FreeSpinsSceneSwitcher } from '../../wins/mystery/sceneSwitchers';
 import { type PopupViewClass, UntypedPopupLayout, featureShowing } from '../popups/FeaturePopupLayout';
 import { type IPopupMessage, SlotEventsListenerPopupClosed } from '../popups/popupMessages';
@@ -49,6 +51,7 @@ export class SlotEventPopupListener<V extends PopupLayoutBase<any>, M extends ob
   readonly handle: IListener['handle'];
 
   private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly extraWin = inject.lazy(ExtraWinAmount);
   private readonly untilSlotClosed = CancellationTokenSource.createLinkedTokenSource(this.cancellationToken);
 
   constructor(
@@ -100,9 +103,10 @@ export class SlotEventPopupListener<V extends PopupLayoutBase<any>, M extends ob
     let popup: V | undefined;
     this.eventAggregator.sendMessage(new SlotEventsPopupIsOpened());
     try {
-      await this.popupQueue.waitUntilUncoveredAsync(token);
+      await waitForReaderAsync(this.popupQueue, token);
       popup = await this.createPopupAsync(token);
       this.initializePopup(popup, message);
+      if (popup instanceof UntypedPopupLayout && popup.toldWin) this.extraWin().leaveOut(popup.toldWin);
       popup.onOpened.add(this.context.raiseToTop, this);
       await this.screen.showModalPopupV3Async(
         popup,

@@ -5,6 +5,7 @@ import { inject } from '#core/di/inject';
 import type { PathValue } from '#engine/scene/contract';
 import { lockForPopup } from '../../core/messages/lockForPopup';
 import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
+import { ExtraWinAmount } from '../../wins/extraWins/ExtraWinAmount';
 import {
   PopupClosingStructureType,
   type PopupViewClass,
@@ -17,6 +18,7 @@ export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V
   protected readonly closingType: PopupClosingStructureType = PopupClosingStructureType.AutoCloseWithButton;
 
   private readonly slotControls = inject(ISlotUiControlFactory);
+  private readonly extraWin = inject.lazy(ExtraWinAmount);
 
   /** `pathValues` fill the braces of the view's path. */
   constructor(
@@ -38,6 +40,7 @@ export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V
   protected override async onInitializeAsync() {
     this.view.setClosing(this.closingType);
     this.customizePopup(this.view);
+    if (this.view.toldWin) this.extraWin().leaveOut(this.view.toldWin);
   }
   protected override createShowingProcessors() {
     return featureShowing(this.view);

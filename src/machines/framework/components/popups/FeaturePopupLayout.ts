@@ -39,12 +39,17 @@ export abstract class UntypedPopupLayout extends PopupV3Layout implements IAutoC
 
   private readonly closingButton = this.rootNode.findByIdAs(ButtonNode, 'okBtn');
   private readonly untilDisposed = new CancellationTokenSource();
-  private shownWin = 0;
+  protected shownWin = 0;
 
   constructor(rootNode: ContainerNode) {
     super(rootNode);
     this.closingButton?.clicked.add(() => this.dismiss(), this);
     this.onOpened.add(() => this.celebrateAsync(), this, 'Could not show the popup');
+  }
+
+  /** How much of the answer's win it tells, so that no big win tells it again. */
+  get toldWin() {
+    return 0;
   }
 
   setClosing(type: PopupClosingStructureType) {

@@ -13,6 +13,9 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
   jackpotId = 0;
   jackpotMultiplier = 1;
 
+  override get toldWin() {
+    return this.shownWin;
+  }
   init({ winAmount, jackpotId, jackpotMultiplier }: JackpotMessage) {
     this.jackpotId = jackpotId;
     this.jackpotMultiplier = jackpotMultiplier;

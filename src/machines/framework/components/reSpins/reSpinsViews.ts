@@ -11,6 +11,9 @@ export abstract class ReSpinsStartPopupViewBase extends UntypedPopupLayout {
 }
 
 export abstract class EndRespinsPopup extends UntypedPopupLayout {
+  override get toldWin() {
+    return this.shownWin;
+  }
   init(winAmount: number) {
     this.setWin(winAmount);
     if (winAmount > 0) this.showWinState();

@@ -7,9 +7,9 @@ import { FooterWithoutLines } from '../../../framework/screen/footer/footers';
 
 const { EXTRA_WIN, REGULAR_SPIN } = GameStateMachineStates;
 
-/** Free spins that are left go first. */
+/** Free spins go first, as long as some are left or their end has not been shown. */
 export class ExtraWinToRegularSpinTransition extends partTransition(
-  ({ freeSpins, reSpinCount }) => !freeSpins.count && !reSpinCount,
+  ({ freeSpins, reSpinCount }, { isSeriesOpen }) => !freeSpins.count && !reSpinCount && !isSeriesOpen,
 ) {}
 
 /** Leads from an extra win back to the regular spins. */

@@ -8,9 +8,9 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import { TimedIntervalAction } from '#engine/scene/actions/repeatActions';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { PlaySoundAction } from '#engine/scene/actions/soundActions';
-import { IResponseProvider } from '../../../core/answers/IResponseProvider';
 import { lockForPopup } from '../../../core/messages/lockForPopup';
 import { ISlotUiControlFactory } from '../../../screen/controls/ISlotUiControlFactory';
+import { ExtraWinAmount } from '../ExtraWinAmount';
 import type { ExtraWinPopup, ExtraWinPopupClass } from './extraWinPopups';
 
 /** How long the whole amount stays when nobody presses. */
@@ -20,7 +20,7 @@ const coinsSoundInterval = 180;
 
 /** Counts the win up and closes by itself, so that free and auto spins go on. A press closes it at any moment. */
 export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
-  private readonly responses = inject(IResponseProvider);
+  private readonly win = inject(ExtraWinAmount);
 
   constructor(protected readonly viewClass: ExtraWinPopupClass) {
     super({ view: viewClass });
@@ -41,9 +41,6 @@ export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
 
   private async celebrateAsync() {
     const { nodes, countDuration, framePulse } = this.view;
-    const { winAmount, collapsingWinAmount, freeSpinsAmount } = this.responses.current;
-    // The last spin of a series may itself have won nothing.
-    const amount = winAmount || collapsingWinAmount || freeSpinsAmount;
     const clink = new SequenceInterval([
       new PlaySoundAction(nodes.coinsSound.extractSound()),
       new DelayAction(coinsSoundInterval),
@@ -51,7 +48,7 @@ export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
     const show = new SequenceInterval([
       new PlaySoundAction(nodes.fanfare.extractSound()),
       new ParallelInterval([
-        new CountingTextAction(nodes.amount, 0, amount, countDuration),
+        new CountingTextAction(nodes.amount, 0, this.win.amount, countDuration),
         new TimedIntervalAction(clink, countDuration),
       ]),
       new DelayAction(restDuration),
