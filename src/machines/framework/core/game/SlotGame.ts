@@ -77,6 +77,7 @@ export class SlotGame extends SlotGameBase {
     this.isDisposed = true;
     this.registration.dispose();
     this.popupTurns.dispose();
+    this.unseenSeriesEnd.dispose();
     this.scope.dispose();
   }
 

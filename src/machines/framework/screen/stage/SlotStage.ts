@@ -42,6 +42,7 @@ import {
   SlotEventsPopupIsOpened,
   SlotEventsSlotClosed,
 } from '../../core/messages/slotMessages';
+import { waitForReaderAsync } from '../../core/support/waitForReaderAsync';
 import { UnhandledSlotErrorEvent } from '../../net/routes/UnhandledErrorHandler';
 import { BonusRestorer } from '../../net/support/BonusRestorer';
 import { FreeSpinsPanelManager } from '../../net/support/FreeSpinsPanelManager';
@@ -321,7 +322,7 @@ export class SlotStage extends SlotFeaturesStage {
     // The back key presses the X of a popup that has one.
     if (!('closeBtn' in (popup.nodes as object))) popup.onNavigateBack = () => this.finishStage();
     try {
-      await this.blockingQueue.waitUntilUncoveredAsync(this.cancellationToken);
+      await waitForReaderAsync(this.blockingQueue, this.cancellationToken);
       await this.screen.showModalPopupV3Async(popup);
       taskCompletionSource.trySetResult(true);
     } catch (error) {
