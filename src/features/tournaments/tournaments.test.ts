@@ -107,7 +107,7 @@ test('a prize that was left waits for the next lobby, and never lies in the inbo
   expect((await play(scope.resolve(IBonusService).getInboxCollectibleBonusAsync())).value).toEqual([]);
   const before = player.coins;
   await walk(['TournamentsCompletePopup.closeBtn', ...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-  await walk(['TournamentsCompletePopup.collectBtn', 'TournamentsWelcomePopup.closeBtn']);
+  await walk(['TournamentsCompletePopup.collectBtn']);
   await wait(6000);
   expect(balances()).toEqual(both(before + 500_000));
 });
