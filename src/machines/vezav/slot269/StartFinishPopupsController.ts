@@ -22,6 +22,7 @@ export class StartFinishPopupsController implements IStartFinishPopupsController
   private readonly responseProvider = inject(kit.IResponseProvider);
   private readonly popupController = inject(kit.SlotPopupController);
   private readonly controls = inject(kit.ISlotUiControlFactory);
+  private readonly extraWin = inject(kit.ExtraWinAmount);
 
   async showStartPopupAsync(token: CancellationToken) {
     const { reSpinCount } = this.responseProvider.current;
@@ -33,6 +34,7 @@ export class StartFinishPopupsController implements IStartFinishPopupsController
     const { winAmount, totalFreeSpins } = this.responseProvider.current;
     using popup = await this.controls.createAndInitializeAsync(ReSpinsFinishPopup, { token });
     popup.init(winAmount, totalFreeSpins > 0);
+    this.extraWin.leaveOut(winAmount);
     await this.popupController.showAsyncV3(popup);
   }
 }

@@ -125,7 +125,7 @@ export class UntoldPrizes {
     message.isTaken = true;
     const prize = {
       id: `free spins ${newGuid()}`,
-      title: 'Free spins',
+      title: 'Won in free spins',
       rewards: [SkuReward.ofCoins(message.winAmount)],
     };
     runAndForget(this.showAsync(prize), this, 'Could not tell what free spins have won');
