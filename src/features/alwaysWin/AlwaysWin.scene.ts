@@ -93,10 +93,6 @@ export const awmBonus = scene({
           backs: picture('field', { size: reelsSize, pin: 'center' }),
           winLine: picture('tile', { tint: 'gold', size: [reelsSize[0], cell], pin: 'center', opacity: 0.25 }),
           reelList: series('reel_{0}', 3, bare(width, shownCount * cell, { at: [0, 24] })),
-          goldenWords: picture(
-            { words: 'Golden spin!' },
-            { size: [300, 50], pin: 'top', at: [0, -14], shownIn: ['GoWold'], motion: 'springIn', overlaps: true },
-          ),
           bgSparkle: timed(
             { Default: 0, Win: 600 },
             { nodes: { glitter: sparks({ size: reelsSize, pin: 'center', shownIn: ['Win'] }) } },
@@ -133,6 +129,11 @@ export const awmBonus = scene({
       .containing({
         plate: picture('pill', { size: [188, 70], at: [0, 0] }),
         goldenPlate: picture('pill', { size: [188, 70], at: [0, 0], tint: 'gold', shownIn: ['GoWold'] }),
+        // Its pay table comes only with it, and would not be noticed alone.
+        goldenWords: picture(
+          { words: 'Golden spin!' },
+          { size: [188, 38], at: [0, -36], shownIn: ['GoWold'], motion: 'springIn', overlaps: true },
+        ),
         words: label('Total win', { size: [178, 22], fontSize: 17, at: [5, 6] }),
         totalWinText: text('0', { size: [178, 36], fontSize: 30, color: 'text', at: [5, 28] }),
       })

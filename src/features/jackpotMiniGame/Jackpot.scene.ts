@@ -22,8 +22,8 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 const barSize = [560, 72] as const;
 const showButtonSize = [64, 44] as const;
 /** News of the jackpots stands on one plate with their button, at its right. In a wide top panel it stands at its left. */
-const newsSize = [282, 54] as const;
-const newsTextSize = [202, 44] as const;
+const newsSize = [300, 54] as const;
+const newsTextSize = [220, 44] as const;
 const newsPlace = { size: newsSize, at: [-5, -2], look: 'none', briefly: ['Show'], overlaps: true } as const;
 const newsText = { fontSize: 15, size: newsTextSize, lines: 2, at: [showButtonSize[0] + 10, 5] } as const;
 /** The ways of the plate and of its text from the one side of the button to the other. */
