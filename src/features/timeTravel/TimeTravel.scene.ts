@@ -1,5 +1,6 @@
 import {
   button,
+  clipped,
   column,
   label,
   picture,
@@ -134,7 +135,10 @@ export const ttbHistory = scene({
               nodes: {
                 plate: picture('plate', { size: daySize, at: [0, 0] }),
                 unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
-                dayHolder: bare(116, 87, { at: [5, 6], shownIn: ['FILLED', 'MOVE'] }),
+                // Only the middle of the picture: its words would be too small to read.
+                window: clipped(116, 80)
+                  .with({ at: [5, 6], shownIn: ['FILLED', 'MOVE'] })
+                  .containing({ dayHolder: bare(180, 135, { at: [-32, -4] }) }),
                 groupStates: states([...groups, 'Hide'], {
                   ...Object.fromEntries(
                     groups.map((group, index) => [
@@ -165,7 +169,7 @@ export const ttbHistory = scene({
         nodes: {
           plate: picture('pill', { size: [150, 110], at: [0, 0] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('3 days in a row pay a bonus if their signs are all alike or all different', {
+            none: label('Spin 3 days in a row: 3 equal signs, or 3 different ones, pay a bonus!', {
               size: [136, 98],
               fontSize: 16,
               lines: 5,

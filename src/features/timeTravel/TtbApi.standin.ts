@@ -157,7 +157,7 @@ export default [
   }),
   // The pictures of the bonus lie among the remote assets, in a folder for the height of the art.
   routes({
-    'GET /api/remote-assets/TimeTravel/tutorial.mp4': () =>
+    'GET /assets/TimeTravel/tutorial.mp4': () =>
       new Response(Buffer.from(tutorial.split(',')[1]!, 'base64'), { headers: { 'content-type': 'video/webm' } }),
     'GET /api/remote-assets/640/TimeTravel/{+path}.png': ({ request }) =>
       answerAssetRequest(new Request(request.url.replace('/api/remote-assets/640/', '/assets/'))) ??

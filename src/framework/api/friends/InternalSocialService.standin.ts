@@ -7,8 +7,10 @@ const people = Array.from({ length: 12 }, (_none, index) => ({
   contactToken: `contact-${index + 1}`,
 }));
 
+/** Every player has them from the start. */
+const firstFriends = [1, 2, 3, 4, 5, 6];
 export const friendships = playerState('friendships', () => ({
-  friends: [1, 2, 3, 4, 5, 6],
+  friends: [...firstFriends],
   /** The users whom the player has asked. */
   requested: [] as number[],
   /** The users who have asked the player. */
@@ -27,6 +29,9 @@ function usersOf(player: Player, isListed: (userId: number) => boolean) {
       isRequested: requested.includes(one.userId),
     }));
 }
+/** How many friends the player has made. */
+export const countMadeFriends = (player: Player) =>
+  player.state(friendships).friends.filter((id) => !firstFriends.includes(id)).length;
 const friendsOf = (player: Player) => usersOf(player, (id) => player.state(friendships).friends.includes(id));
 
 export default answers(InternalSocialService, {
