@@ -15,7 +15,7 @@ export default [
     name,
     level: 5,
     where: 'At the left of the machines that can bring one, such as the first in the lobby',
-    way: [...intoMachine, { see: 'SuperWinIndicator' }],
+    way: [...intoMachine, 'SuperWinIndicator.markBtn'],
     switches: [],
   }),
 ];
