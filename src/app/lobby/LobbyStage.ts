@@ -253,8 +253,9 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   async onGoldenRoomClicked(item?: ILockedItem) {
     const level = goldenRoomLevelOf(this.vezavManager.games);
     if (level === undefined) return;
-    if (level > this.gameSession.currentLevel) item?.showLockedTooltip(level);
-    else await this.enterToRoomAsync(RoomName.Golden);
+    if (level <= this.gameSession.currentLevel) return await this.enterToRoomAsync(RoomName.Golden);
+    item?.showLockedTooltip(level);
+    this.blockingQueue.notePressAnswered();
   }
   async handleOpenHighLimitRoomEvent({ enterFrom }: OpenHighLimitRoomEvent) {
     const hasMachines = this.vezavManager.games.some(({ roomType }) => roomType === RoomType.HighLimit);

@@ -6,6 +6,7 @@ import { lobbyClient } from '#test/lobbyClient';
 import { SettingsPopup } from '../topPanel/settings/SettingsPopup';
 import { TopPanelUiControl } from '../topPanel/TopPanelUiControl';
 import { IPopupQueue } from '../ui/popups/IPopupQueue';
+import { RoomButtonUiControl } from './screen/RoomButtonUiControl';
 
 const { InApp_Popup, Contests_RewardPopup } = BlockingActionCommandType;
 
@@ -44,6 +45,12 @@ test('who comes back from a machine is paid at once, presses something, and then
   (await see(SettingsPopup)).dismiss();
   await pressBesideAll();
   expect(told, 'after what the player has opened').toEqual(['prize', 'news']);
+
+  await click(iconOf(108).nodes.iconBtn);
+  await comeBack();
+  await click((await see(RoomButtonUiControl, ({ nodes }) => nodes.name.text === 'Golden room')).nodes.roomBtn);
+  await wait(3000);
+  expect(told, 'over the hint at a locked room').toEqual(['prize', 'news']);
 
   await click(iconOf(108).nodes.iconBtn);
   await comeBack();
