@@ -614,11 +614,11 @@ const step = (number: number, words: string) =>
   label(words, { size: [440, 64], lines: 2, fontSize: 22, pin: 'center', shownIn: [`STEP_${number}SHOW`] });
 export const powerItemWalkthrough = scene({
   path: '{VudavEzozod}/PowerItem/WalkthroughPowerItem.object',
-  // It covers the whole chest that has brought the card.
+  // It covers the whole chest that has brought the card, and its name.
   ...albumWindow,
-  title: 'Power Cards',
   about: 'high voltage',
   nodes: {
+    top: plate('Power Cards'),
     cover: touchArea(...albumWindow.size).with({ look: 'none', at: [0, 0] }),
     all: column(
       { gap: 12 },
