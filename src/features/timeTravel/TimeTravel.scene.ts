@@ -136,7 +136,7 @@ export const ttbHistory = scene({
                 plate: picture('plate', { size: daySize, at: [0, 0] }),
                 unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
                 // Only the middle of the picture: its words would be too small to read.
-                window: clipped(116, 80)
+                window: clipped(116, 78)
                   .with({ at: [5, 6], shownIn: ['FILLED', 'MOVE'] })
                   .containing({ dayHolder: bare(180, 135, { at: [-32, -4] }) }),
                 groupStates: states([...groups, 'Hide'], {
