@@ -38,7 +38,7 @@ export const petMainPage = scene({
     /** In the bar of the top panel. */
     questsHolder: holder(72, 74).with({ pin: 'topRight', at: [84, 20], overlaps: true }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
-    bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 178], overlaps: true }),
+    bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 158], overlaps: true }),
     /** Beside the pet, as if it said so. */
     coinsAnimation: timed(
       { Hide: 0, BellyBonus: 400, Thanks: 400 },
