@@ -4,6 +4,7 @@ import { openTransaction, settleTransaction } from '#framework/api/payments/Inte
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
+import { seenInApps } from '#framework/services/eventstream/EventStreamApi.standin';
 import { testServer } from '#test/serverClient';
 import { keeps, onLevelUp, onPurchase, onSpin, openWithLevels, type Playable, playable } from './features';
 import { ranked, rivalsOf } from './rivals';
@@ -96,7 +97,9 @@ test('a feature is introduced in the lobby after its level, and not once the pla
   const { sessionToken } = server.accounts.openSession(player);
   const pushed: [string, unknown][] = [];
   server.pushed.add((_player, key, payload) => {
-    if (key.startsWith('InApps.')) pushed.push([key, payload]);
+    if (!key.startsWith('InApps.')) return;
+    pushed.push([key, payload]);
+    for (const { id } of payload as { id: number }[]) player.state(seenInApps)[id] = true;
   }, server);
   const comeToLobby = () => {
     player.advanceClock(HOUR);

@@ -16,7 +16,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
-import { intoMachine } from '#standin/features';
+import { intoMachine, openWithLevels, playable } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -88,6 +88,28 @@ test('a message that comes beside a machine shows in the next lobby, however lat
   touch({ x: 2, y: 240 });
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('While you were away');
   await walk(['InAppPopupLayout.closeBtn']);
+  await wait(3000);
+  await expect(walk([{ see: 'InAppPopupLayout' }])).rejects.toThrow('no such InAppPopupLayout');
+});
+
+test('an introduction that waits for its visit is not lost by a reload, and comes once', async () => {
+  const server = featureServer();
+  const introduction = { of: 'door', title: 'The bridge is open!', text: '', button: 'OK' };
+  server.add(openWithLevels, playable({ name: 'Bridge', level: 200, introduction, where: '', way: [], switches: [] }));
+  const modules = [new InAppModule(), new BottomPanelModule()];
+  const first = await featureClient(undefined, { server, modules });
+  await first.walk(intoMachine);
+  first.player.level = 199;
+  first.player.addExperience(200_000);
+  await first.walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await first.wait(30_000);
+  first.game.dispose();
+  const { walk, wait, see, touch } = await featureClient(undefined, { server, modules, storage: first.storage });
+  expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('The bridge is open!');
+  await walk(['InAppPopupLayout.closeBtn']);
+  await wait(30_000);
+  await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  touch({ x: 2, y: 240 });
   await wait(3000);
   await expect(walk([{ see: 'InAppPopupLayout' }])).rejects.toThrow('no such InAppPopupLayout');
 });

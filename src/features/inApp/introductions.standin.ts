@@ -1,12 +1,14 @@
 import { DAY, SECOND } from '#core/dates';
 import { inAppMessage } from '#framework/api/inapp/InAppsApi.standin';
 import { MessageAction } from '#framework/enums/MessageAction';
+import { seenInApps } from '#framework/services/eventstream/EventStreamApi.standin';
 import { playerState } from '#standin/answers';
 import { onLevelUp, onLobby, onUse } from '#standin/features';
 
 const introductions = playerState('introductions', () => ({
+  /** The features whose introduction the player has not seen yet, the next one first. */
   waiting: [] as string[],
-  /** By feature, the messages that the client may not have shown yet. */
+  /** By feature, the messages that were sent. */
   sent: undefined as Record<string, number> | undefined,
   count: 0,
   lastAt: 0,
@@ -34,8 +36,13 @@ export default [
   }),
   onLobby((player) => {
     const state = player.state(introductions);
-    if (!state.waiting.length || player.now - state.lastAt < 20 * SECOND) return;
-    const feature = player.world.features.find(state.waiting.shift()!);
+    const seen = player.state(seenInApps);
+    state.waiting = state.waiting.filter((name) => !seen[state.sent?.[name] ?? 0]);
+    const [name, ...others] = state.waiting;
+    if (!name || player.now - state.lastAt < 20 * SECOND) return;
+    // It comes again after the others unless the player has seen it: a reload loses what the client has yet to show.
+    state.waiting = [...others, name];
+    const feature = player.world.features.find(name);
     if (!feature?.introduction) return;
     state.lastAt = player.now;
     const { of, title, text, button, action = MessageAction.None, carouselItem = '' } = feature.introduction;
@@ -46,9 +53,9 @@ export default [
       action,
       actionData: action === MessageAction.OpenMachine ? openMachine : carouselItem,
     };
-    // It is not among the messages of the next sign-in, so that it comes once.
-    const id = firstId + state.count++;
-    state.sent = { ...state.sent, [feature.name]: id };
+    // The client shows each id once.
+    const id = state.sent?.[name] ?? firstId + state.count++;
+    state.sent = { ...state.sent, [name]: id };
     const introduction = inAppMessage(id, `wide/${of.replaceAll(' ', '-')}`, message);
     player.push('InApps.Received', [{ ...introduction, expiration: player.now + DAY }]);
   }),
