@@ -7,13 +7,13 @@ import type { IPoint } from '#engine/graphics/math/Vector2D';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { Game } from '#engine/scene/Game';
 import { isShown } from '#shell/uitest/sceneGeometry';
-import { frameLength } from './headlessGame';
+import { frameLength as usualLength } from './headlessGame';
 
 /** How long a player would wait for something before the test gives up, in milliseconds of frames. */
 const patience = 20_000;
 
 /** Plays frames, looks and presses. */
-export function headlessPlayer(game: Game, controls: LivingControls) {
+export function headlessPlayer(game: Game, controls: LivingControls, frameLength = usualLength) {
   /** Plays until the question has an answer other than nothing or false. */
   const until = async <T>(
     ask: () => T | undefined | false,

@@ -34,7 +34,12 @@ export const testTrouble = (what: string, { answer, assets }: Trouble) =>
     const server = featureServer();
     const sendAsync = server.sendAsync.bind(server);
     server.sendAsync = async (request) => answer?.(new URL(request.url).pathname) ?? sendAsync(request);
-    const { walk, hands, wait, takeErrors } = await featureClient(name, { ...example, server, assets });
+    const { walk, hands, wait, takeErrors } = await featureClient(name, {
+      ...example,
+      server,
+      assets,
+      frameLength: 50,
+    });
 
     // The way may end anywhere: at an error popup, or at a button that stays hidden.
     await walk().catch(() => {});

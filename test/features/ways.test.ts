@@ -19,7 +19,7 @@ test('after 300 spins of a machine with all features on, nothing has failed and 
 }, 600_000);
 
 test.each(names)('%s can be played along its way', async (name) => {
-  const { walk, hands, wait, shownCoins, player } = await featureClient(name, example);
+  const { walk, hands, wait, shownCoins, player } = await featureClient(name, { ...example, frameLength: 50 });
   await walk();
   await wait(3000);
   await hands.closeAll();
