@@ -32,7 +32,10 @@ export class InAppTriggerAction implements IInAppTriggerAction {
       const banners = messages.filter(({ data }) => InAppUtils.isStoreBannerInApp(data.type));
       if (banners.length) this.storeBanners.addMessage(banners);
       runAndForget(
-        this.inAppPopupController.showInAppPopups(messages, { isFeatured: featuredEvents.includes(event) }),
+        this.inAppPopupController.showInAppPopups(messages, {
+          isFeatured: featuredEvents.includes(event),
+          isExpected: true,
+        }),
         this,
         'Could not show the in-app messages',
       );

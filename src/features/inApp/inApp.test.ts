@@ -13,6 +13,7 @@ import { assignInApps, inAppMessage, lobbyBanner } from '#framework/api/inapp/In
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { InAppEvents } from '#framework/enums/InAppEvents';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
@@ -124,6 +125,16 @@ test('a message that the player asks for opens beside a machine, though others w
   await wait(1000);
   show(61, BlockingActionSource.UserClick);
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('Message 61');
+});
+
+test('a message for players who leave the store comes at once, though others wait for the next visit', async () => {
+  const { walk, player, see } = await start();
+  await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
+  player.push('InApps.Received', [{ id: 50, url: '/assets/InApps/rocket.png', data: { title: 'News' } }]);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
+  await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);
+  expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
 });
 
 test('a page that holds the queue of popups shows its messages over itself', async () => {

@@ -14,6 +14,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { TriggerType } from '#framework/enums/TriggerType';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
+import { intoMachine } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { lookOf } from '../common/benefits/benefitLooks';
@@ -221,4 +222,10 @@ test('where players have one offer at a time, a newer one takes the place of the
   const newer = mapper.read(PersonalOfferModel, addOffer(player, { offerTypeId: 0, rows: [[1, coins(1000)]] }));
   await play(facade.handleServiceTriggerResult([newer], TriggerType.Unknown));
   expect(facade.offers.map(({ offerId }) => offerId)).toEqual([newer.offerId]);
+});
+
+test('leaving an offer brings the last chance at once, also in a lobby that keeps its news for the next visit', async () => {
+  const { walk } = await start();
+  await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await walk(['TopPanel.saleBtn', 'PersonalOfferPopupUiControlBase.closeBtn', { see: 'PersonalOfferNewLookPopup' }]);
 });

@@ -11,6 +11,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { BlockingActionCommandBuilder } from '#framework/services/blocking/BlockingActionCommandBuilder';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IToastBlockingQueue } from '#framework/services/blocking/ToastBlockingQueue';
+import { IGameSession } from '#framework/services/session/IGameSession';
 import { IRequestFacade } from '../../requests/IRequestFacade';
 import { IStageFactory } from '../../stages/IStageFactory';
 import { IStageManager } from '../../stages/IStageManager';
@@ -47,6 +48,7 @@ export class PopupQueue implements IPopupQueue {
   // This is resolved lazily, because services that the stage manager needs also open popups.
   private readonly getStages = inject.lazy(IStageManager);
   private readonly getRequests = inject.lazy(IRequestFacade);
+  private readonly getSession = inject.lazy(IGameSession);
   private readonly getPassHelper = inject.lazy(PassBaqHelper);
   private readonly createLimit = inject.factory(HiddenTurnLimit);
   private readonly overPage = new AsyncSemaphore();
@@ -115,9 +117,13 @@ export class PopupQueue implements IPopupQueue {
   private enqueueAsync(order: PopupOrder, type: BlockingActionCommandType, action: () => Promise<boolean>) {
     if (order.toast) return this.toasts.addAsync(action, type, order.ordering);
     const released = new TaskCompletionSource();
+    const getPlayer = () => this.getSession().sessionInfo?.userDbId;
+    const player = getPlayer();
+    // Some news waits for the next visit to the lobby, which may be another player's.
+    const isForOther = () => player !== undefined && player !== (getPlayer() ?? player);
     const builder = new BlockingActionCommandBuilder(action, type, order.source ?? BlockingActionSource.AsyncPopup)
       // An order that was given up must not keep out the next one of its type.
-      .isCompleted(() => !!(order.token?.isCancellationRequested || order.isCompleted?.()))
+      .isCompleted(() => !!(order.token?.isCancellationRequested || isForOther() || order.isCompleted?.()))
       .onResult(() => released.trySetResult());
     if (order.notUnique) builder.asNotUnique();
     if (order.deferredInActiveMachine) builder.asDeferredInActiveMachine();
