@@ -58,7 +58,8 @@ export class JackpotTopPanelController {
     else this.parts.panel.hide();
   }
   updateJackpotInfo() {
-    this.parts?.winnersController.tryShowRecentWinners();
+    // A machine without these jackpots leaves the news to the next one.
+    if (this.state === JackpotPanelState.Visible) this.parts?.winnersController.tryShowRecentWinners();
     this.parts?.panel.updatePools(this.pools, this.eligibilityBets);
   }
   updateAvailabilityJackpot(bet: number) {
