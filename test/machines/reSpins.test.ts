@@ -14,3 +14,11 @@ test.each([252, 262, 326])(
     ]);
   },
 );
+
+test.each([339, 354])('machine %i pays the lines of the spin that wins re-spins before these begin', async (id) => {
+  const { seen } = await playMachine(id, (game) => [{ ...lineWin(game, 60), reSpinCount: 1 }, {}]);
+  const shown = seen('coins', 'state BeginRespins');
+  const begun = shown.indexOf('state BeginRespins');
+  const [before, paid] = shown.slice(begun - 2, begun).map((line) => Number(line.slice('coins '.length)));
+  expect(paid! - before!).toBe(60);
+});

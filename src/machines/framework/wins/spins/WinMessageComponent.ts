@@ -14,8 +14,10 @@ export class WinMessageComponent extends SlotComponentBase {
     this.gameStateMachine.makeRequest.exited.add(() => this.sendDecelerateMessage(), this);
     this.subscribeFreeSpinsCount();
     this.subscribeWinAmount();
-    // Whatever has kept the popups from telling the rest. An early stop leaves the state before anything was told.
-    this.gameStateMachine.stop.exited.add(() => this.untold.tellRest(this.currentResponse), this);
+    // Whatever has kept the popups from telling the rest. Some machines show them in a state of their own after "Stop".
+    const { idle, makeRequest } = this.gameStateMachine;
+    for (const { entering } of [idle, makeRequest])
+      entering.add(() => this.untold.tellRest(this.currentResponse), this);
   }
 
   protected subscribeFreeSpinsCount() {
