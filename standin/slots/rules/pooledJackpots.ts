@@ -58,7 +58,8 @@ export function pooledJackpots(options: PooledJackpotsOptions): PooledJackpotsRu
     share: growth * (multipliers.length - withoutPool),
     custom: { jackpotMultipliers: multipliers, jackpotCountingDelta: 100 },
     win(spin, id) {
-      spin.addWin(winPool(spin, id) + multipliers[id]! * spin.totalBet);
+      spin.jackpotWin = winPool(spin, id) + multipliers[id]! * spin.totalBet;
+      spin.addWin(spin.jackpotWin);
     },
     land(spin) {
       if (plainIcon === undefined) return;

@@ -137,7 +137,8 @@ const bingo: Rule = {
     const jackpotId = diamondsForJackpots.findLastIndex((count) => ticket.diamonds >= count);
     const prize = Math.round(ticket.multiplier * betBefore);
     const jackpot = Math.round((jackpotMultipliers[jackpotId] ?? 0) * betBefore);
-    spin.addWin(prize + jackpot, spin.cellsOf(bingoIcon));
+    spin.jackpotWin = prize + jackpot;
+    spin.addWin(spin.jackpotWin, spin.cellsOf(bingoIcon));
     const isGolden = kept.parts + 1 === goldenTicketParts;
     Object.assign(kept, {
       ticket: dealTicket(spin, isGolden),

@@ -201,6 +201,7 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
   private readonly jackpotQueue = inject(kit.JackpotPopupDataQueue);
   private readonly jackpotPopups = inject(kit.IJackpotPopupProcessor);
   private readonly extraWins = inject(kit.IExtraWinController);
+  private readonly extraWinAmount = inject(kit.ExtraWinAmount);
   private jackpots: MultipliedJackpotItemView[] = [];
   private isShut = false;
 
@@ -274,7 +275,10 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
     this.currentResponse.winAmount += totalWin;
     this.machineEnvironment.footer.setTotalWin(this.currentResponse.winAmount);
     this.balance.updateBalance(totalWin);
-    if (winType !== kit.ExtraWinType.Normal) await this.extraWins.processExtraWinAsync(winType, token);
+    if (isJackpotWon) return; // its popup has told it
+    const isBig = winType !== kit.ExtraWinType.Normal;
+    if (isBig) await this.extraWins.processExtraWinAsync(winType, token);
+    this.extraWinAmount.leaveOut(isBig ? this.currentResponse.winAmount : totalWin);
   }
   private async showWinAsync(amount: number, token: CancellationToken) {
     const type = BlockingActionCommandType.MachinePopup;

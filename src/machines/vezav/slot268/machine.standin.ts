@@ -79,6 +79,7 @@ const cumulativeJackpots: Rule = {
     if (isDue) {
       const jackpotWin = Math.round(multiplierOf(jackpotId, size) * spin.totalBet);
       spin.addWin(jackpotWin);
+      spin.jackpotWin = jackpotWin;
       spin.addFeature('CUMULATIVE_JACKPOT_WIN', { jackpotId, jackpotWin });
     }
     spin.result.features.push(stateOf(spin));

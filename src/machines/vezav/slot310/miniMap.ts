@@ -194,7 +194,11 @@ export class Slot310MiniMapButtonController extends kit.SlotComponentBase {
 
 // The end of the map
 
-export class Slot310FinalRowPopup extends ui(kit.UntypedPopupLayout, finalRowScene) {}
+export class Slot310FinalRowPopup extends ui(kit.UntypedPopupLayout, finalRowScene) {
+  override get toldWin() {
+    return this.shownWin;
+  }
+}
 export class Slot310FinalRowPopupController extends kit.FeaturePopup<Slot310FinalRowPopup> {
   private readonly data = inject(ITileMapDataProvider);
 

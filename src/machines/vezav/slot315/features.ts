@@ -142,7 +142,11 @@ export class Slot315ScatterGamePopupWorker implements kit.IWorker {
   }
 }
 
-export class Slot315CoinsWinPopup extends ui(kit.UntypedPopupLayout, coinsWinScene) {}
+export class Slot315CoinsWinPopup extends ui(kit.UntypedPopupLayout, coinsWinScene) {
+  override get toldWin() {
+    return this.shownWin;
+  }
+}
 export class Slot315CoinsWinPopupController extends kit.FeaturePopup<Slot315CoinsWinPopup> {
   constructor(private readonly amount: number) {
     super(Slot315CoinsWinPopup);
