@@ -5,6 +5,7 @@ import { BlockingActionQueue } from '#framework/services/blocking/BlockingAction
 import { lobbyClient } from '#test/lobbyClient';
 import { SettingsPopup } from '../topPanel/settings/SettingsPopup';
 import { TopPanelUiControl } from '../topPanel/TopPanelUiControl';
+import { XpBarUiControl } from '../topPanel/xpBar/XpBarUiControl';
 import { IPopupQueue } from '../ui/popups/IPopupQueue';
 import { RoomButtonUiControl } from './screen/RoomButtonUiControl';
 
@@ -51,6 +52,12 @@ test('who comes back from a machine is paid at once, presses something, and then
   await click((await see(RoomButtonUiControl, ({ nodes }) => nodes.name.text === 'Golden room')).nodes.roomBtn);
   await wait(3000);
   expect(told, 'over the hint at a locked room').toEqual(['prize', 'news']);
+
+  await click(iconOf(108).nodes.iconBtn);
+  await comeBack();
+  await click((await see(XpBarUiControl)).nodes.progressButton);
+  await wait(3000);
+  expect(told, 'over the tooltip of the level').toEqual(['prize', 'news']);
 
   await click(iconOf(108).nodes.iconBtn);
   await comeBack();

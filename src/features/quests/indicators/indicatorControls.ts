@@ -2,6 +2,7 @@ import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl'
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
+import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -10,6 +11,7 @@ import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { SwipeEvent } from '#engine/nodes/events';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
 import type { QuestModel, QuestTarget } from '../../common/quests/questModels';
@@ -41,6 +43,7 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   private isToasterOpen = false;
   private quest: QuestModel | undefined;
   private shownSeconds = -1;
+  private readonly popupQueue = inject(BlockingActionQueue);
   private readonly toasterTimer = this.owns(new CountdownWrapper());
   private readonly animator = this.owns(new Animator(this.framePulse));
 
@@ -144,8 +147,9 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     if (isAtEdge) toasterStates.transformModel.x = width + toasterGap;
   }
   toggleToaster() {
-    if (this.isToasterOpen) this.hideToaster();
-    else this.openToaster();
+    if (this.isToasterOpen) return this.hideToaster();
+    this.openToaster();
+    this.popupQueue.notePressAnswered();
   }
   /** The toaster hides when either token is cancelled. */
   async showFailToasterAsync(token: CancellationToken, disposeToken: CancellationToken) {
