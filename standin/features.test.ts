@@ -4,7 +4,6 @@ import { openTransaction, settleTransaction } from '#framework/api/payments/Inte
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
-import { seenInApps } from '#framework/services/eventstream/EventStreamApi.standin';
 import { testServer } from '#test/serverClient';
 import { keeps, onLevelUp, onPurchase, onSpin, openWithLevels, type Playable, playable } from './features';
 import { ranked, rivalsOf } from './rivals';
@@ -95,22 +94,24 @@ test('a feature is introduced in the lobby after its level, and not once the pla
   const { server, player } = start();
   server.add(openWithLevels);
   const { sessionToken } = server.accounts.openSession(player);
-  const pushed: [string, unknown][] = [];
+  const headers = { session_token: sessionToken, 'Content-Type': 'application/json' };
+  const pushed: [key: string, messages: { id: number }[]][] = [];
   server.pushed.add((_player, key, payload) => {
-    if (!key.startsWith('InApps.')) return;
-    pushed.push([key, payload]);
-    for (const { id } of payload as { id: number }[]) player.state(seenInApps)[id] = true;
+    if (key.startsWith('InApps.')) pushed.push([key, payload as { id: number }[]]);
   }, server);
-  const comeToLobby = () => {
+  const comeToLobby = async () => {
     player.advanceClock(HOUR);
     player.cameToLobby();
-    return pushed.splice(0);
+    const news = pushed.splice(0);
+    const seen = news.flatMap(([, messages]) => messages.map(({ id }) => String(id)));
+    const body = JSON.stringify(seen.map((id) => ({ event_name: 'in_app_impression_success', in_app_id: id })));
+    await server.fetch('http://game.test/api/event-stream/events/', { method: 'POST', headers, body });
+    return news;
   };
   player.addExperience(6000); // It opens the album, the machine that always wins, and at level 4 time travel and the vault.
-  expect(comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
-  const headers = { session_token: sessionToken, 'Content-Type': 'application/json' };
+  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
   await server.fetch('http://game.test/api/always-win-machine/spin', { method: 'POST', headers, body: '{}' });
   await server.fetch('http://game.test/api/time-travel-bonus/history', { headers });
-  expect(comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your coin vault is open!' } }]]]);
-  expect(comeToLobby()).toEqual([]);
+  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your coin vault is open!' } }]]]);
+  expect(await comeToLobby()).toEqual([]);
 });
