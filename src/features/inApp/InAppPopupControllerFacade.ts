@@ -87,7 +87,7 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
   }
   async showInAppPopups(messages: readonly InAppMessage[], options: InAppPopupOptions = {}) {
     const { isFeatured = false, source = BlockingActionSource.AsyncPopup, token = CancellationToken.NONE } = options;
-    const { viewContext, funnelId, isExpected } = options;
+    const { viewContext, funnelId, isPrompted } = options;
     this.widgetMessages.take(messages);
     const banners = messages.filter(({ data }) => data.type === MessageType.InboxBanner);
     if (banners.length) runAndForget(this.inboxBanners.cacheImages(banners), this, 'Could not keep the banners');
@@ -99,14 +99,14 @@ export class InAppPopupControllerFacade implements IInAppPopupController {
       // What a player asks for or brings about waits for no other batch, which may wait for the end of a machine or for
       // the next visit.
       const isPressed = source === BlockingActionSource.UserClick;
-      using _ = isPressed || isExpected ? undefined : await this.showLock.lockAsync(ending.token);
+      using _ = isPressed || isPrompted ? undefined : await this.showLock.lockAsync(ending.token);
       if (!messages.some((one) => this.isDue(one))) return;
       if (!isPressed) await this.blockActions.waitForBlockActionsFinished(ending.token);
       const order = {
         type: BlockingActionCommandType.InApp_Popup,
         source,
         notUnique: true,
-        isExpected,
+        isPrompted,
         deferredInActiveMachine: !isFeatured && !isPressed,
         when: () => messages.some((one) => this.isDue(one)),
         token: ending.token,

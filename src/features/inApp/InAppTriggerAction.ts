@@ -34,7 +34,7 @@ export class InAppTriggerAction implements IInAppTriggerAction {
       runAndForget(
         this.inAppPopupController.showInAppPopups(messages, {
           isFeatured: featuredEvents.includes(event),
-          isExpected: true,
+          isPrompted: true,
         }),
         this,
         'Could not show the in-app messages',

@@ -25,8 +25,8 @@ export interface InAppPopupOptions {
   readonly funnelId?: string | undefined;
   /** A featured batch also opens over a machine. */
   readonly isFeatured?: boolean;
-  /** What the player has just done brings the batch, so it does not wait as news does. */
-  readonly isExpected?: boolean;
+  /** What the player has just done has brought the batch, so it keeps for no later visit to the lobby. */
+  readonly isPrompted?: boolean;
   readonly source?: BlockingActionSource | undefined;
   readonly token?: CancellationToken | undefined;
 }

@@ -128,6 +128,7 @@ export class PopupQueue implements IPopupQueue {
     if (order.notUnique) builder.asNotUnique();
     if (order.deferredInActiveMachine) builder.asDeferredInActiveMachine();
     if (order.isExpected) builder.asExpected();
+    if (order.isPrompted) builder.asPrompted();
     if (order.ordering !== undefined) builder.withAssetsOrderingType(order.ordering);
     (order.queue ?? this.queue).addAction(builder.build());
     return released.task;

@@ -59,8 +59,7 @@ export class PersonalOfferSubStageInitializer {
       source: showing.actionSource,
       notUnique: showing.isList,
       deferredInActiveMachine: !showing.isFeatured,
-      // What the player has just done has brought it.
-      isExpected: showing.isFeatured,
+      isPrompted: showing.isFeatured,
       bypasses: true,
       token: this.ending.token,
       // The offer may have ended, or been bought, while it waited.

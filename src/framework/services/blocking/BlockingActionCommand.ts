@@ -20,6 +20,8 @@ export class BlockingActionCommandParams {
   isDeferredInActiveMachine = false;
   /** The player waits for it, so it does not count as news. */
   isExpected = false;
+  /** What the player has just done has brought it, so it does not wait for the next visit to the lobby as other news does. */
+  isPrompted = false;
 
   constructor(
     public actionToExecute: (() => unknown) | undefined,

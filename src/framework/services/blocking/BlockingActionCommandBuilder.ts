@@ -48,6 +48,12 @@ export class BlockingActionCommandBuilder {
     return this;
   }
 
+  /** What the player has just done has brought it. */
+  asPrompted(): this {
+    this.params.isPrompted = true;
+    return this;
+  }
+
   build(): BlockingActionCommand {
     return new BlockingActionCommand(this.params);
   }

@@ -70,9 +70,11 @@ test('a running command holds up all others; of a unique type only one waits', a
   expect([queue.currentCommand, happened]).toEqual([undefined, ['twin Dropped', 'first', 'second']]);
 });
 
-test('what the player asks for takes the place of the same that waits to come by itself', async () => {
+test('what the player asks for or brings about takes the place of the same that waits to come by itself', async () => {
   const visit = queue.holdNews();
   queue.addAction(command('offer', AsyncPopup, RollingOfferPP).build());
+  queue.addAction(command('brought about', AsyncPopup, RollingOfferPP).asPrompted().build());
+  await playAsync();
   queue.addAction(command('next step', AsyncPopup, RollingOfferPP).asExpected().build());
   await playAsync();
   queue.addAction(command('late offer', AsyncPopup, RollingOfferPP).build());
@@ -80,7 +82,7 @@ test('what the player asks for takes the place of the same that waits to come by
   await playAsync();
   visit.dispose();
   await playAsync();
-  expect(happened).toEqual(['offer Dropped', 'next step', 'late offer Dropped', 'pressed']);
+  expect(happened).toEqual(['offer Dropped', 'brought about', 'next step', 'late offer Dropped', 'pressed']);
 });
 
 test('a double press opens a page once, and a later press opens it again', async () => {
