@@ -183,8 +183,8 @@ test('the medal of a level comes at the machine right after the level, and its c
   await client.playUntil(() => told.length === 3, 'no medal came');
   expect(client.seen('popup')).toEqual([
     'popup LevelUpPopup',
-    'popup MachineUnlockedPopup',
     'popup NewMedalPopupUiControl',
+    'popup MachineUnlockedPopup',
   ]);
-  expect(told).toEqual([false, false, true]);
+  expect(told).toEqual([false, true, true]);
 });

@@ -79,7 +79,9 @@ export function placeOf(command: BlockingActionCommand): Place {
   if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
   if (isOfMachine(command)) return Place.Machine;
   const place = places[commandType] ?? Place.Feature;
-  return isExpected ? Math.min(place, Place.Feature) : place;
+  if (!isExpected) return place;
+  // The popup of a new machine may lead there, and a medal belongs to the level before it.
+  return Math.min(place, commandType === Type.UserCenter_NewMedal ? Place.Level : Place.Feature);
 }
 
 /** What waits in one place comes in the order in which it was asked for, but a machine after the level that opens it. */
