@@ -186,7 +186,7 @@ test('a chest waits for the end of a hand-out, shows once, and leaves out a card
   await hands.closeAll();
 });
 
-test('auto spins wait for no press: a chest opens and closes by itself, and tells the stars of its duplicates', async () => {
+test('in auto spins a chest that comes by itself opens and closes by itself, and tells the stars of its duplicates', async () => {
   const { walk, scope, see, until, wait, isSeen, player } = await start();
   player.state(albumState).spinsToChest = 100;
   await walk([...intoMachine]);
@@ -201,6 +201,11 @@ test('auto spins wait for no press: a chest opens and closes by itself, and tell
   await until(() => !isSeen(rootNode));
   const { spinsToChest: before } = player.state(albumState);
   await until(() => player.state(albumState).spinsToChest < before);
+
+  grantCards(player, [1002], 1, 'PROGRESSIVE_CHEST');
+  const claimed = await see(VudavEzozodPotPopup);
+  await wait(20_000);
+  expect(isSeen(claimed.rootNode), 'a chest that was pressed for').toBe(true);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {
