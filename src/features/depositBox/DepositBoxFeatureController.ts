@@ -187,6 +187,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
 
   async onPurchaseSuccessfulAsync() {
     if (!this.isReady) return;
+    this.tooltip.dispose(); // It offers what is sold now.
     this.events.sendMessage(new messages.CompleteDepositBoxStageEvent());
     await this.onPurchaseCompletedAsync();
     this.events.sendMessage(new CollectiblesTriggerMessage(CollectiblesTriggerType.PAYMENT));

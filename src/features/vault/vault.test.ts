@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { LivingControls } from '#app/ui/controls/LivingControls';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { delay } from '#core/tasks/tasks';
 import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -113,6 +114,20 @@ test('a spin that fills it past a percentage offers it in a tooltip', async () =
   const { walk, scope, wait, expectPaidOnce } = await start();
   await wait(500);
   scope.resolve(IEventAggregator).sendMessage(new SpinResponseEvent({ raw: { vault2Balance: 1_500_000 } }));
+  await walk(['CoinBoxTooltip.unlockBtn', collect]);
+  await expectPaidOnce();
+});
+
+test('an offer that a window covers can still be pressed when that has closed', async () => {
+  const { walk, see, scope, wait, expectPaidOnce } = await start();
+  await wait(500);
+  scope.resolve(IEventAggregator).sendMessage(new SpinResponseEvent({ raw: { vault2Balance: 1_500_000 } }));
+  await see(CoinBoxTooltipUiControl);
+  const order = { type: BlockingActionCommandType.ScratchCard_Popup, isExpected: true };
+  const reading = scope.resolve(IPopupQueue).runAsync(order, () => delay(15_000));
+  await wait(16_000);
+  await reading;
+  await wait(2000);
   await walk(['CoinBoxTooltip.unlockBtn', collect]);
   await expectPaidOnce();
 });
