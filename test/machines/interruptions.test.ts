@@ -112,6 +112,25 @@ test('what a feature opens waits until the reels rest, and the auto spins wait f
   await showing;
 });
 
+test('no auto spin begins between two pages that one press has opened', async () => {
+  const game = await openMachine();
+  const end = game.load([{}, {}]);
+  game.send(new AutoSpinEventsStart(2));
+  await game.playUntil(() => game.answers() === 1, 'the machine did not spin');
+  const pages = [new TaskCompletionSource(), new TaskCompletionSource()];
+  const order = { type: BlockingActionCommandType.Collectibles_ShowPotPopup, source: BlockingActionSource.UserClick };
+  const reading = (async () => {
+    for (const page of pages) await game.scope.resolve(IPopupQueue).runAsync(order, () => page.task);
+  })();
+  for (const page of pages) {
+    await game.pass(10_000);
+    expect(game.answers()).toBe(1);
+    page.trySetResult();
+  }
+  await reading;
+  await game.playUntil(() => game.answers() === end, 'the auto spins did not go on');
+});
+
 test('free spins and their total wait while the player has the settings open', async () => {
   const isSettings = (popup: object) => popup.constructor.name === 'SettingsPopup';
   const game = await openMachine({ onPopup: isSettings });

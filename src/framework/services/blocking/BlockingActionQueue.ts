@@ -181,9 +181,16 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupy('visit');
   }
 
-  /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing. */
+  /**
+   * For a machine that spins by itself: until the handle is disposed, the player is asked nothing. Afterwards the player
+   * presses something else, so what was to be asked meanwhile is dropped.
+   */
   beginAutoSpins(): Handle {
-    return this.occupy('autoSpins');
+    const autoSpins = this.occupy('autoSpins');
+    return new Handle(() => {
+      this.drop(this.waiting.filter((one) => placeOf(one) === Place.Question));
+      autoSpins.dispose();
+    });
   }
 
   /** For a short message beside the game: until the handle is disposed, no question opens over it. */
@@ -273,7 +280,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     const place = placeOf(command);
     const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
-    const mayFollow = !this.followed || place < Place.Game || place === this.followed.place;
+    const closed = this.followed?.place ?? Place.Pressed;
+    // A press may bring anything, and only a machine waits for it.
+    const mayFollow = closed === Place.Pressed || place < Place.Game || place === closed;
     return mayFollow && !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
   }
   private occupy(by: Occupation): Handle {
@@ -293,7 +302,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     });
   }
   private waitForFollowUp(place: Place) {
-    if (place < Place.Game || this.isEnded) return;
+    if (place === Place.Machine || this.isEnded) return;
     this.followed?.end.dispose();
     const end = startTimer(followUpTime, () => {
       this.followed = undefined;
