@@ -5,6 +5,7 @@ import { friendships } from '#framework/api/friends/InternalSocialService.standi
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { UserProfileInfo } from '#framework/util/UserProfileInfo';
+import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { ownAvatar } from '#standin/rivals';
 import { featureClient, shownCoinsOf } from '#test/features/featureClient';
 import { DEMO_MACHINE, machineClient } from '#test/playMachine';
@@ -187,4 +188,19 @@ test('the medal of a level comes at the machine right after the level, and its c
     'popup MachineUnlockedPopup',
   ]);
   expect(told).toEqual([false, true, true]);
+});
+
+test('auto spins go on without a press on the medal that a level has brought', async () => {
+  const client = await machineClient(DEMO_MACHINE, {
+    modules: [new BottomPanelModule(), new ProfileModule()],
+    onPopup: (popup) => popup instanceof NewMedalPopupUiControl,
+  });
+  const { player, scope } = client;
+  await client.wait(3000);
+  await client.open();
+  player.state(legacyPoints).points = 80;
+  player.addExperience(2995);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(3));
+  await client.playUntil(() => client.answers() === 3, 'the auto spins did not go on');
+  expect(client.seen('popup')).toContain('popup NewMedalPopupUiControl');
 });
