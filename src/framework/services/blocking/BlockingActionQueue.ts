@@ -181,16 +181,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupy('visit');
   }
 
-  /**
-   * For a machine that spins by itself: until the handle is disposed, the player is asked nothing. Afterwards the player
-   * presses something else, so what was to be asked meanwhile is dropped.
-   */
+  /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing. */
   beginAutoSpins(): Handle {
-    const autoSpins = this.occupy('autoSpins');
-    return new Handle(() => {
-      this.drop(this.waiting.filter((one) => placeOf(one) === Place.Question));
-      autoSpins.dispose();
-    });
+    return this.occupy('autoSpins');
   }
 
   /** For a short message beside the game: until the handle is disposed, no question opens over it. */
