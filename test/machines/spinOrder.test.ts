@@ -92,7 +92,7 @@ type Way = readonly [mode: (typeof modes)[number], ...names: Name[]];
 
 /** A popup's place in the order. What is not listed tells of a feature. */
 const places: readonly (readonly [RegExp, number])[] = [
-  [/^LevelUp/, 1],
+  [/^(LevelUp|NewMedal)/, 1],
   [/^MachineUnlocked/, 2],
   [/^(RollingOfferPP|RateUs|JackpotEligibility)/, 4],
   [/Jackpot|FreeSpins|ReSpins|^Compensation|^Bonus|Win/, 0],
