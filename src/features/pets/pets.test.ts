@@ -6,6 +6,7 @@ import { HOUR, SECOND } from '#core/dates';
 import { mapper } from '#core/records/mapper';
 import { KeyCode, KeyEvent } from '#engine/input/KeyEvent';
 import { SpriteNode } from '#engine/nodes/sprites/SpriteNode';
+import { Game } from '#engine/scene/Game';
 import { artItems, assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
 import { GameSettingsApi } from '#framework/api/gameSettings/GameSettingsApi';
 import { transactions } from '#framework/api/payments/InternalPurchaseApi.standin';
@@ -639,6 +640,27 @@ test('who leaves the walkthrough goes on there to its end, and the pet keeps the
   await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.levelRewardsBtn', 'PetWheel.previewOkBtn']);
   // There is no pass yet, and nothing to tell of it.
   await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.bonusBtn', 'PetMainPage.closeBtn']);
+});
+
+test('the first key replaces the name that is proposed, which Enter takes as it is', async () => {
+  const client = await featureClient('Pet walkthrough', { modules: [...lobby, ...modules] });
+  const { walk, see, wait, player, scope } = client;
+  await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
+  await walk(['PetWalkthroughOverlay.nameIntroBtn']);
+  const view = await see(PetFeedButtonUiControl);
+  await wait(500);
+  const proposed = view.name;
+  const { softInput } = scope.resolve(Game).platform;
+  softInput.insertText('B');
+  softInput.insertText('o');
+  expect([proposed, view.name]).toEqual(['Buddy', 'Bo']);
+  softInput.deleteBackward();
+  softInput.deleteBackward();
+  view.nodes.petNameText.dispatchEvent(new KeyEvent(KeyCode.Enter));
+  await wait(1000);
+  expect([view.name, player.state(pets).name, view.nodes.petNameText.editableText.text]).toEqual(
+    Array(3).fill('Buddy'),
+  );
 });
 
 test('a player whom nobody can show around still feeds the pet and leaves', async () => {

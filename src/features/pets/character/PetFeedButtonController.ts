@@ -72,7 +72,7 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
   setEditableName(name: string) {
     if (this.view.nodes.petNameText.isEditing) return;
     this.nameBeforeEditing = name;
-    this.view.name = name;
+    this.showFormerName();
   }
   initEditNameButton() {
     const canEdit = this.featuresChecker.isEnabled(FeatureType.PetEditNameButton);
@@ -93,9 +93,15 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
     this.log.info(`Try change Pet name from walkthrough. Pet Name: ${name}`);
     this.openKeyboard();
   }
+  private showFormerName() {
+    if (this.isNameAsked) this.view.proposeName(this.nameBeforeEditing);
+    else this.view.name = this.nameBeforeEditing;
+  }
   private endNameRequest() {
     if (!this.isNameAsked) return;
     this.isNameAsked = false;
+    const { name } = this.view;
+    this.view.name = name; // It may have been a proposal until now.
     this.view.notification_Show();
     this.initEditNameButton();
     this.setButtonState(this.treatPoints, this.isMaxedOut);
@@ -106,7 +112,7 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
     const { view } = this;
     let name = view.name.trim();
     if (this.userNameValidator.validate(name) !== UserNameValidationResult.Successful) {
-      view.name = this.nameBeforeEditing;
+      this.showFormerName();
       if (!acceptFallback) {
         this.log.info(`Try change Pet name if not valid. Pet Name: ${name}`);
         this.onChangeNameError.emit();
@@ -117,7 +123,7 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
     try {
       await this.dataProvider.changePetNameAsync(name);
     } catch (error) {
-      if (!this.isDisposed) view.name = this.nameBeforeEditing;
+      if (!this.isDisposed) this.showFormerName();
       throw error;
     }
     this.nameBeforeEditing = name;

@@ -103,10 +103,19 @@ export class PetFeedButtonUiControl extends ui(SceneUiControlBase, petFeedButton
     this.nodes.petNameText.editableText.maxLength = nameLength;
   }
   get name(): string {
-    return this.nodes.petNameText.editableText.text;
+    return this.nodes.petNameText.editableText.visualText;
   }
   set name(name: string) {
-    this.nodes.petNameText.editableText.text = name;
+    const { editableText } = this.nodes.petNameText;
+    editableText.watermark = '';
+    editableText.text = name;
+  }
+  /** It holds until the player types another. */
+  proposeName(name: string) {
+    this.name = name;
+    const { editableText } = this.nodes.petNameText;
+    editableText.watermark = editableText.text;
+    editableText.text = '';
   }
   setTreatAmounts(treats: number) {
     this.nodes.treatsText.text = String(treats);
