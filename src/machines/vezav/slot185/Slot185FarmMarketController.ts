@@ -78,6 +78,7 @@ export class Slot185FarmMarketController {
     this.buyItemWinAmount += answer.collectWin;
     this.setBalances(answer.balances);
     card.itemState = WasBought;
+    this.isTutorialActive = false;
     if (answer.cardMessage) this.updateFarmPageItemInfoWithCardMessage(card, answer.cardMessage);
     this.updateFarmItemsAvailabilityToBuy();
     this.updateMarketItemsAvailabilityToBuy();

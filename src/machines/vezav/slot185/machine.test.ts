@@ -55,7 +55,10 @@ test('drops buy a plant, which grows with the spins, is harvested once and buys 
   const text = (id: string) => client.slot().gameEnvironment.gameScene.findByIdAs(TextRendererNode, id)!.text;
   expect(text('progress_txt')).toBe('10 / 40');
 
-  await client.visit(tap('card_0'), tap('card_0'), wait);
+  const hints: unknown[] = [];
+  const readHint: Step = ({ nodes }) => hints.push(nodes.hints.getCurrentStateId());
+  await client.visit(readHint, tap('card_0'), tap('card_0'), readHint);
+  expect(hints).toEqual(['tutorial', 'farm']);
   expect(client.farm()).toMatchObject({
     drops: { count: 6 },
     plants: [{ progress: 0, worth: 400 }, null, null, null, null],
