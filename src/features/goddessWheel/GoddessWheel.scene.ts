@@ -15,7 +15,7 @@ export const goddessWheelPopup = scene({
             { gap: 14, shownIn: ['Spin', 'Spinning'] },
             {
               goddess: thing('classical building', 130, { motion: 'float' }),
-              skinText: text("{0}'s favor", { size: [230, 30], fontSize: 24, color: 'gold' }),
+              skinText: text('A gift from {0}', { size: [230, 30], fontSize: 24, color: 'gold' }),
               words: label('One free spin a day!', { size: [230, 26], fontSize: 20 }),
               spinBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 58], fontSize: 28, tint: 'go' }),
             },
