@@ -18,7 +18,7 @@ export class MazeProgressionPanelUiControl extends ui(GamePanelUiControl, mazePr
   /** The bar fills to its end, empties and grows anew. The first key is explained. */
   async showResetBarAnimationAsync(target: number, isFirstKey: boolean, token: CancellationToken) {
     await this.animateProgressAsync(this.bar.max, token);
-    this.bar.value = 0;
+    this.showBar(0);
     if (isFirstKey) this.showInfoTooltip();
     if (target > 0) await this.animateProgressAsync(target, token);
   }

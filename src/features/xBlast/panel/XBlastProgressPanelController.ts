@@ -59,11 +59,15 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
     );
   }
   protected override async onRestarted() {
+    // The widget at the side has them already.
+    this.view.showPicks(this.extraPickBalanceModel.totalExtraPicksCount);
+    let isBoardAsked = false;
+    using _ = this.view.btnGoToBoardClicked.add(() => (isBoardAsked = true), this);
     await this.executeAnimationAsync(async (token) => {
       await this.view.updateProgressAsync(this.progressData.relativeBarProgress, true, token);
       this.disposeToken.throwIfCancellationRequested();
       this.updateBarWithoutAnim();
     });
-    await this.tryAutoOpenGameAsync(this.disposeToken);
+    if (!isBoardAsked) await this.tryAutoOpenGameAsync(this.disposeToken);
   }
 }

@@ -32,7 +32,7 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
     await guardAsync(this, 'Could not animate the bar', async () => {
       if (restart) {
         await this.increaseProgressAsync(this.bar.max, true, token);
-        this.bar.value = 0;
+        this.showBar(0);
       }
       if (target > this.bar.value) await this.increaseProgressAsync(target, !restart, token);
     });

@@ -39,8 +39,11 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   }
 
   updatePanel(picks: number, progress: number, status: BoardGameProgressStatus) {
-    this.shared.picksText.text = String(picks);
+    this.showPicks(picks);
     this.setProgress(progress, status);
+  }
+  showPicks(picks: number) {
+    this.shared.picksText.text = String(picks);
   }
   /** Play brings no more picks until some are spent. */
   setCapReached(isReached: boolean) {
@@ -56,7 +59,7 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   }
   setProgress(value: number, status: BoardGameProgressStatus) {
     this.status = status;
-    this.bar.value = status === BoardGameProgressStatus.Completed ? this.bar.max : value;
+    this.showBar(status === BoardGameProgressStatus.Completed ? this.bar.max : value);
     this.showStatus();
   }
   setDisabledPanelMode(minBet: number) {
@@ -84,10 +87,14 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   protected goToBoard() {
     this.btnGoToBoardClicked.emit();
   }
+  protected showBar(value: number) {
+    this.bar.value = value;
+    this.shared.progressText.text = formatComposite(this.patterns.progress, Math.round(100 * value));
+  }
   /** A shimmer runs over the bar while it grows. */
   protected async moveBarAsync(target: number, duration: number, token: CancellationToken) {
     const { bar, animator, shared } = this;
-    const show = (value: number) => (bar.value = value);
+    const show = (value: number) => this.showBar(value);
     shared.barShimmer.postStateMachineEvent('Run');
     try {
       await animator.interpolateAsync(duration, bar.value, target, show, MathHelper.linearInterpolation, token);
@@ -101,9 +108,8 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     this.showStatus();
   }
   private showStatus() {
-    const { gameProgress, tapHint, tooltips, progressText } = this.shared;
+    const { gameProgress, tapHint, tooltips } = this.shared;
     const isFull = this.status === BoardGameProgressStatus.Completed;
-    progressText.text = formatComposite(this.patterns.progress, Math.round(100 * this.bar.value));
     gameProgress.postStateMachineEvent(isFull ? 'FullBar' : this.isDisabledMode ? 'LowBet' : 'Active');
     tapHint.postStateMachineEvent(isFull ? 'Show' : 'Hide');
     if (!this.tooltipTimer.isRunning)

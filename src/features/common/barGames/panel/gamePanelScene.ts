@@ -27,7 +27,7 @@ interface PanelWords {
   /** The picture of a pick, and what several of them are called. */
   readonly pick: string;
   readonly picks: string;
-  /** What the full bar leads to: more picks, unless it is told here. */
+  /** What the full bar leads to: picks, unless it is told here. */
   readonly goal?: string;
 }
 
@@ -37,7 +37,7 @@ interface PanelWords {
  */
 export const gamePanelScene = <const N extends NodeContracts>(
   path: string,
-  { title, verb, pick, picks, goal = `more ${picks}` }: PanelWords,
+  { title, verb, pick, picks, goal = picks }: PanelWords,
   nodes: N,
 ) =>
   scene({
@@ -70,7 +70,7 @@ export const gamePanelScene = <const N extends NodeContracts>(
         at: [84, 226],
       }),
       tooltips: states(['Progress', 'Continue', 'Bet', 'Info', 'Picks'], {
-        progressText: text(`{0}% to\n${goal}`, hint('Progress')),
+        progressText: text(`Next ${goal}:\n{0}%`, hint('Progress')),
         continueWords: label('The bar is full.\nTime to play!', hint('Continue')),
         betText: text('Bet {0} or\nmore to fill', { ...hint('Bet'), color: 'gold' }),
         infoWords: label(`Spins fill the\nbar for ${picks}`, hint('Info')),
