@@ -66,7 +66,7 @@ export const jackpotTopBar = scene({
       {
         nodes: {
           bar: column(
-            { look: 'bar', size: barSize, gap: 2, padding: 4, shownIn: ['Shown'] },
+            { look: 'bar', size: barSize, gap: 2, padding: 4, shownIn: ['Shown'], overlaps: true },
             {
               plates: row(
                 { gap: 6, padding: 0 },
@@ -119,7 +119,11 @@ export const jackpotEligibility = scene({
   root: 'popup',
   title: 'Play for the Jackpots!',
   nodes: {
-    words: label('Choose your bet. A higher one plays for more jackpots at once.', { fontSize: 20, size: [600, 32] }),
+    words: label('Any spin may start the game that wins them.\nA higher bet plays for more jackpots at once.', {
+      fontSize: 20,
+      size: [600, 54],
+      lines: 2,
+    }),
     pools: row(
       { gap: 12 },
       {
@@ -171,6 +175,11 @@ export const compensationMiniGame = scene({
           body: column(
             { gap: 12 },
             {
+              reason: label('Your spin has won a chance at the jackpots!', {
+                fontSize: 22,
+                size: [600, 30],
+                color: 'gold',
+              }),
               goal: label('A trophy at the pin wins a jackpot. Every other prize pays too!', {
                 fontSize: 19,
                 size: [600, 30],
@@ -209,7 +218,7 @@ export const compensationMiniGame = scene({
           ),
         },
       },
-    ).with({ size: [620, 350], look: 'none' }),
+    ).with({ size: [620, 392], look: 'none' }),
   },
 });
 

@@ -155,9 +155,11 @@ export default [
       'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in a hundred plays for them.',
     way: [
       ...intoMachine,
+      'JackpotTopBar.showBtn',
       'JackpotEligibilityPopup.betBtns[0]',
       { see: 'JackpotTopBar' },
       'SlotFooterView.spinButton',
+      { see: 'CompensationMiniGameScreen' },
       'CompensationMiniGameScreen.collectBtn',
       'JackpotMinigameScreen.CollectBtn',
     ],

@@ -115,7 +115,6 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   constructor(
     private readonly data: JackpotDataProvider,
     private readonly queue: BlockingActionQueue,
-    private readonly isAsking: () => boolean,
   ) {}
 
   initialize(winnerItems: readonly ContainerNode[]) {
@@ -124,7 +123,7 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   }
   tryShowRecentWinners() {
     const [item] = this.items;
-    if (this.isShowing || !item || item.isDisposed || this.isAsking() || this.queue.isBusy) return;
+    if (this.isShowing || !item || item.isDisposed || this.queue.isBusy) return;
     const win = this.data.takeRecentWin();
     const text = this.textOf(item);
     if (!win || !text) return;

@@ -42,7 +42,6 @@ const places: Partial<Record<Type, Place>> = {
   [Type.UserCenter_NewMedal]: Place.News,
   [Type.Vurevid_WelcomePopup]: Place.News,
 
-  [Type.Jackpots_EligibilityPopup]: Place.Question,
   [Type.RateUs_Popup]: Place.Question,
 };
 
