@@ -1,6 +1,6 @@
 import { FirstEntranceSkippedLobbyEvent, LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
-import type { IJackpotController, JackpotTopPanelParts } from '#app/topPanel/jackpot/IJackpotController';
+import type { IJackpotController, IJackpotPanel, JackpotTopPanelParts } from '#app/topPanel/jackpot/IJackpotController';
 import type { JackpotPoolBetInfo, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
@@ -67,6 +67,7 @@ export class JackpotController implements IJackpotController {
   private reading: Promise<void> | undefined;
   /** The player has pressed the jackpots' button in a machine. */
   private readonly barOpened = new Signal();
+  private panel: IJackpotPanel | undefined;
 
   get featureEnabledAndReady() {
     return this.jackpotDataProvider.jackpots.length > 0 && this.gate.isFeatureReady;
@@ -104,7 +105,10 @@ export class JackpotController implements IJackpotController {
         bets,
         token,
       );
-      if (answer) return { bet: answer };
+      if (!answer) continue;
+      // It may have folded behind the question, and tells what the new bet plays for.
+      this.panel?.show(true);
+      return { bet: answer };
     }
     return undefined;
   }
@@ -127,6 +131,7 @@ export class JackpotController implements IJackpotController {
     const { JackpotTopBarUiControl, JackpotBetMessageController, JackpotWinnersController } =
       await import('./JackpotTopBarUiControl');
     const panel = await this.controls.createAndInitializeAsync(JackpotTopBarUiControl, { parent: holder });
+    this.panel = panel;
     panel.nodes.showBtn.clicked.add(() => this.barOpened.emit(), this);
     return {
       panel,
