@@ -103,9 +103,8 @@ export const slot310Scene = scene({
     ).with({ size: [width, mapHeight], at: reelsBox.at, flow: 'stack', briefly: ['show'], overlaps: true }),
     ...infoTooltip(
       'Arrows move your parrot over the sea. It fishes where it stops, and finds a treasure at the shore!',
-      {
-        about: 'parrot',
-      },
+      // Over the lowest row of the map, which the parrot reaches last.
+      { about: 'parrot', at: [248, top + mapHeight - tileSize + 2] },
     ),
   },
 });
@@ -159,16 +158,20 @@ export const overlayScene = scene({
   },
 });
 
+/** It is wider than a tile. */
+const prizePlate = [120, 36] as const;
 export const prizeEffectScene = scene({
   ...tile,
   path: 'slot/tilemap/prize_effect.object',
   states: { default: 0, win: 1000 },
   nodes: {
     rays: turningRays(150, { shownIn: ['win'] }),
-    plate: row(
-      { look: 'pill', size: [120, 36], pin: 'center', shownIn: ['win'], motion: 'springIn' },
-      { prize_text: text('400', { size: [108, 32], fontSize: 26, color: 'gold' }) },
-    ),
+    prize_place: container({
+      plate: row(
+        { look: 'pill', size: prizePlate, pin: 'center', shownIn: ['win'], motion: 'springIn' },
+        { prize_text: text('400', { size: [108, 32], fontSize: 26, color: 'gold' }) },
+      ),
+    }).with({ size: prizePlate, pin: 'center' }),
   },
 });
 

@@ -12,9 +12,25 @@ interface TooltipOptions {
   readonly place?: number;
   /** One line at the upper edge of the reels, which leaves their symbols in sight. */
   readonly isLow?: boolean;
+  /** Two long lines in this place, where the usual one would hide what they tell of. */
+  readonly at?: readonly [x: number, y: number];
   /** Words before the bet that `DefaultTooltipComponent` sets. */
   readonly denomination?: string;
 }
+
+const threeLines = {
+  size: [460, 116],
+  at: [490, 120],
+  side: 72,
+  rule: { size: [340, 92], fontSize: 21, lines: 3 },
+} as const;
+const twoLines = {
+  size: [640, 72],
+  at: [248, 120],
+  side: 52,
+  rule: { size: [540, 56], fontSize: 20, lines: 2 },
+} as const;
+const oneLine = { size: [560, 46], at: [288, 104], side: 30, rule: { size: [490, 28], fontSize: 19 } } as const;
 
 const shown = ['show', 'show_tooltip', 'show_without_mega'];
 
@@ -37,8 +53,9 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
     place = 0,
     denomination,
     isLow,
+    at,
   } = options;
-  const size = isLow ? ([560, 46] as const) : ([460, 116] as const);
+  const { size, side, rule, ...shape } = isLow ? oneLine : at ? twoLines : threeLines;
   return {
     [buttonId]: button('Up', 'Dis', ...buttonStates).with({
       label: 'i',
@@ -50,15 +67,15 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
       bubble: row(
         { look: 'window', size, at: [0, 0], gap: 10, shownIn: shown, motion: 'springIn' },
         {
-          about: thing(about, isLow ? 30 : 72),
+          about: thing(about, side),
           words: denomination
             ? column(
                 { gap: 2, padding: 0 },
                 { rule: label(words, { size: [340, 56], fontSize: 20, lines: 2 }), bet: denominationRow(denomination) },
               )
-            : label(words, isLow ? { size: [490, 28], fontSize: 19 } : { size: [340, 92], fontSize: 21, lines: 3 }),
+            : label(words, rule),
         },
       ),
-    }).with({ size, at: isLow ? [288, 104] : [490, 120] }),
+    }).with({ size, at: at ?? shape.at }),
   };
 }
