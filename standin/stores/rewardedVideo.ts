@@ -22,13 +22,17 @@ export function rewardedVideo(open?: (skip: () => void) => () => void): Rewarded
 function openInDialog(skip: () => void) {
   const dialog = document.createElement('dialog');
   dialog.style.cssText =
-    'font:16px sans-serif;text-align:center;padding:40px 56px;border:0;border-radius:16px;background:#141026;color:#fff';
-  dialog.innerHTML = `<form method="dialog"><h2 style="margin:0">Test video</h2><p>Watch it to its end for a turn of the wheel.</p>
-    <div style="height:12px;margin:24px 0;border-radius:6px;background:#ffc247;transform-origin:left"></div>
-    <button style="font:inherit;min-width:120px;min-height:44px;border:0;border-radius:10px;color:#fff;background:#6b6488">Skip</button></form>`;
+    'font:bold 18px PageFont,sans-serif;text-align:center;padding:20px 28px;border:4px solid #ffc247;border-radius:26px;background:linear-gradient(#6230b8,#2c1666);color:#fff';
+  dialog.innerHTML = `<form method="dialog">
+    <div style="padding:14px;border-radius:14px;background:radial-gradient(#ffe27a,#ff8a3c 45%,#d6418f)">
+      <div id="wheel" style="width:96px;height:96px;margin:auto;border:6px solid #fff;border-radius:50%;background:repeating-conic-gradient(#6230b8 0 30deg,#4fb4ff 0 60deg,#3fb52e 0 90deg)"></div></div>
+    <p style="margin:14px 0 4px;font-size:24px">A short video plays here</p><p style="margin:0;color:#ffc247">Watch it to its end for a turn of the wheel!</p>
+    <div style="height:14px;margin:14px 0;border-radius:7px;background:#141026;overflow:hidden"><div id="played" style="height:100%;background:#ffc247;transform-origin:left"></div></div>
+    <button style="font:inherit;min-width:140px;min-height:44px;border:0;border-radius:12px;color:#fff;background:linear-gradient(#7d55e6,#4d2aad);cursor:pointer">Skip</button></form>`;
   document.body.append(dialog);
   dialog.showModal();
-  dialog.querySelector('div')!.animate({ transform: ['scaleX(0)', 'scaleX(1)'] }, 3000);
+  dialog.querySelector('#played')!.animate({ transform: ['scaleX(0)', 'scaleX(1)'] }, 3000);
+  dialog.querySelector('#wheel')!.animate({ transform: ['rotate(0)', 'rotate(2turn)'] }, 3000);
   dialog.addEventListener('close', skip);
   return () => dialog.remove();
 }
