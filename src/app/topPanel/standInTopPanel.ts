@@ -3,7 +3,7 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { IScreenManager } from '../ui/screen/IScreenManager';
 
 /** From this width of the screen on, the top panel has room between its buttons. */
-const roomyWidth = 1100;
+export const roomyWidth = 1100;
 
 /**
  * Moves nodes that hang below the top panel into it while it has room, since a machine's jackpots or title stand below it

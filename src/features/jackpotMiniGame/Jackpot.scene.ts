@@ -10,6 +10,7 @@ import {
   row,
   scene,
   series,
+  sprite,
   states,
   text,
   timed,
@@ -20,6 +21,8 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 /** It hides the title of the machine whole, not half of it. */
 const barSize = [560, 72] as const;
+/** On a wide screen it hides the machine's own jackpots whole, also where cards beside the reels have moved them left. */
+const wideBack = { size: [808, 72], at: [-140, 0] } as const;
 const showButtonSize = [64, 44] as const;
 /** News of the jackpots stands on one plate with their button, at its right. In a wide top panel it stands at its left. */
 const newsSize = [300, 54] as const;
@@ -65,6 +68,10 @@ export const jackpotTopBar = scene({
       { Hidden: 0, Shown: 250, Folded: 150 },
       {
         nodes: {
+          wideBacks: box(
+            { ...wideBack, shownIn: ['Shown'], overlaps: true },
+            { wideBack: sprite('bar', { size: wideBack.size, at: [0, 0] }) },
+          ),
           bar: column(
             { look: 'bar', size: barSize, gap: 2, padding: 4, shownIn: ['Shown'], overlaps: true },
             {

@@ -4,7 +4,7 @@ import type {
   JackpotTopPanelWinnersController,
 } from '#app/topPanel/jackpot/IJackpotController';
 import type { JackpotPoolBetInfo, JackpotPoolName, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
-import { standInTopPanel } from '#app/topPanel/standInTopPanel';
+import { roomyWidth, standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
@@ -35,11 +35,15 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
   private readonly folding = this.owns(new CountdownWrapper());
 
   override initializeComponents() {
-    const { showBtn, betMessage, betText, winnerItems, winnerTexts } = this.nodes;
+    const { showBtn, betMessage, betText, winnerItems, winnerTexts, wideBack } = this.nodes;
     const { plate, text } = newsWays;
     this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: wayUp }));
     this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: plate.x, y: wayUp }));
     this.owns(standInTopPanel(this.screenManager, [betText, ...winnerTexts], text));
+    const { projection, projectionChanged } = this.screenManager;
+    const fit = ({ width }: { readonly width: number }) => (wideBack.visible = width >= roomyWidth);
+    fit(projection);
+    this.owns(projectionChanged.add(fit, wideBack));
   }
 
   get winnerItems() {
