@@ -76,7 +76,7 @@ export const slot218Scene = scene({
       jackpot_egg_awarded: sound(),
       color_egg_collected: sound(),
     }),
-    ...infoTooltip('Six eggs start the re-spins. Golden ones pay in the basket, and all five colors win the jackpot!', {
+    ...infoTooltip('Six eggs start re-spins. Only there golden eggs pay, and all five colors win the jackpot!', {
       about: 'golden egg',
     }),
   },
