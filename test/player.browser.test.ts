@@ -48,8 +48,8 @@ test('a new player finds the way around with mouse and keys', { timeout: 240_000
   await expectPageOf('Thunder Wilds');
 
   // One room is still closed; the key leads out of the other, to the same page.
-  await enter('Golden room');
-  expect(await text('RoomButton', 'tooltipText')).toBe('Unlocks at\nlevel 5');
+  await press('SidePanelTabButton', 'tabBtn', { withText: 'Golden room' });
+  expect(await text('SidePanelTabButton', 'buttonText', { withText: 'Level 5' })).toBe('Level 5');
   await enter('High limit');
   await iconOf('Diamond Deck');
   await goBack();

@@ -124,7 +124,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     if (parameters.gamesInfo || !this.vezavManager.games.length)
       await this.updateMachineInfoAsync(parameters.gamesInfo);
     this.screen = this.owns(await this.controls.createAndInitializeAsync(LobbyScreen, { token }));
-    this.screen.isSidePanelExpected = this.sidePanel?.isExpected ?? false;
+    this.screen.isSidePanelExpected = this.screen.hasGoldenRoomTab = this.sidePanel?.isExpected ?? false;
     await whenAll([
       this.screen.postInitializeAsync(),
       this.topPanel?.initializeAsync(this, token),
@@ -392,7 +392,10 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
           token,
         );
       } finally {
-        if (!token.isCancellationRequested) screen.isSidePanelExpected = false;
+        if (!token.isCancellationRequested) {
+          screen.isSidePanelExpected = false;
+          screen.hasGoldenRoomTab = this.sidePanel?.hasGoldenRoomTab ?? false;
+        }
       }
     };
     const start = (text: string, step: () => unknown) => runAndForget(guardAsync(this, text, step), this, text);

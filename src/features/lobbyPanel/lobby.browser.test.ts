@@ -7,7 +7,7 @@ const buttons = [
   ['LobbySidePanel', 'menuBtn'],
   ['SidePanelTabButton', 'tabBtn', { withText: 'Video spin' }],
   ['LobbySlotIconBase', 'iconBtn', { index: 0 }],
-  ['RoomButton', 'roomBtn', { withText: 'Golden room' }],
+  ['RoomButton', 'roomBtn', { withText: 'High limit' }],
   ['Paginator', 'nextBtn'],
   ['InboxIcon', 'inboxButton'],
   ['ProfileTabButton', 'tabBtn'],

@@ -5,8 +5,13 @@ import { ILastPlayedMachines } from '#app/lobby/rooms/ILastPlayedMachines';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY } from '#core/dates';
 import { ExternalApi } from '#core/host/ExternalApi';
+import { assetPack, configTable } from '#framework/api/assets/AssetsApi.standin';
+import { plannedMachines } from '#framework/api/lobby/LobbyServiceApi.standin';
 import * as downloads from '#framework/assets/downloads/machineDownloadEvents';
+import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
+import type { StandInPart } from '#standin/answers';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { LobbySidePanelModule } from './LobbySidePanelModule';
@@ -14,11 +19,21 @@ import { IntelligencePropertiesApi, type RecommendedSlotService } from './machin
 
 testClients([client(IntelligencePropertiesApi, { getRecommendedAsync: [[], []] })]);
 
-async function start() {
-  const game = await featureClient('Lobby side panel', { modules: [new LobbySidePanelModule()] });
+async function start(parts: StandInPart[] = []) {
+  const game = await featureClient('Lobby side panel', { parts, modules: [new LobbySidePanelModule()] });
   const machines = game.scope.resolve(IVezavManager);
   return { ...game, ids: machines.games.filter((one) => machines.isAvailable(one)).map((one) => one.gameSubTypeId) };
 }
+
+test.each([
+  [{}, 'SidePanelTabButton', 'RoomButton'],
+  [{ Config_Icons: configTable([{ key: 'vipBox' }]) }, 'RoomButton', 'SidePanelTabButton'],
+])('one way leads into the golden room, with the tabs %j', async (tabs, control, other) => {
+  const { scope, walk } = await start([plannedMachines, assetPack(DynamicAssetKey.LobbySidePanel, tabs)]);
+  const room = { withText: 'Golden room' };
+  await walk([{ see: control, ...room }]);
+  expect(scope.create(ScreenReader).isShown(other, room)).toHaveProperty('why');
+});
 
 test("on a phone a machine's badge gives way to its progress, which ends with the download", async () => {
   using _phone = vi.spyOn(ExternalApi.prototype, 'isWeb').mockReturnValue(false);

@@ -35,6 +35,8 @@ export const ILobbyTallIconControllerFactory = service<ILobbyTallIconControllerF
 export interface ILobbySidePanelMainController {
   /** Whether the lobby should keep the panel's place free until it comes. */
   readonly isExpected: boolean;
+  /** Whether a tab leads to the golden room, so that the dock needs no button for it. */
+  readonly hasGoldenRoomTab: boolean;
   initializeAsync(
     orientation: GameOrientation,
     parent: LinearLayoutGroupNode,

@@ -34,6 +34,7 @@ const isShown = (button: AbstractNode) =>
 export class LobbyDock {
   readonly roomClicked = new Signal<[room: RoomName, button: RoomButtonUiControl]>();
   readonly roomButtons = new Map<RoomName, RoomButtonUiControl>();
+  hasGoldenRoomButton = true;
   private readonly featureButtons: AbstractNode[] = [];
   private shownButtons = 0;
   private readonly screenManager = inject(IScreenManager);
@@ -53,7 +54,8 @@ export class LobbyDock {
   showRooms(rooms: readonly RoomName[], current: RoomName) {
     const isGoldenLocked = (goldenRoomLevelOf(this.vezavManager.games) ?? 0) > this.gameSession.currentLevel;
     for (const [room, button] of this.roomButtons) {
-      button.rootNode.visible = rooms.length > 1 && rooms.includes(room);
+      const isElsewhere = room === RoomName.Golden && !this.hasGoldenRoomButton;
+      button.rootNode.visible = rooms.length > 1 && rooms.includes(room) && !isElsewhere;
       if (room === current) button.roomBtn_Current();
       else if (room === RoomName.Golden && isGoldenLocked) button.roomBtn_Locked();
       else button.roomBtn_Other();

@@ -364,6 +364,11 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.keepsSidePanelPlace = isExpected;
     this.arrange();
   }
+  /** With a tab in the side panel, the dock has no second way into the golden room. */
+  set hasGoldenRoomTab(hasTab: boolean) {
+    this.dock.hasGoldenRoomButton = !hasTab;
+    this.showRoomButtons();
+  }
   /** From the left: side panel, tall icon, marketing area; the pages get the rest. */
   private arrange() {
     if (this.isDisposed) return;

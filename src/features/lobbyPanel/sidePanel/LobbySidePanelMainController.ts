@@ -83,6 +83,9 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
   get isExpected() {
     return this.gate.isEnabled;
   }
+  get hasGoldenRoomTab() {
+    return !!this.entryOf(Keys.GOLDEN_ROOM_KEY) && this.tabButtons.some(({ key }) => key === Keys.GOLDEN_ROOM_KEY);
+  }
   async initializeAsync(
     ...[orientation, parent, stage, token]: Parameters<ILobbySidePanelMainController['initializeAsync']>
   ) {
