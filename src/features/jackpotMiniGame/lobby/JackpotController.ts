@@ -100,15 +100,14 @@ export class JackpotController implements IJackpotController {
       const isNeeded = bets.some(({ bet, isAvailable }) => isAvailable && bet > getTotalBet());
       // The bet of a round that has begun stands.
       if (!isNeeded || !this.slotStates.isEmpty) continue;
-      const answer = await this.askForBetAsync(
+      const bet = await this.askForBetAsync(
         this.jackpotDataProvider.getJackpotPoolsByMachineId(machineId),
         bets,
         token,
       );
-      if (!answer) continue;
-      // It may have folded behind the question, and tells what the new bet plays for.
+      // It may have folded behind the question, and is what the player wanted to see.
       this.panel?.show(true);
-      return { bet: answer };
+      if (bet) return { bet };
     }
     return undefined;
   }

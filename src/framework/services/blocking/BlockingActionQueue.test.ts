@@ -14,6 +14,7 @@ import { BlockingActionsModule, initBlockingAction } from './BlockingActionsModu
 import { IToastBlockingQueue } from './ToastBlockingQueue';
 
 const { BuyCoins, MachinePopup, MachineBigWinPopup, RateUs_Popup, RollingOfferPP } = BlockingActionCommandType;
+const { DozaZovavToaster, SlotStage_NewMachinePopup, UserCenter_NewMedal } = BlockingActionCommandType;
 const { AsyncPopup, AsyncToaster, UserClick, ClearActions } = BlockingActionSource;
 const { VurevidMissionStarts, VurevidMissionEnds } = BlockingActionOrderingType;
 
@@ -54,6 +55,14 @@ test('commands run by source and ordering type, offers last, and equal ones as t
   for (const builder of builders) queue.addAction(builder.asNotUnique().build());
   await playAsync();
   expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'toaster', 'offer']);
+});
+
+test('a level comes before what it brings, also when a toaster tells it', async () => {
+  queue.addAction(command('machine', AsyncPopup, SlotStage_NewMachinePopup).build());
+  queue.addAction(command('medal', AsyncPopup, UserCenter_NewMedal).asExpected().build());
+  queue.addAction(command('level', AsyncToaster, DozaZovavToaster).build());
+  await playAsync();
+  expect(happened).toEqual(['level', 'medal', 'machine']);
 });
 
 test('a running command holds up all others; of a unique type only one waits', async () => {

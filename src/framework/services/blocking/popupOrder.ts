@@ -79,11 +79,16 @@ export function placeOf(command: BlockingActionCommand): Place {
   if (isOfMachine(command)) return Place.Machine;
   const place = places[commandType] ?? Place.Feature;
   if (!isExpected) return place;
-  // The popup of a new machine may lead there, and a medal belongs to the level before it.
+  // A medal belongs to the level that has brought it.
   return Math.min(place, commandType === Type.UserCenter_NewMedal ? Place.Level : Place.Feature);
 }
 
-/** What waits in one place comes in the order in which it was asked for, but a machine after the level that opens it. */
+/** A level comes before what it brings. The popup of a new machine may lead there, so it comes last. */
+const broughtByLevel = [Type.UserCenter_NewMedal, Type.SlotStage_NewMachinePopup];
+
+/** What else waits in one place comes in the order in which it was asked for. */
 export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);
-const rankOf = (command: BlockingActionCommand) =>
-  placeOf(command) + (command.commandParams.commandType === Type.SlotStage_NewMachinePopup ? 0.5 : 0);
+function rankOf(command: BlockingActionCommand) {
+  const place = placeOf(command);
+  return place === Place.Level ? place + (1 + broughtByLevel.indexOf(command.commandParams.commandType)) / 4 : place;
+}
