@@ -71,7 +71,7 @@ export const slot125Scene = scene({
       at: [960, 170],
       overlaps: true,
     }),
-    ...infoTooltip('Each rock hides a jackpot. Raise your bet to break it!', { about: 'pick', isLow: true }),
+    ...infoTooltip('Each rock hides a jackpot. Raise your bet to break it!', { about: 'pick' }),
   },
 });
 

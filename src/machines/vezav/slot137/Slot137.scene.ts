@@ -43,7 +43,7 @@ export const slot137Scene = scene({
     }).with({ size: [776, 50], at: [180, 61] }),
     ...slot137ReelHolders,
     free_spins_start: freeSpinsStart('CAST OFF!'),
-    ...infoTooltip('Six coins stay and start re-spins. Golden symbols win the pots above!', {
+    ...infoTooltip('Six coins start re-spins. Golden symbols win the pots!', {
       about: 'coin',
       denomination: 'The mega pot opens at',
     }),

@@ -16,12 +16,9 @@ export const slot171Scene = scene({
     ...animReelHolder(5),
     frame_glow: frameGlow,
     ...progressPanel(ROCKET_ICON),
-    ...infoTooltip(
-      'Six coins or moons stay and start re-spins. Rockets fill the meter, and the full one flies you to the wheels!',
-      {
-        about: 'rocket',
-      },
-    ),
+    ...infoTooltip('Six coins or moons start re-spins. Rockets fill the meter, and a full one leads to the wheels!', {
+      about: 'rocket',
+    }),
   },
 });
 

@@ -17,6 +17,7 @@ import { celebration, outline, thing, turningRays } from '#engine/scene/pieces';
 import { freeSpinsPanel } from '../../framework/components/counters/Counters.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
+import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 import { boardLines, boardReels, slot290Icons as icons, slot290Jackpots } from './Slot290Config';
 
@@ -135,27 +136,10 @@ export const slot290Scene = scene({
       { default: 0, show: 1200 },
       { nodes: { call: celebration('WHEEL BONUS!', { pin: 'center', shownIn: ['show'] }) } },
     ).with({ ...reelsBox, flow: 'stack', briefly: ['show'], overlaps: true }),
-    tooltip_btn: button('Up', 'Dis').with({ label: 'i', size: [44, 44], fontSize: 26, at: [964, 503] }),
-    tooltip: states(['hide', 'hide_tooltip', 'show', 'show_tooltip'], {
-      bubble: row(
-        {
-          look: 'window',
-          size: [460, 116],
-          at: [0, 0],
-          gap: 10,
-          shownIn: ['show', 'show_tooltip'],
-          motion: 'springIn',
-        },
-        {
-          about: thing('coin', 72),
-          words: label('Six coins start the re-spins. Fill whole lines, and let ladders open new ones!', {
-            size: [340, 92],
-            fontSize: 21,
-            lines: 3,
-          }),
-        },
-      ),
-    }).with({ size: [460, 116], at: [490, 120] }),
+    ...infoTooltip('Six coins start the re-spins. Fill whole lines, and let ladders open new ones!', {
+      buttonId: 'tooltip_btn',
+      about: 'coin',
+    }),
   },
 });
 

@@ -16,12 +16,9 @@ export const slot293Scene = scene({
     bg: states(['default', 'rs_bg'], {
       rim: outline([776, 428], 'stop', { at: [0, 0], shownIn: ['rs_bg'] }),
     }).with({ size: [776, 428], at: [180, 110] }),
-    ...infoTooltip(
-      'Vipers that stay form lines. The more lines, the higher the jackpot, and it brings all those below it!',
-      {
-        about: 'snake',
-      },
-    ),
+    ...infoTooltip('Vipers that stay form lines. More lines win a higher jackpot, and with it all those below!', {
+      about: 'snake',
+    }),
   },
 });
 

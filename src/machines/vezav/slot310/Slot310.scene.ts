@@ -103,8 +103,7 @@ export const slot310Scene = scene({
     ).with({ size: [width, mapHeight], at: reelsBox.at, flow: 'stack', briefly: ['show'], overlaps: true }),
     ...infoTooltip(
       'Arrows move your parrot over the sea. It fishes where it stops, and finds a treasure at the shore!',
-      // Over the lowest row of the map, which the parrot reaches last.
-      { about: 'parrot', at: [248, top + mapHeight - tileSize + 2] },
+      { about: 'parrot' },
     ),
   },
 });

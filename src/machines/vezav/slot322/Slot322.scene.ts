@@ -24,12 +24,9 @@ export const slot322Scene = scene({
     ...jackpotPanel(jackpotNames),
     StickyHolder: holder(width, height).with(reelsBox),
     kite_holder: holder(...frame.size).with({ ...frame, overlaps: true }),
-    ...infoTooltip(
-      'Three kites fly up with a prize each. With the dragon among them all are golden, and it brings a jackpot!',
-      {
-        about: 'kite',
-      },
-    ),
+    ...infoTooltip('Three kites bring a prize each. With the dragon they are golden, and it brings a jackpot!', {
+      about: 'kite',
+    }),
   },
 });
 

@@ -66,12 +66,9 @@ export const slot361Scene = scene({
     frame_glow: frameGlow,
     ...chest('left', 'Unlocks coins', 0),
     ...chest('right', 'Free spins', 1),
-    ...infoTooltip(
-      'Coins fill the left chest, which unlocks those in sight. Keys fill the right one, which wins free spins!',
-      {
-        about: 'treasure chest',
-      },
-    ),
+    ...infoTooltip('Coins fill the left chest, which unlocks those in sight. Keys in the right one win free spins!', {
+      about: 'treasure chest',
+    }),
   },
 });
 
