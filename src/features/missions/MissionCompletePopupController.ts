@@ -16,6 +16,8 @@ export class MissionCompletePopup extends ui(PopupV3Layout, missionCompletePopup
   okClicked: 'okBtn',
   closeClicked: 'closeBtn',
 }) {
+  readonly closesInAutoSpins = true;
+
   showMission(description: string, coins: number, left: number, chestsWon: number) {
     this.nodes.missionTxt.text = description;
     this.nodes.coinsTxt.text = TypeExtensions.toCommaSeparatedString(coins);

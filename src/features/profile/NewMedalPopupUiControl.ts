@@ -3,13 +3,10 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
-import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { newMedalPopup } from './Profile.scene';
 
 export class NewMedalPopupUiControl extends ui(PopupV3Layout, newMedalPopup) {
-  /** Auto spins go on by themselves. */
-  readonly autoCloseTime = inject(BlockingActionQueue).isInAutoSpins ? 5000 : Infinity;
-  readonly isCloseByTouch = false;
+  readonly closesInAutoSpins = true;
   private readonly images = this.owns(inject(ILoadImageHelper));
   private medalUrl = '';
 

@@ -24,3 +24,7 @@ export interface IAutoClosablePopup {
   /** A touch anywhere closes it, too. */
   readonly isCloseByTouch: boolean;
 }
+/** A popup that only tells something. Where it has opened by itself in auto spins, it closes so that they go on. */
+export interface IPassingPopup {
+  readonly closesInAutoSpins: true;
+}

@@ -6,6 +6,7 @@ import type {
   IAutoClosablePopup,
   ILobbyCenterSupport,
   IObsoletePopupBehaviorSupport,
+  IPassingPopup,
   IPopupV3BehaviorSupport,
   IProjectionCenterSupport,
 } from './behaviorSupports';
@@ -19,10 +20,11 @@ import { behaviorProcessor } from './SceneBehaviorProcessorBase';
 import { UiControlBehavior } from './UiControlBehavior';
 
 export class UiControlBehaviorProcessor extends behaviorProcessor<SceneUiControlBase>(UiControlBehavior, 'rootNode') {}
-export class AutoCloseBehaviorProcessor extends behaviorProcessor<IAutoClosablePopup>(
+export class AutoCloseBehaviorProcessor extends behaviorProcessor<IAutoClosablePopup & IPassingPopup>(
   AutoCloseBehavior,
   'autoCloseTime',
   'isCloseByTouch',
+  'closesInAutoSpins',
 ) {}
 export class ScreenCenteringProcessor extends behaviorProcessor<IProjectionCenterSupport>(
   ScreenCenteringBehavior,

@@ -11,7 +11,9 @@ import { contestWelcomePopup } from './Contests.scene';
 export class ContestWelcomePopupUiControl extends ui(PopupV3Layout, contestWelcomePopup, {
   playClicked: 'playBtn',
   closeClicked: 'closeBtn',
-}) {}
+}) {
+  readonly closesInAutoSpins = true;
+}
 
 /** The contest as its panel knows it, which goes on while the popup is open. */
 export interface IWelcomingContest {

@@ -24,8 +24,7 @@ export class TournamentsLeaderboardPopupUiControl extends ui(PopupV3Layout, tour
   infoClicked: 'infoBtn',
   closeClicked: 'closeBtn',
 }) {
-  autoCloseTime = Infinity;
-  readonly isCloseByTouch = false;
+  readonly closesInAutoSpins = true;
   readonly setTimeLeft = timeWriter(this.nodes.timeText);
 }
 /** The list, which stands in the popup. */

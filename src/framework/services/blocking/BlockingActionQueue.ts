@@ -117,6 +117,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupations.autoSpins > 0;
   }
 
+  /** What shows has opened by itself in auto spins, so there may be nobody to close it. */
+  get isUnattended() {
+    return this.isInAutoSpins && !!this.running && placeOf(this.running) !== Place.Pressed;
+  }
+
   /** What waits would never come to a player who presses without pause, so further presses hold it up no longer. */
   get hasGivenWay() {
     return this.gaveWayAt !== undefined && Date.now() - this.gaveWayAt > longestGivingWay;
