@@ -10,6 +10,8 @@ import { cashbackActivationPopup } from './Cashback.scene';
 import { variantOf } from './variantOf';
 
 export class CashbackActivationPopup extends ui(PopupV3Layout, cashbackActivationPopup) {
+  readonly closesInAutoSpins = true;
+
   initialize(type: CashbackType, timeLeft: number, countsEverywhere: boolean) {
     this.nodes.variants.postStateMachineEvent(variantOf(type));
     const words = countsEverywhere ? this.nodes.timeText.text : 'Spin the machines of this offer. {0} left!';

@@ -126,6 +126,7 @@ export const characterScene = scene({
       motion: 'pulse',
       movesIn: ['REVEAL_0', 'REVEAL_1'],
       shownIn: ['default', 'REVEAL_0', 'REVEAL_1'],
+      overlaps: true,
     }),
     dust: sparks({ size: [tileSize, tileSize], pin: 'center', shownIn: ['REVEAL_0', 'REVEAL_1'] }),
     splash: thing('water wave', 66, { pin: 'center', at: [0, 14], shownIn: ['fall'] }),
@@ -167,7 +168,7 @@ export const prizeEffectScene = scene({
     rays: turningRays(150, { shownIn: ['win'] }),
     prize_place: container({
       plate: row(
-        { look: 'pill', size: prizePlate, pin: 'center', shownIn: ['win'], motion: 'springIn' },
+        { look: 'pill', size: prizePlate, pin: 'center', shownIn: ['win'], motion: 'springIn', overlaps: true },
         { prize_text: text('400', { size: [108, 32], fontSize: 26, color: 'gold' }) },
       ),
     }).with({ size: prizePlate, pin: 'center' }),
