@@ -1,5 +1,6 @@
 import {
   box,
+  column,
   container,
   holder,
   label,
@@ -88,16 +89,24 @@ const pot = (name: string, id: number): [string, NodeContract] => [
   }).with({ size: potSize, at: [ticketAt[0], ticketAt[1] + 250 + 42 * (jackpotNames.length - 1 - id)] }),
 ];
 
-const counter = (of: string, id: string, shown: string, y: number) =>
+const counterSize = [98, 80] as const;
+/** Counts what leads to the `goal` below it. */
+const counter = (of: string, goal: string, id: string, shown: string, y: number) =>
   container({
-    [`plate of ${of}`]: row(
-      { look: 'window', size: [98, 62], at: [0, 0], gap: 2 },
+    [`plate of ${of}`]: column(
+      { look: 'window', size: counterSize, at: [0, 0], gap: 0, padding: 4 },
       {
-        [`${of} to count`]: thing(of, 36),
-        [`count of ${of}`]: text(shown, { id, size: [42, 34], fontSize: 24, color: 'gold' }),
+        [`row of ${of}`]: row(
+          { size: [90, 42], gap: 2, padding: 0 },
+          {
+            [`${of} to count`]: thing(of, 36),
+            [`count of ${of}`]: text(shown, { id, size: [42, 34], fontSize: 24, color: 'gold' }),
+          },
+        ),
+        [`goal of ${of}`]: label(goal, { size: [88, 22], fontSize: 16 }),
       },
     ),
-  }).with({ size: [98, 62], at: [962, y] });
+  }).with({ size: counterSize, at: [962, y] });
 
 const flying = (of: string) =>
   states(['default', 'anim'], { [`flying ${of}`]: thing(of, 54, { at: [0, 0], shownIn: ['anim'] }) }).with({
@@ -142,9 +151,9 @@ export const slot188Scene = scene({
       },
     ).with({ size: [side, 244], at: ticketAt }),
     ...Object.fromEntries(jackpotNames.map(pot)),
-    golden_parts: counter('banana', 'bananas_txt', `0/${goldenTicketParts}`, 190),
-    diamonds: counter('gem stone', 'diamonds_txt', '0', 256),
-    chest: counter('key', 'keys_txt', `0/${chestKeys}`, 322),
+    golden_parts: counter('banana', 'Gold ticket', 'bananas_txt', `0/${goldenTicketParts}`, 190),
+    diamonds: counter('gem stone', 'Jackpots', 'diamonds_txt', '0', 274),
+    chest: counter('key', 'Free mark', 'keys_txt', `0/${chestKeys}`, 358),
     bingo_ball: flying('bullseye'),
     diamond: flying('gem stone'),
     key: flying('key'),

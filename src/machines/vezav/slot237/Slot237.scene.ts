@@ -46,8 +46,9 @@ export const keyIndicatorScene = scene({
       counter: column(
         { pin: 'center', gap: 0, shownIn: ['keys'] },
         {
-          key: thing('old key', 68),
-          keysTxt: text('0', { size: [80, 42], fontSize: 36, color: 'gold' }),
+          key: thing('old key', 52),
+          keysTxt: text('0', { size: [80, 38], fontSize: 34, color: 'gold' }),
+          purpose: label('Keys raise\njackpots', { size: [92, 36], fontSize: 16, lines: 2 }),
         },
       ),
       character: thing('man elf', 92, { pin: 'center', shownIn: ['character'], motion: 'float' }),

@@ -23,10 +23,10 @@ const cat = (shownIn: string[], at: [number, number], side: number) =>
   picture({ of: 'leopard' }, { size: [side, side], at, shownIn, motion: ['springIn', 'float'] });
 
 const gem = states(['default', 'anim'], {
-  socket: picture({ of: 'gem stone' }, { size: [48, 48], pin: 'center', opacity: 0.3 }),
+  socket: picture({ of: 'gem stone' }, { size: [42, 42], pin: 'center', opacity: 0.3 }),
   gemGlow: picture('glow', { size: [90, 90], pin: 'center', tint: 'gold', shownIn: ['anim'] }),
-  stone: picture({ of: 'gem stone' }, { size: [48, 48], pin: 'center', shownIn: ['anim'], motion: 'pulse' }),
-}).with({ size: [50, 56], flow: 'stack' });
+  stone: picture({ of: 'gem stone' }, { size: [42, 42], pin: 'center', shownIn: ['anim'], motion: 'pulse' }),
+}).with({ size: [50, 44], flow: 'stack' });
 
 export const slot253Scene = scene({
   path: 'slot/scene.object',
@@ -50,6 +50,7 @@ export const slot253Scene = scene({
       {
         gemsWords: label('RE-SPINS', { fontSize: 22 }),
         gemsRow: row({ gap: 0 }, { gems: series('gem_{0}', 3, gem) }),
+        gemsRule: label('Six moons or stars', { size: [150, 20], fontSize: 16 }),
       },
     ),
     frames_holder: overReels,
