@@ -66,7 +66,7 @@ const sideIndicator = (path: string, of: string) =>
                   holderIcon: bare(20, 20, { at: [1, 2] }),
                   barStates: states(['Bar', 'Timer'], {
                     progressbar: progress({ size: [49, 18], at: [0, 0], tint: 'go' }),
-                    groupAmountStates: amountTexts(12).with({ shownIn: ['Bar'] }),
+                    groupAmountStates: amountTexts(14).with({ shownIn: ['Bar'] }),
                     timer: timer(),
                   }).with({ size: [49, 18], at: [21, 3] }),
                   tag: renderStates({ size: [1, 1], at: [0, 0] }),
@@ -119,14 +119,14 @@ const pullButton = () =>
     .with({ size: [36, 36], padding: 0, label: '' })
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
-/** It stands below the displays, in the room between the reels and the widgets. */
-const hintPlace = { size: [86, 40], at: [-14, 78] } as const;
+/** One line below the displays, above what a machine has beside its reels. */
+const hintPlace = { size: [92, 22], at: [-22, 77] } as const;
 const swipeHint = () =>
   row(
-    { look: 'field', size: [86, 40], padding: 0, gap: 2 },
+    { look: 'field', size: hintPlace.size, padding: 0, gap: 2 },
     {
-      swipeTxt: text('Swipe\nto hide', { size: [56, 36], fontSize: 14 }),
-      hand: thing('backhand index pointing right', 22, { motion: 'pulse' }),
+      swipeTxt: text('Swipe to hide', { size: [70, 20], fontSize: 13 }),
+      hand: thing('backhand index pointing right', 18, { motion: 'pulse' }),
     },
   );
 
@@ -213,7 +213,7 @@ export const questProgress = scene({
         { size: [49, 18], at: [21, 3] },
         {
           progressbar: progress({ size: [49, 18], pin: 'center', tint: 'go' }),
-          groupAmountStates: amountTexts(12),
+          groupAmountStates: amountTexts(14),
         },
       ),
       doneStates: states(['Hide', 'Done'], {

@@ -63,7 +63,8 @@ export const slot218Scene = scene({
       {
         nodes: {
           basket_card: picture('window', { size: [118, 116], at: [0, 0] }),
-          basket_picture: thing('basket', 62, { at: [28, 8], motion: 'shake', movesIn: ['add'] }),
+          basket_picture: thing('basket', 52, { at: [33, 4], motion: 'shake', movesIn: ['add'] }),
+          basket_words: label('Golden eggs', { size: [106, 22], at: [6, 56], fontSize: 16 }),
           meter_txt: text('0', { size: [106, 30], at: [6, 76], fontSize: 25, color: 'gold' }),
         },
       },

@@ -52,7 +52,7 @@ export const slot242Scene = scene({
     ...rowReelHolders(3),
     sticky_holder: overReels,
     copper_pig: counter('copper_pig_txt', 'pig', 'COPPER PIGS', 180),
-    red_pig: counter('red_pig_txt', 'boar', 'RED AND BANK', 298),
+    red_pig: counter('red_pig_txt', 'boar', 'OTHER PIGS', 298),
     frame_glow: frameGlow,
     start_respin_popup: timed(
       { default: 0, show: 1300 },

@@ -83,6 +83,6 @@ export class ProgressMeterView implements IProgressPanelView {
   private show(value: number, size: number) {
     this.value = value;
     this.size = size;
-    this.countText.text = size ? `${value} / ${size}` : 'Collect!';
+    this.countText.text = size ? `${value} / ${size}` : 'Find them!';
   }
 }
