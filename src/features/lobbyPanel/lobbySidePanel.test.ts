@@ -35,6 +35,20 @@ test.each([
   expect(scope.create(ScreenReader).isShown(other, room)).toHaveProperty('why');
 });
 
+test('a press anywhere else closes the menu, and "More" opens it again', async () => {
+  const { scope, walk, wait } = await start([plannedMachines]);
+  const isMenuShown = async () => {
+    await wait(500);
+    return 'value' in scope.create(ScreenReader).pointOf('LobbySidePanel', 'aboutBtn');
+  };
+  await walk(['LobbySidePanel.menuBtn']);
+  expect(await isMenuShown()).toBe(true);
+  await walk(['Paginator.nextBtn']);
+  expect(await isMenuShown()).toBe(false);
+  await walk(['LobbySidePanel.menuBtn']);
+  expect(await isMenuShown()).toBe(true);
+});
+
 test("on a phone a machine's badge gives way to its progress, which ends with the download", async () => {
   using _phone = vi.spyOn(ExternalApi.prototype, 'isWeb').mockReturnValue(false);
   const { scope, ids } = await start();
