@@ -495,6 +495,25 @@ test('a machine shows a prize that was paid unasked once, and then the quests of
   await walk(['DailyIndicator.iconBtn', 'DailyIndicator.questBtn', 'DailyQuestsMainPageScreen.closeBtn']);
 });
 
+test.each([
+  ['Quest side panels', ChaseIndicatorUiControl],
+  ['Quests', QuestProgressUiControl],
+] as const)('%s: what a spin brings shows when its reels stand', async (name, Indicator) => {
+  const { walk, wait, see, player } = await start(name);
+  await walk(intoMachine);
+  const { nodes } = await see<ChaseIndicatorUiControl | QuestProgressUiControl>(
+    Indicator,
+    (one) => one.nodes.amountRequired.text === '60',
+  );
+  await wait(3000);
+  const progress = () => ({ booked: player.state(questState).special[0]!.achieved, shown: nodes.amountGained.text });
+  await walk(['SlotFooterView.spinButton']);
+  await wait(500);
+  expect(progress()).toEqual({ booked: 1, shown: '0' });
+  await wait(8000);
+  expect(progress()).toEqual({ booked: 1, shown: '1' });
+});
+
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {
   const moved: string[] = [];
   const control = (name: string) =>

@@ -47,7 +47,7 @@ import { QuestProgressController } from './QuestProgressController';
 const { isActive, isChase, isClaimable, isCollected, isDaily, isExpired } = QuestModelExtensions;
 const { Daily, Probability, Special } = Challenges2QuestType;
 const { Active, Claim } = QuestStatusTypes;
-const { IDLE, REGULAR_SPIN, FREE_SPIN, BONUS } = GameStateMachineStates;
+const { IDLE, MAKE_REQUEST, FREE_SPIN, BONUS } = GameStateMachineStates;
 /** A swipe steps through these groups. */
 const QUEST_TYPE_ORDER = [[Daily, Probability], [Special]] as const;
 const INDICATOR_SWIPE_TOOLTIP_TIMEOUT = 5 * SECOND;
@@ -93,7 +93,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private readonly eventStream = eventStreamFactory(this.log, 'Challenges2Indicator');
   private readonly expirationNotification = this.owns(new CountdownWrapper());
   private readonly spins = this.owns(
-    new SlotStmStateEnteringListener(this.events).subscribeOn([IDLE, REGULAR_SPIN, FREE_SPIN, BONUS]),
+    new SlotStmStateEnteringListener(this.events).subscribeOn([IDLE, MAKE_REQUEST, FREE_SPIN, BONUS]),
   );
   private readonly progressControllers = new Map<Challenges2QuestType, QuestProgressController>();
   private readonly messageQueue: (() => Promise<unknown>)[] = [];

@@ -5,14 +5,14 @@ import type { IQuestIndicatorsContextSync } from '../../common/quests/featureQue
 import { IQuestIndicatorMessageQueue } from '../../common/quests/QuestIndicatorMessageQueue';
 import { SlotStmStateEnteringListener } from '../../common/slotStates/slotStmStateListeners';
 
-const { IDLE, REGULAR_SPIN, FREE_SPIN, BONUS, BONUS_RECOVERY } = GameStateMachineStates;
+const { IDLE, MAKE_REQUEST, FREE_SPIN, BONUS, BONUS_RECOVERY } = GameStateMachineStates;
 
 /** Notices wait while the machine plays, so that they give no result away. */
 export class SlotQuestIndicatorsContextSync implements IQuestIndicatorsContextSync {
   private readonly messageQueue = inject(IQuestIndicatorMessageQueue);
   private readonly states = new SlotStmStateEnteringListener(inject(IEventAggregator)).subscribeOn([
     IDLE,
-    REGULAR_SPIN,
+    MAKE_REQUEST,
     FREE_SPIN,
     BONUS,
     BONUS_RECOVERY,
