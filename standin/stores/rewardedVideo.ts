@@ -26,7 +26,7 @@ function openInDialog(skip: () => void) {
   dialog.innerHTML = `<form method="dialog">
     <div style="padding:14px;border-radius:14px;background:radial-gradient(#ffe27a,#ff8a3c 45%,#d6418f)">
       <div id="wheel" style="width:96px;height:96px;margin:auto;border:6px solid #fff;border-radius:50%;background:repeating-conic-gradient(#6230b8 0 30deg,#4fb4ff 0 60deg,#3fb52e 0 90deg)"></div></div>
-    <p style="margin:14px 0 4px;font-size:24px">A short video plays here</p><p style="margin:0;color:#ffc247">Watch it to its end for a turn of the wheel!</p>
+    <p style="margin:14px 0 4px;font-size:24px">Big wheels, big wins!</p><p style="margin:0;color:#ffc247">Watch to the end for a free spin of the wheel!</p>
     <div style="height:14px;margin:14px 0;border-radius:7px;background:#141026;overflow:hidden"><div id="played" style="height:100%;background:#ffc247;transform-origin:left"></div></div>
     <button style="font:inherit;min-width:140px;min-height:44px;border:0;border-radius:12px;color:#fff;background:linear-gradient(#7d55e6,#4d2aad);cursor:pointer">Skip</button></form>`;
   document.body.append(dialog);

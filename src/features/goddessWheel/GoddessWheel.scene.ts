@@ -14,9 +14,10 @@ export const goddessWheelPopup = scene({
           invitation: column(
             { gap: 14, shownIn: ['Spin', 'Spinning'] },
             {
-              goddess: thing('classical building', 130, { motion: 'float' }),
-              skinText: text('A gift from {0}', { size: [230, 30], fontSize: 24, color: 'gold' }),
-              words: label('One free spin a day!', { size: [230, 26], fontSize: 20 }),
+              skinStates: states(['Odysseus'], {
+                goddess: thing('classical building', 130, { motion: 'float' }),
+              }).with({ size: [130, 130] }),
+              words: label('One free spin a day!', { size: [230, 30], fontSize: 24, color: 'gold' }),
               spinBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 58], fontSize: 28, tint: 'go' }),
             },
           ),

@@ -48,7 +48,7 @@ export class GoddessWheelScreenController extends popup({
 
   protected override async onInitializeAsync() {
     const { view, disposeToken: token } = this;
-    view.setSkin(this.skinResolver.getCurrentSkinName() ?? '');
+    view.setSkin(this.skinResolver.getCurrentSkinName());
     view.showState('Spin');
     const [wheelView, configuration] = await whenAll([
       this.controls.createAndInitializeAsync(TwoRingWheelUiControl, { token }),

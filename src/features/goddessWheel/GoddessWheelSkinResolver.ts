@@ -1,8 +1,9 @@
 import { inject } from '#core/di/inject';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
 
+export type GoddessWheelSkin = 'Odysseus';
 /** They are found by the number of the album's skin. */
-const skins: ReadonlyMap<number, string> = new Map([[12, 'Odysseus']]);
+const skins: ReadonlyMap<number, GoddessWheelSkin> = new Map([[12, 'Odysseus']]);
 
 /** The wheel is there while the album wears one of its skins. */
 export class GoddessWheelSkinResolver {

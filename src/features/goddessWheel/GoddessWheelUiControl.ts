@@ -1,15 +1,16 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
-import { formatComposite } from '#engine/text/numericPattern';
 import type { GoddessWheelBonusResult } from '../common/GoddessWheelBonusResult';
 import { goddessWheelPopup, goddessWheelWedge } from './GoddessWheel.scene';
+import type { GoddessWheelSkin } from './GoddessWheelSkinResolver';
 
 const clicks = { spinClicked: 'spinBtn', collectClicked: 'collectBtn', closeClicked: 'closeBtn' } as const;
 
 export class GoddessWheelUiControl extends ui(PopupV3Layout<GoddessWheelBonusResult>, goddessWheelPopup, clicks) {
-  setSkin(name: string) {
-    this.nodes.skinText.text = formatComposite(this.nodes.skinText.text, name);
+  /** The art looks like the album's skin, whose name tells a player nothing. */
+  setSkin(skin: GoddessWheelSkin | undefined) {
+    if (skin) this.nodes.skinStates.postStateMachineEvent(skin);
   }
   showState(state: 'Spin' | 'Spinning' | 'Collect') {
     this.nodes.wheelStates.postStateMachineEvent(state);

@@ -11,7 +11,7 @@ import { ErrorCodes, refuse } from '#standin/Refusal';
 import { SkinSpinApi } from './SkinSpinApi';
 
 /** By the level that brings it, the skin; the first one comes with the walkthrough. */
-const skinOfLevel: Readonly<Record<number, number>> = { 3: 2, 6: 3 };
+const skinOfLevel: Readonly<Record<number, number>> = { 6: 2, 8: 3 };
 
 export const skins = playerState('skins', () => ({
   activeSkinId: 0,
@@ -55,7 +55,7 @@ export default [
     name: 'Skins',
     level: 3,
     where:
-      'The palette at the left above the footer of any machine. The first visit brings a skin; the levels 3 and 6 bring the others.',
+      'The palette at the left above the footer of any machine. The first visit brings a skin; the levels 6 and 8 bring the others.',
     way: [
       ...intoMachine,
       'SkinEntrance.entranceBtn',
