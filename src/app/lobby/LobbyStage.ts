@@ -255,7 +255,6 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     if (level === undefined) return;
     if (level <= this.gameSession.currentLevel) return await this.enterToRoomAsync(RoomName.Golden);
     item?.showLockedTooltip(level);
-    this.blockingQueue.notePressAnswered();
   }
   async handleOpenHighLimitRoomEvent({ enterFrom }: OpenHighLimitRoomEvent) {
     const hasMachines = this.vezavManager.games.some(({ roomType }) => roomType === RoomType.HighLimit);

@@ -2,7 +2,6 @@ import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl'
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { timeTexts } from '#app/ui/countdown/timeTexts';
-import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -11,7 +10,6 @@ import { Vector2D } from '#engine/graphics/math/Vector2D';
 import { SwipeEvent } from '#engine/nodes/events';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
-import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
 import type { QuestModel, QuestTarget } from '../../common/quests/questModels';
@@ -43,7 +41,6 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   private isToasterOpen = false;
   private quest: QuestModel | undefined;
   private shownSeconds = -1;
-  private readonly popupQueue = inject(BlockingActionQueue);
   private readonly toasterTimer = this.owns(new CountdownWrapper());
   private readonly animator = this.owns(new Animator(this.framePulse));
 
@@ -149,7 +146,6 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   toggleToaster() {
     if (this.isToasterOpen) return this.hideToaster();
     this.openToaster();
-    this.popupQueue.notePressAnswered();
   }
   /** The toaster hides when either token is cancelled. */
   async showFailToasterAsync(token: CancellationToken, disposeToken: CancellationToken) {

@@ -55,7 +55,7 @@ export const waitingPlaces = {
   page: Place.Game,
   /** The player has pressed something that is still to open. */
   press: Place.Game,
-  /** The player has come back to the lobby, and has yet to press something, or was told of news already. */
+  /** The player has come back to the lobby, and has yet to press beside all buttons, or has heard enough. */
   visit: Place.News,
   /** The machine spins on by itself. */
   autoSpins: Place.Question,
