@@ -5,7 +5,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, ErrorCodes, numbersIn, playerState, refuse } from '#standin/answers';
-import { keeps, noteUse, onLobby, onPurchase, onSpin, playable, type Step } from '#standin/features';
+import { keeps, noteUse, onLevelUp, onLobby, onPurchase, onSpin, playable, type Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { albums, chestTypes, setsOf } from './albumContent.standin';
 
@@ -88,7 +88,7 @@ export function grantCards(player: Player, cardIds: number[], packageId: number,
 }
 
 /** What the player has not pressed for, and may be the first to see of the album. */
-const surprises = ['REWARD', 'SPINS'];
+const surprises = ['REWARD', 'SPINS', 'QUEST'];
 
 /** The rarer a card is, the more seldom it is drawn. The first chest shows the album round. */
 export function grantChest(player: Player, packageId = 1, triggerType = 'REWARD') {
@@ -159,6 +159,11 @@ const chestSkus = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync];
 const isAlbumOn = (player: Player) =>
   player.isOn(FeatureType.Collectibles) &&
   (player.isOn(FeatureType.VarnicaAscension) || player.isOn(FeatureType.VudavEzozod));
+
+/** A player's first visit begins with them, while tests go straight to the album. */
+function offerLessons(player: Player) {
+  if (player.world.features.openWithLevels) offerTutorial(player, 'Album', [0]);
+}
 
 export default [
   answers(CollectiblesApi, {
@@ -269,10 +274,8 @@ export default [
   onPurchase((player, units) => {
     if (isAlbumOn(player) && units.some(({ skuId }) => chestSkus.includes(skuId))) grantJoker(player);
   }),
-  // Tests go straight to the album.
-  onLobby((player) => {
-    if (player.world.features.openWithLevels) offerTutorial(player, 'Album', [0]);
-  }),
+  onLobby(offerLessons),
+  onLevelUp(offerLessons), // The album opens beside a machine, and its first visit may come before the next lobby.
   playable({
     name: 'Album',
     level: 2,

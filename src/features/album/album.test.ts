@@ -21,10 +21,11 @@ import {
 } from '../common/album/albumMessages';
 import { QuestStatusTypes } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
+import { questState } from '../quests/data/Challenges2Service.standin';
 import { QuestsIndicatorModule } from '../quests/indicators/QuestsIndicatorModule';
 import { QuestsModule } from '../quests/QuestsModule';
 import { NewStoreModule } from '../store/NewStoreModule';
-import { albumState, cardsFor, countOf, grantCards } from './album.standin';
+import { albumState, cardsFor, countOf, grantCards, grantChest } from './album.standin';
 import { AlbumModule } from './AlbumModule';
 import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl, PowerCardUiControl, PowerItemCycleUiControl } from './cards/cardControls';
@@ -206,6 +207,22 @@ test('in auto spins a chest that comes by itself opens and closes by itself, and
   const claimed = await see(VudavEzozodPotPopup);
   await wait(20_000);
   expect(isSeen(claimed.rootNode), 'a chest that was pressed for').toBe(true);
+});
+
+test('the chest of a quest that was claimed in auto spins waits for the player', async () => {
+  const { walk, scope, see, wait, isSeen, player, hands } = await featureClient('Quests', {
+    modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
+  });
+  const { daily } = player.state(questState);
+  daily[0]!.rewardBundleId = daily[2]!.rewardBundleId;
+  grantChest(player); // The first chest waits in any case.
+  await hands.closeAll();
+  await walk(intoMachine);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(10));
+  await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
+  const { rootNode } = await see(VudavEzozodPotPopup);
+  await wait(20_000);
+  expect(isSeen(rootNode)).toBe(true);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

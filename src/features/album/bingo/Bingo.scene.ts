@@ -121,7 +121,7 @@ export const bingoRewardPopup = scene({
 
 const lessons: readonly Lesson[] = [
   ['pool 8 ball', 'Welcome to the bingo board of your album!'],
-  ['joker', 'Each cell waits for one card. Press a cell to see which.'],
+  ['joker', 'Each cell waits for one card of your album.'],
   ['treasure chest', 'Chests bring cards, and each daubs its cell.'],
   ['sparkles', 'Four daubed cells in a row, a column or a diagonal make a line.'],
   ['coin', 'Each line pays coins.'],

@@ -21,6 +21,7 @@ const sources: Readonly<Record<string, string>> = {
   SPINS: 'Your spins',
   TUTORIAL: 'Your play',
   REWARD: 'A reward',
+  QUEST: 'Your quest',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',
   PROGRESSIVE_CHEST: 'The Chest Trail',

@@ -75,7 +75,14 @@ const hasNewAce = (cards: readonly CollectedCardInfo[]) =>
   cards.some((card) => card.isNew && CollectedCardInfoExtensions.isAceCard(card));
 
 /** The first chest explains the album. The others come after a press, so the player is there and wants to see the cards. */
-const awaitedChests = new Set(['TUTORIAL', 'PROGRESSIVE_CHEST', 'PAYMENT', 'DEPOSIT_BOX_BREAK', 'VIDEO_ADS_REWARD']);
+const awaitedChests = new Set([
+  'TUTORIAL',
+  'QUEST',
+  'PROGRESSIVE_CHEST',
+  'PAYMENT',
+  'DEPOSIT_BOX_BREAK',
+  'VIDEO_ADS_REWARD',
+]);
 
 export class ChestPopupAutoCloseChecker {
   private readonly local = inject(AlbumLocalInfoStorage);

@@ -19,7 +19,10 @@ import { Challenges2Service } from './Challenges2Service';
 // waits when its time is over is paid by itself.
 
 const points = (amount: number): Unit => ({ skuId: SkuId.QuestBarPoints, skuData: { amount } });
-const chest = (packageId: number): Unit => ({ skuId: SkuId.Collectibles, skuData: { packageId } });
+function chest(packageId: number): Unit {
+  const skuData = { packageId, triggerType: 'QUEST' };
+  return { skuId: SkuId.Collectibles, skuData };
+}
 const steps = {
   Spin: () => 1,
   Bet: ({ totalBet, isFree }: Spin) => (isFree ? 0 : totalBet),
