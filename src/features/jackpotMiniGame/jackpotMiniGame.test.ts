@@ -137,17 +137,13 @@ test('only who looks at the jackpots is asked for a bet, and once; the bar shows
   const { nodes } = await see(JackpotTopBarUiControl);
   await wait(500);
   const states = () => nodes.pools.map((pool) => pool.getCurrentStateId());
+  const goldNews = 'Level 10 opens the Gold jackpot, for bets from 100,000!';
   expect(states()).toEqual(['Lit', 'Lit', 'Dim']);
-  expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Bronze', 'Silver', 'Gold: level 10']);
-  expect(nodes.betText.text).toBe('Level 10 opens the Gold jackpot!');
+  expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Bronze', 'Silver', 'Gold: level 10, bet 100,000']);
+  expect(nodes.betText.text).toBe(goldNews);
   await walk(['SlotFooterView.maxBetButton']);
   await wait(500);
-  expect([...states(), nodes.betText.text], 'no bet opens it before that').toEqual([
-    'Lit',
-    'Lit',
-    'Dim',
-    'Level 10 opens the Gold jackpot!',
-  ]);
+  expect([...states(), nodes.betText.text], 'no bet opens it before that').toEqual(['Lit', 'Lit', 'Dim', goldNews]);
   player.level = 10;
   await walk([spin]);
   await wait(8000);

@@ -26,7 +26,7 @@ const foldsAfter = 8 * SECOND;
 /** From below the top panel into it. */
 const wayUp = -52;
 const keyOf = ({ isAvailable, availableFromLevel, bet }: JackpotPoolBetInfo) =>
-  isAvailable ? `bet ${TypeExtensions.toCommaSeparatedString(bet)}` : `level ${availableFromLevel}`;
+  `${isAvailable ? '' : `level ${availableFromLevel}, `}bet ${TypeExtensions.toCommaSeparatedString(bet)}`;
 
 /** The pools of a machine. The bar folds after a while, so that it does not lie over the machine. */
 export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar) implements IJackpotPanel {
@@ -103,10 +103,11 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
 
   private textFor(next: JackpotPoolBetInfo | undefined) {
     if (!next) return 'You play for all jackpots!';
-    const { bet, poolName, isAvailable, availableFromLevel } = next;
+    const { poolName, isAvailable, availableFromLevel } = next;
+    const [bet, metal] = [TypeExtensions.toCommaSeparatedString(next.bet), metalOfPool(poolName)];
     return isAvailable
-      ? formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(bet), metalOfPool(poolName))
-      : `Level ${availableFromLevel} opens the ${metalOfPool(poolName)} jackpot!`;
+      ? formatComposite(this.pattern, bet, metal)
+      : `Level ${availableFromLevel} opens the ${metal} jackpot, for bets from ${bet}!`;
   }
 }
 
