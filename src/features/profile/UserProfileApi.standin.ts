@@ -23,7 +23,7 @@ export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, meda
 const earnPoints = (player: Player, points: number) => void (player.state(legacyPoints).points += points);
 
 const badgePictures =
-  'trophy crown rocket sports-medal gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
+  'trophy crown rocket rosette gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
 
 /** One for every third day until now. */
 const inventedBadges = (player: Player, length: number) =>

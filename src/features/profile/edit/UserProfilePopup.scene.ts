@@ -36,7 +36,13 @@ const highlight = states(['Empty', 'BiggestWin', 'TotalWon', 'Spins'], {
   totalWon: kindLooks(kinds[1]),
   spins: kindLooks(kinds[2]),
   valueText: text('{0}', { size: [140, 40], at: [6, 122], fontSize: 32, color: 'gold' }),
-  daysText: text('Days played: {0}', { size: [140, 22], at: [6, 166], fontSize: 15, color: 'quiet' }),
+  daysText: text('Days played: {0}', {
+    size: [140, 22],
+    at: [6, 166],
+    fontSize: 15,
+    color: 'quiet',
+    shownIn: ['Spins'],
+  }),
 }).with({ size: [152, 200] });
 
 const warning = (state: string, words: string) =>
@@ -91,7 +97,7 @@ export const userProfilePopup = scene({
             { size: [720, 56], at: [0, 338], gap: 8, shownIn: ['Details'] },
             {
               editBtn: pictureButton('pencil', 'Edit', 116),
-              showroomBtn: pictureButton('trophy', 'Badges', 140),
+              showroomBtn: pictureButton('rosette', 'Badges', 140),
               friendsBtn: pictureButton('people hugging', 'Friends', 140),
               customerSupportBtn: pictureButton('ring buoy', 'Support', 140),
               fbConnectBtn: pictureButton('link', 'Facebook', 152),
