@@ -7,12 +7,13 @@ import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
-import { intoMachine, type Step } from '#standin/features';
+import { intoMachine, openWithLevels, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import {
   CollectiblesTriggerMessage,
@@ -57,6 +58,19 @@ test('the first visit begins with the tutorial, and no later one', async () => {
   await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
   await wait(1000);
   expect(scope.create(ScreenReader).isShown('AlbumTutorial')).toHaveProperty('why');
+});
+
+test('the tutorial is ready as soon as a level opens the album beside a machine', async () => {
+  const server = featureServer();
+  server.add(openWithLevels);
+  const modules = [new BottomPanelModule(), new AlbumModule()];
+  const { walk, scope, player, play, hands } = await featureClient(undefined, { server, modules });
+  const tutorials = scope.resolve(ITutorialController);
+  await hands.closeAll();
+  await walk(intoMachine);
+  player.addExperience(1500);
+  await play(tutorials.updateAvailableTutorialsAsync());
+  expect(tutorials.isTutorialAvailable('Album')).toBe(true);
 });
 
 test('a new player comes by presses alone from the first spin to a paid quest and a complete set', async () => {
