@@ -139,7 +139,7 @@ test('only who looks at the jackpots is asked for a bet, and once; the bar shows
   const states = () => nodes.pools.map((pool) => pool.getCurrentStateId());
   const goldNews = 'Level 10 opens the Gold jackpot, for bets from 100,000!';
   expect(states()).toEqual(['Lit', 'Lit', 'Dim']);
-  expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Bronze', 'Silver', 'Gold: level 10, bet 100,000']);
+  expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Bronze', 'Silver', 'Gold: level 10, bet 100K']);
   expect(nodes.betText.text).toBe(goldNews);
   await walk(['SlotFooterView.maxBetButton']);
   await wait(500);

@@ -26,7 +26,7 @@ const foldsAfter = 8 * SECOND;
 /** From below the top panel into it. */
 const wayUp = -52;
 const keyOf = ({ isAvailable, availableFromLevel, bet }: JackpotPoolBetInfo) =>
-  `${isAvailable ? '' : `level ${availableFromLevel}, `}bet ${TypeExtensions.toCommaSeparatedString(bet)}`;
+  `${isAvailable ? '' : `level ${availableFromLevel}, `}bet ${TypeExtensions.toShortenedStringFloat(bet)}`;
 
 /** The pools of a machine. The bar folds after a while, so that it does not lie over the machine. */
 export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar) implements IJackpotPanel {
