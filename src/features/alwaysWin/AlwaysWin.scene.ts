@@ -46,7 +46,7 @@ export const awmBonus = scene({
       {
         payTitle: states(['Plain', 'Golden'], {
           plain: label('Pay table', { size: [186, 34], fontSize: 24, pin: 'center', shownIn: ['Plain'] }),
-          golden: label('Golden pays!', {
+          golden: label('Golden prizes!', {
             size: [186, 34],
             fontSize: 24,
             color: 'gold',

@@ -43,7 +43,7 @@ export default [
     introduction: {
       of: 'bank',
       title: 'Your coin vault is open!',
-      text: 'Half of each bet is saved in it, and one payment unlocks it all. "Vault" stands at the top of the screen.',
+      text: 'Half of each bet is saved in it, and a purchase unlocks it all. "Vault" stands at the top of the screen.',
       button: 'Open it',
       action: MessageAction.OpenDepositBox,
     },

@@ -132,7 +132,7 @@ export const primePassExpiredDim = scene({
             {
               crown: shining('crown', 84),
               words: label('Your Prime Pass has ended', { size: [400, 32], fontSize: 26 }),
-              more: label('A new one also brings the prizes that you pass today.', { size: [410, 24], fontSize: 17 }),
+              more: label('Get a new one, and you miss no prize!', { size: [410, 24], fontSize: 17 }),
               activateStates: states(['Hide', 'Show'], {
                 activateBtn: button().with({ size: [220, 54], label: 'Get it again', fontSize: 24, tint: 'gold' }),
               }).with({ size: [220, 54] }),

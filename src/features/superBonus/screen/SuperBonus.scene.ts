@@ -259,7 +259,7 @@ export const diceTutorial = notice(
   'DiceTutorial',
   'Dice Jackpot',
   'game die',
-  'Land on a die to roll it. Hit the target in time to win the jackpot. A roll beyond it pays a share.',
+  'Each die you land on is rolled and added up. Meet the target exactly to win the jackpot. Go over it, and you win a share.',
 );
 export const diceExpiration = notice(
   'DiceExpiration',
