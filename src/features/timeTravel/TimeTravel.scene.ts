@@ -1,7 +1,9 @@
 import {
+  box,
   button,
   clipped,
   column,
+  container,
   label,
   picture,
   row,
@@ -15,14 +17,14 @@ import {
 import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
 const groups = ['EarlyDays', 'VivaLasVegas', 'RisingStars', 'BrightLightsCity', 'VirtualHighlights', 'Wild'] as const;
-const groupPictures = ['sauropod', 'game die', 'glowing star', 'night with stars', 'video game', 'joker'];
+const groupPictures = ['sauropod', 'game die', 'glowing star', 'night with stars', 'video game'];
 const groupNames = ['Early days', 'Viva Las Vegas', 'Rising stars', 'Bright lights', 'Highlights', 'Wild'];
 
 const benefit = <const Key extends string>(name: string, key: Key) =>
-  row({ size: [196, 40], gap: 2 }, {
-    [`${name} label`]: label(name, { size: [94, 28], fontSize: 16, align: 'left' }),
-    [key]: text('0', { size: [98, 30], fontSize: 19, align: 'right' }),
-  } as Record<Key, ReturnType<typeof text>>);
+  container({
+    [`${name} label`]: label(name, { size: [112, 28], fontSize: 16, align: 'left', pin: 'left' }),
+    [key]: text('0', { size: [82, 30], fontSize: 19, align: 'right', pin: 'right' }),
+  } as Record<Key, ReturnType<typeof text>>).with({ size: [196, 40] });
 
 export const ttbBonus = scene({
   path: 'TimeTravelBonus/TtbBonus/scene.object',
@@ -50,10 +52,10 @@ export const ttbBonus = scene({
         { size: [214, 290], look: 'plate', at: [0, 0], gap: 2, padding: 8, shownIn: ['Paid'] },
         {
           event: benefit('Famous day', 'eventText'),
-          friends: benefit('Your friends', 'friendsText'),
-          status: benefit('Your status', 'statusText'),
           streak: benefit('3-day bonus', 'streakText'),
           gallery: benefit('Full gallery', 'galleryText'),
+          friends: benefit('For friends', 'friendsText'),
+          status: benefit('For status', 'statusText'),
           line: picture('pill', { size: [190, 4] }),
           total: amount('coin', 'totalText', text('0', { size: [140, 56], fontSize: 32, color: 'gold' })),
         },
@@ -141,10 +143,14 @@ export const ttbHistory = scene({
                   .containing({ dayHolder: bare(180, 135, { at: [-32, -4] }) }),
                 groupStates: states([...groups, 'Hide'], {
                   ...Object.fromEntries(
-                    groups.map((group, index) => [
-                      `${group} sign`,
-                      thing(groupPictures[index]!, 30, { at: [8, 8], shownIn: [group] }),
+                    groupPictures.map((name, index) => [
+                      `${groups[index]} sign`,
+                      thing(name, 30, { at: [8, 8], shownIn: [groups[index]!] }),
                     ]),
+                  ),
+                  wild: box(
+                    { look: 'pill', tint: 'gold', size: [54, 22], at: [6, 8], shownIn: ['Wild'] },
+                    { word: label('WILD', { size: [48, 18], fontSize: 15, pin: 'center' }) },
                   ),
                 }).with({ size: [40, 40], at: [0, 0], overlaps: true }),
                 fortune: timed(
@@ -169,7 +175,7 @@ export const ttbHistory = scene({
         nodes: {
           plate: picture('pill', { size: [150, 110], at: [0, 0] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('Spin 3 days in a row: 3 equal signs, or 3 different ones, pay a bonus!', {
+            none: label('Spin 3 days in a row: 3 equal corner signs, or 3 different ones, pay a bonus!', {
               size: [136, 98],
               fontSize: 16,
               lines: 5,
