@@ -12,6 +12,7 @@ import type { DrawRanges } from './DrawRanges';
 import { StagingArray } from './StagingArray';
 
 const SLOT_COUNT = 8;
+const ALL_SLOTS = 0xff;
 const VERTEX_BYTES = 24;
 const ALPHA_ONLY = 0xff00;
 const UNTEXTURED = 0xff0000;
@@ -42,8 +43,11 @@ export class TextureSlots {
   private readonly stream: ChainedBufferView;
   /** They are indexed by their number of slots. */
   private readonly programs: (GlTextureSlotsProgram | undefined)[] = [];
-  private readonly groupTextures: Texture2D[] = [];
-  private groupTextureCount = 0;
+  /** A texture keeps its slot until another one needs it, because each change of a slot takes two calls of GL. */
+  private readonly slotTextures: (Texture2D | undefined)[] = Array.from({ length: SLOT_COUNT }, () => undefined);
+  /** One bit for each slot that the planned group reads. */
+  private groupSlots = 0;
+  private newestSlot = -1;
   // By run.
   private readonly slotWords: number[] = [];
   /** At the first run of a group the number of its runs, elsewhere 0. */
@@ -70,7 +74,7 @@ export class TextureSlots {
     const mostArea = this.mostArea();
     for (let first = 0; first < ranges.count;) {
       let end = first;
-      this.groupTextureCount = 0;
+      this.groupSlots = 0;
       while (
         end < ranges.count &&
         !isLarger(vertices, ranges, end, mostArea) &&
@@ -113,16 +117,24 @@ export class TextureSlots {
   begin(first: number) {
     const length = this.ranges ? this.groupLengths[first]! : 0;
     if (length === 0) return 0;
+    const { graphicsDevice } = this.support;
+    const { textures } = graphicsDevice.immediateContext;
+    let some: Texture2D | undefined;
     let used = 0;
     for (let range = first; range < first + length; range++) {
       const texture = this.ranges!.textures[range];
-      if (texture && (this.slotWords[range]! & 0xff) === used) this.states.requestTexture(used++, texture);
+      if (!texture) continue;
+      const slot = this.slotWords[range]! & 0xff;
+      this.states.requestTexture(slot, (some = texture));
+      used |= 1 << slot;
     }
-    // Two programs serve all groups; a slot that is left over gets the first texture, since none may stay empty.
-    const slotCount = used <= 2 ? 2 : SLOT_COUNT;
-    const { graphicsDevice } = this.support;
-    while (used < slotCount)
-      this.states.requestTexture(used++, graphicsDevice.immediateContext.textures[0] as Texture2D);
+    // Two programs serve all groups. A slot that is left over keeps its texture, but none may stay empty.
+    const slotCount = used < 4 ? 2 : SLOT_COUNT;
+    for (let slot = 0; slot < slotCount; slot++) {
+      if ((used >> slot) & 1) continue;
+      const held = textures[slot] as Texture2D | undefined;
+      this.states.requestTexture(slot, held && this.fitsSlot(held) ? held : some);
+    }
     this.states.requestProgram((this.programs[slotCount] ??= new GlTextureSlotsProgram(graphicsDevice, slotCount)));
     return length;
   }
@@ -144,15 +156,22 @@ export class TextureSlots {
       this.slotWords[range] = UNTEXTURED;
       return true;
     }
-    const { groupTextures } = this;
-    let slot = 0;
-    while (slot < this.groupTextureCount && groupTextures[slot] !== texture) slot++;
-    if (slot === this.groupTextureCount) {
-      if (slot === SLOT_COUNT || !this.fitsSlot(texture)) return false;
-      groupTextures[this.groupTextureCount++] = texture;
-    }
+    let slot = this.slotTextures.indexOf(texture);
+    const isInGroup = slot >= 0 && (this.groupSlots >> slot) & 1;
+    if (!isInGroup && !this.fitsSlot(texture)) return false;
+    if (slot < 0) slot = this.takeSlot(texture);
+    if (slot < 0) return false;
+    this.groupSlots |= 1 << slot;
     this.slotWords[range] = texture.isAlphaOnly ? slot | ALPHA_ONLY : slot;
     return true;
+  }
+  /** Puts the texture in place of the one that came first, among those that the group does not read; -1 without one. */
+  private takeSlot(texture: Texture2D) {
+    if (this.groupSlots === ALL_SLOTS) return -1;
+    do this.newestSlot = (this.newestSlot + 1) % SLOT_COUNT;
+    while ((this.groupSlots >> this.newestSlot) & 1);
+    this.slotTextures[this.newestSlot] = texture;
+    return this.newestSlot;
   }
   private fitsSlot({ programDefines, textureId }: Texture2D) {
     const { ALPHA_TEXTURE, MIPS, PREMULT_ALPHA, RENDERTARGET, SEPARATE_ALPHA } = ProgramDefines;

@@ -119,6 +119,17 @@ test('eight changing textures share a draw, unless an effect shades them or soft
   expect(under(Object.assign(new Joint(support), { hueAngle: 10 }))).toHaveLength(16);
 });
 
+test('textures that take turns stay bound, in whatever order the next frame shows them', () => {
+  const { frame, sprite, recording } = setUp();
+  const show = (...textures: number[]) => {
+    frame(() => textures.forEach((texture) => sprite(texture)));
+    return recording.valuesOf('bindTexture');
+  };
+  expect(show(0, 1, 2, 3, 4)).not.toEqual([]);
+  expect(show(3, 1, 4, 0, 2)).toEqual([]);
+  expect(show(4, 2, 1, 3)).toEqual([]);
+});
+
 test('a frame that was cut short leaves nothing behind, and a disposed texture is passed over', () => {
   const { frame, sprite, states, context, textures } = setUp();
   context.begin();
