@@ -514,6 +514,17 @@ test.each([
   expect(progress()).toEqual({ booked: 1, shown: '1' });
 });
 
+test('beside the reels, the quest that follows a claimed one says what it asks for', async () => {
+  const { walk, see, play, player, provider } = await start('Quest side panels');
+  await walk([...intoMachine, { see: 'BonusIndicator' }]);
+  player.state(questState).special[0]!.status = 'Claim';
+  await play(provider.updateChallenges2StatesAsync());
+  await walk(['ChaseIndicator.claimBtn', ...collectBoth]);
+  const { missionTxt } = (await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.toasterStates.isInState('Show')))
+    .nodes;
+  expect(missionTxt.text).toBe('Win 100,000 coins');
+});
+
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {
   const moved: string[] = [];
   const control = (name: string) =>
