@@ -154,7 +154,7 @@ export const jackpotEligibility = scene({
                 { look: 'pill', size: [150, 32], gap: 4, shownIn: ['Show'] },
                 { lock: thing('locked', 22), levelTexts: text('Level {0}', { fontSize: 16, size: [96, 24] }) },
               ),
-            }).with({ size: [150, 32], at: [23, 10], look: 'none', overlaps: true }),
+            }).with({ size: [150, 32], at: [23, -20], look: 'none', overlaps: true }),
           }).with({ size: [196, 250], look: 'none' }),
         ),
       },
@@ -187,7 +187,7 @@ export const compensationMiniGame = scene({
                 size: [600, 30],
                 color: 'gold',
               }),
-              goal: label('A trophy at the pin wins a jackpot. Every other prize pays too!', {
+              goal: label('A trophy at the pin turns the wheel of jackpots. All else pays at once!', {
                 fontSize: 19,
                 size: [600, 30],
               }),
@@ -207,9 +207,16 @@ export const compensationMiniGame = scene({
                 },
               ).with({ size: [visibleItems * reelItemSize + 16, 150], flow: 'stack', look: 'none' }),
               result: timed(
-                { Hide: 0, Show: 300 },
+                { Hide: 0, Show: 300, Wheel: 300 },
                 {
                   nodes: {
+                    wheelWords: label('You have won a turn of the wheel!', {
+                      fontSize: 26,
+                      size: [420, 36],
+                      color: 'gold',
+                      shownIn: ['Wheel'],
+                      pin: 'center',
+                    }),
                     sum: row(
                       { gap: 8, shownIn: ['Show'], motion: 'springIn', pin: 'center' },
                       {
@@ -220,7 +227,9 @@ export const compensationMiniGame = scene({
                   },
                 },
               ).with({ size: [420, 56], look: 'none', flow: 'stack' }),
-              collectBtn: button('Dis', 'Up').with({ label: 'Collect', size: [220, 60], fontSize: 26, tint: 'go' }),
+              collectBtn: button('Dis', 'Up')
+                .with({ label: '', size: [240, 60], tint: 'go' })
+                .containing({ collectText: text('Collect', { fontSize: 26, size: [220, 40] }) }),
             },
           ),
         },
@@ -239,7 +248,7 @@ const reelItem = (path: string, of: string) =>
         tile: picture('tile', { size: [reelItemSize - 6, 126], pin: 'center' }),
         won: picture('tile', { size: [reelItemSize - 6, 126], pin: 'center', tint: 'gold', shownIn: ['Win'] }),
         prize: thing(of, 74, { pin: 'top', at: [0, 10], motion: 'pulse', movesIn: ['Win'] }),
-        prizeText: text('Jackpot', { fontSize: 22, size: [106, 30], pin: 'bottom', at: [0, 8] }),
+        prizeText: text('Wheel', { fontSize: 22, size: [106, 30], pin: 'bottom', at: [0, 8] }),
       }).with({ size: [reelItemSize, 130], at: [0, 0], flow: 'stack', look: 'none' }),
     },
   });
@@ -248,7 +257,7 @@ export const reelItemX2 = reelItem('Jackpot/CompensationMinigame/x2.object', 'co
 export const reelItemX3 = reelItem('Jackpot/CompensationMinigame/x3.object', 'coin');
 export const reelItemX5 = reelItem('Jackpot/CompensationMinigame/x5.object', 'money bag');
 export const reelItemX10 = reelItem('Jackpot/CompensationMinigame/x10.object', 'money bag');
-export const reelItemX25 = reelItem('Jackpot/CompensationMinigame/x25.object', 'treasure chest');
+export const reelItemX25 = reelItem('Jackpot/CompensationMinigame/x25.object', 'trophy');
 
 // The wheel.
 

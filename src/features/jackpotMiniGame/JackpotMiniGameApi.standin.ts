@@ -46,6 +46,8 @@ interface Game {
 export const jackpots = playerState('jackpots', () => ({
   /** When the player has won a pool. */
   wonAt: {} as Record<number, number>,
+  /** When the player has read the pools last. */
+  seenAt: undefined as number | undefined,
   games: {} as Record<string, Game>,
   /** It comes with each answer to a spin until it is played. */
   token: undefined as string | undefined,
@@ -55,9 +57,11 @@ export const jackpots = playerState('jackpots', () => ({
   promised: undefined as string | undefined,
 }));
 
+/** Others win a pool only between two looks of the player, who is paid what the bar has shown. */
 function prizeOf(player: Player, { id, seed, rate, isWonEach }: Pool) {
   const { now } = player;
-  const begun = Math.max(now - (now % isWonEach), player.state(jackpots).wonAt[id] ?? 0);
+  const { seenAt = now, wonAt } = player.state(jackpots);
+  const begun = Math.max(seenAt - (seenAt % isWonEach), wonAt[id] ?? 0);
   return Math.round(seed + (rate * (now - begun)) / (10 * SECOND));
 }
 
@@ -110,6 +114,7 @@ export default [
   answers(JackpotMiniGameApi, {
     getJackpotsAsync: (_fields, player, { server }) => {
       if (player.level < firstLevel || !player.plays('Jackpots')) return [];
+      player.state(jackpots).seenAt = player.now;
       const machineIds = lobbyMachinesOf(server)
         .map(({ gameSubTypeId }) => gameSubTypeId)
         .filter((id) => !socialJackpotMachines.includes(id));

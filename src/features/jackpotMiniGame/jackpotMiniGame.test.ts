@@ -6,6 +6,8 @@ import { getCurrentViewContext } from '#app/stages/topStage';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { HOUR, SECOND } from '#core/dates';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { JackpotGetWinEvent } from '#machines/bonus/minigame/bonusMessages';
 import { SlotFooterView } from '#machines/framework/screen/footer/SlotFooterView';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
@@ -14,6 +16,7 @@ import { intoMachine } from '#standin/features';
 import { refuse } from '#standin/Refusal';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { CompensationMiniGameScreen } from './game/CompensationMiniGameScreen';
 import { JackpotMinigameScreen } from './game/JackpotMinigameScreen';
 import { JackpotWinInfo, JackpotWinType } from './game/jackpotWins';
 import { JackpotMiniGameApi } from './JackpotMiniGameApi';
@@ -46,6 +49,22 @@ test('its way pays the jackpot once', async () => {
   await wait(2000);
   expect(player.coins).toBeGreaterThan(1_090_000);
   expect(shownCoins()).toBe(player.coins);
+});
+
+test('the wheel alone tells the jackpot, and it is no less than the bar has shown', async () => {
+  const { walk, see, player, scope, game, isSeen } = await start();
+  await walk(intoMachine);
+  const shown = scope.resolve(JackpotDataProvider).jackpots[0]!.pools[0]!.prize;
+  // Others win this jackpot once an hour.
+  player.advanceClock(HOUR - (player.now % HOUR) + SECOND);
+  await walk([spin]);
+  await see(CompensationMiniGameScreen, ({ nodes }) => nodes.collectBtn.isInState('Up'));
+  const texts = game.root.findByType(TextRendererNode).filter(isSeen);
+  await walk(['CompensationMiniGameScreen.collectBtn']);
+  const wheel = await see(JackpotMinigameScreen, ({ nodes }) => isSeen(nodes.jackpotAmount));
+  const { text: won } = wheel.nodes.jackpotAmount;
+  expect(texts.map(({ text }) => text)).not.toContain(won);
+  expect(Number(won.replaceAll(',', ''))).toBeGreaterThanOrEqual(Math.floor(shown));
 });
 
 test('a token that could not be played comes with the next spin, and a small prize needs no wheel', async () => {

@@ -11,12 +11,13 @@ import { TweenersSine } from '#engine/scene/actions/easing';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { compensationMiniGame, compensationReelItem, reelItemNames, reelItemSize } from '../Jackpot.scene';
-import { JackpotWinInfo, JackpotWinType } from './jackpotWins';
+import { isOnWheel, JackpotWinInfo, JackpotWinType } from './jackpotWins';
 
 export class CompensationReelItemUiControl extends ui(SceneUiControlBase, compensationReelItem) {
   /** Shows what the prize pays. A multiplier alone would not tell of what. */
-  show({ winType, winAmount }: JackpotWinInfo) {
-    if (winType === JackpotWinType.JP) return;
+  show(prize: JackpotWinInfo) {
+    if (isOnWheel(prize)) return;
+    const { winType, winAmount } = prize;
     this.nodes.prizeText.text = winAmount ? VezavTypeExtensions.toShortenedString(winAmount) : `x${winType}`;
   }
 }
@@ -58,6 +59,7 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
     this.winItem = items[place];
     this.winItemPosition = (items.length - visibleCount) * reelItemSize;
     this.nodes.winText.text = TypeExtensions.toCommaSeparatedString(winInfo.winAmount);
+    if (isOnWheel(winInfo)) this.nodes.collectText.text = 'Turn the wheel';
   }
   private async createItemAsync(prize: JackpotWinInfo) {
     const { winType } = prize;
@@ -81,7 +83,8 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
     this.slotMachine_SPIN();
     await this.runReelAsync();
     this.winItem?.JP_Win();
-    this.result_Show();
+    if (isOnWheel(this.winInfo)) this.result_Wheel();
+    else this.result_Show();
     this.collectBtn_Up();
   }
   private async onCloseBtnClicked() {

@@ -23,7 +23,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { JackpotGetWinEvent } from '#machines/bonus/minigame/bonusMessages';
 import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
 import { type CreateMiniGameResponse, IJackpotMiniGameApi, type PlayMiniGameResponse } from '../JackpotMiniGameApi';
-import { getPrizeValues, getWinInfo, type JackpotWinInfo, JackpotWinType } from './jackpotWins';
+import { getPrizeValues, getWinInfo, isOnWheel, type JackpotWinInfo } from './jackpotWins';
 
 /** A jackpot token was played, or has arrived. */
 export class JackpotTokenChangedEvent {
@@ -127,7 +127,7 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
       await reel.initialize(prizes, winInfo);
       await view.showModalPopupV3Async(reel, token);
     }
-    if (winInfo.winType !== JackpotWinType.JP && winInfo.winType !== JackpotWinType.x25) return;
+    if (!isOnWheel(winInfo)) return;
     using wheel = await this.controls.createAndInitializeAsync(JackpotMinigameScreen, { token });
     wheel.initializeWheelObject(winInfo);
     await view.showModalPopupV3Async(wheel, token);

@@ -17,6 +17,10 @@ export class JackpotWinInfo {
   ) {}
 }
 
+/** The reel gives these only a turn of the wheel, which then tells what was won. */
+export const isOnWheel = ({ winType }: JackpotWinInfo) =>
+  winType === JackpotWinType.JP || winType === JackpotWinType.x25;
+
 const WIN_JACKPOT = 'WIN_JACKPOT';
 
 /** The last chosen option is the outcome. One that the game does not have leaves the amount of the answer. */

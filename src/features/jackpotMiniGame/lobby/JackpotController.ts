@@ -124,7 +124,13 @@ export class JackpotController implements IJackpotController {
       return true;
     };
     const order = { type, source: BlockingActionSource.UserClick, token, when };
-    return await this.popups.openAsync(order, JackpotEligibilityPopupController, pools, bets);
+    return await this.popups.openAsync(
+      order,
+      JackpotEligibilityPopupController,
+      pools,
+      bets,
+      this.jackpotTickerController.tickerUpdated,
+    );
   }
   async createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts> {
     const { JackpotTopBarUiControl, JackpotBetMessageController, JackpotWinnersController } =

@@ -1,4 +1,4 @@
-import type { JackpotPoolBetInfo, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
+import type { JackpotPoolBetInfo, JackpotPoolName, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
 import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
@@ -49,30 +49,43 @@ export class JackpotEligibilityPopupController extends popup({ view: JackpotElig
   constructor(
     private readonly pools: readonly JackpotPoolState[],
     private readonly bets: readonly JackpotPoolBetInfo[],
+    private readonly prizesGrew: Signal,
   ) {
     super();
   }
 
   protected override async onInitializeAsync() {
-    const { view, pools, bets } = this;
+    const { view, bets } = this;
     const { betBtns, levels, levelTexts } = view.nodes;
     for (const [place, { poolName, bet, isAvailable, availableFromLevel }] of bets.entries()) {
       const button = betBtns[place];
       if (!button) break;
       levelTexts[place]!.text = formatComposite(levelTexts[place]!.text, availableFromLevel);
-      const prize = pools.find(({ name }) => name === poolName)?.prize ?? 0;
       view.showCard(
         place,
         metalOfPool(poolName),
         new JackpotEligibilityButtonState(
           () => button.postStateMachineEvent(isAvailable ? 'Up' : 'Dis'),
           TypeExtensions.toCommaSeparatedString(bet),
-          TypeExtensions.toCommaSeparatedString(Math.floor(prize)),
+          this.prizeText(poolName),
           isAvailable ? undefined : levels[place],
           isAvailable,
         ),
       );
     }
+    this.owns(this.prizesGrew.add(this.showPrizes, this));
     view.betClicked.add((place) => view.close(bets[place]?.isAvailable ? bets[place].bet : 0), this);
+  }
+
+  /** The bar behind the popup shows the same sums. */
+  private showPrizes() {
+    for (const [place, { poolName }] of this.bets.entries()) {
+      const text = this.view.nodes.poolTexts[place];
+      if (text) text.text = this.prizeText(poolName);
+    }
+  }
+  private prizeText(pool: JackpotPoolName) {
+    const prize = this.pools.find(({ name }) => name === pool)?.prize ?? 0;
+    return TypeExtensions.toCommaSeparatedString(Math.floor(prize));
   }
 }
