@@ -19,14 +19,17 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
     );
   // What only one kind of free spins has would be wrong in the popup of the others.
   if (freeSpinsStart.test(scene.path))
-    return withHope(scene, explanations.find(({ says }) => says.startsWith('In free spins')) ?? usualHope);
+    return withHope(
+      scene,
+      explanations.find(({ says }) => says.startsWith('In free spins')),
+    );
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);
   // The fewer there are, the larger they can be read.
   const height = Math.max(46, Math.min(60, Math.floor(204 / Math.ceil(explanations.length / columns))));
   const rows = explanations.map(({ icon, says }, index) => {
-    const art = picture({ of: icon === undefined ? 'machine hero' : `machine symbol ${icon}` }, { size: [40, 38] });
+    const art = picture({ of: artOf(icon, 'machine hero') }, { size: [40, 38] });
     const words = label(says, {
       size: [width - 64, height - 8],
       fontSize: Math.round(0.37 * height),
@@ -39,21 +42,21 @@ export function explained(scene: SceneContract, { explanations = [] }: ThemedGam
   return { ...scene, nodes: { ...scene.nodes, rules: box({ columns, gap: 8 }, Object.fromEntries(rows)) } };
 }
 
-type Explanation = NonNullable<ThemedGame['explanations']>[number];
+const artOf = (icon: number | string | undefined, fallback: string) =>
+  typeof icon === 'number' ? `machine symbol ${icon}` : (icon ?? fallback);
 
-const usualHope: Explanation = { says: 'They cost nothing, and what they win is paid together at the end' };
+type Explanation = NonNullable<ThemedGame['explanations']>[number];
 
 function withHope(scene: SceneContract, hope: Explanation | undefined): SceneContract {
   if (!hope) return scene;
-  const art = picture(
-    { of: hope.icon === undefined ? 'machine emblem' : `machine symbol ${hope.icon}` },
-    { size: [52, 46] },
-  );
+  const art = picture({ of: artOf(hope.icon, 'machine emblem') }, { size: [52, 46] });
   const words = label(hope.says, { size: [500, 50], fontSize: 21, lines: 2 });
-  const shownIn = scene.path.endsWith('/scene.object') ? ['default', 'freespins_add'] : undefined;
+  const shownIn = scene.path.endsWith('/scene.object') ? ['default'] : undefined;
   const plate = row(
-    { look: 'pill', size: [600, 60], pin: 'center', at: [0, 250], gap: 10, padding: 0, shownIn },
+    { look: 'pill', size: [600, 60], pin: 'center', at: [0, -186], gap: 10, padding: 0, shownIn },
     { 'art of the hope': art, 'words of the hope': words },
   );
-  return { ...scene, nodes: { ...scene.nodes, hope: plate } };
+  // It stands in the place of what tells of all free spins.
+  const { introduction: _, ...nodes } = scene.nodes;
+  return { ...scene, nodes: { ...nodes, hope: plate } };
 }

@@ -46,7 +46,7 @@ export interface ThemedGame {
   isWild?(icon: number): boolean;
   readonly scatter?: number;
   /** What the pay table says of the game's rules. Without an icon it shows the hero. */
-  readonly explanations?: readonly { readonly icon?: number; readonly says: string }[];
+  readonly explanations?: readonly { readonly icon?: number | string; readonly says: string }[];
 }
 
 const highSymbols = ['high 1', 'high 2', 'high 3', 'high 4'];

@@ -2,20 +2,28 @@ import { betsFor } from '../bets';
 import type { Rule } from '../Rule';
 import type { Table } from '../Table';
 
+/** The id of the lowest bet of each denomination. */
+const lowestBets = ({ player }: Table, count: number) => {
+  const bets = betsFor(player);
+  return Array.from({ length: count }, (_, index) => bets[Math.floor((index * bets.length) / count)]!.id);
+};
+/** A new level moves them at the next visit only, since the open machine shows those of its start. */
+const keptIn = (table: Table, count: number) =>
+  table.state({ name: 'denominations' }, () => ({ values: lowestBets(table, count) }));
+
 /** Divides the offered bets into denominations. The feature lists the id of the lowest bet of each. */
 export function denominations(count: number): Rule {
-  const featureOf = ({ player }: Table) => {
-    const bets = betsFor(player);
-    const values = Array.from({ length: count }, (_, index) => bets[Math.floor((index * bets.length) / count)]!.id);
-    return { triggerType: 'DENOMINATION', values };
-  };
+  const featureOf = (table: Table) => ({ triggerType: 'DENOMINATION', values: keptIn(table, count).values });
   return {
     name: 'denominations',
-    start: (table, answer) => void (answer.features = [...((answer.features as unknown[]) ?? []), featureOf(table)]),
+    start(table, answer) {
+      keptIn(table, count).values = lowestBets(table, count);
+      answer.features = [...((answer.features as unknown[]) ?? []), featureOf(table)];
+    },
     settle: (spin) => void spin.result.features.push(featureOf(spin)),
   };
 }
 
 /** Whether the last paid bet belongs to this denomination or to one above it. They count from 0. */
-export const reachesDenomination = ({ seat, player }: Table, index: number, count: number) =>
-  seat.betId >= betsFor(player)[Math.floor((index * betsFor(player).length) / count)]!.id;
+export const reachesDenomination = (table: Table, index: number, count: number) =>
+  table.seat.betId >= keptIn(table, count).values[index]!;

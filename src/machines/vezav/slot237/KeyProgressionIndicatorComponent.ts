@@ -7,6 +7,7 @@ import { type CancellationToken, CancellationTokenSource } from '#core/tasks/Can
 import { runAndForget } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { RandomUtils } from '#engine/RandomUtils';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import {
   SlotEventsProgressiveBonusCompleted,
   SlotEventsProgressiveBonusFinished,
@@ -44,7 +45,7 @@ export class KeyIndicatorUiControl extends ui(SceneUiControlBase, keyIndicatorSc
   }
 }
 
-/** Counts the keys, which only the bets of the first denomination collect, and lets the character comment on them. */
+/** Counts the keys, which only bets of the first denomination, the highest one, collect, and lets the character comment on them. */
 export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
   readonly handle = handles(
     this,
@@ -55,34 +56,45 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
   );
 
   private readonly config = inject(KeyIndicatorConfig);
+  private readonly denomination = inject(kit.Slot268DenominationDataProvider);
   private view!: KeyIndicatorUiControl;
   private hideTimer: CancellationTokenSource | undefined;
+  private isActivateLocked = false;
   private isBubbleVisible = false;
   private isBubbleShowing = false;
   private isBubbleShownAfterSpins = false;
   private spinCounter = 0;
 
-  private get secondDenominationBetId() {
-    const { getDenominationFeature } = kit.SpinResponseFeatureExtensions;
-    return kit.openingFeature(this.startGameResponse, getDenominationFeature)[1] ?? Infinity;
-  }
   private get isFirstDenomination() {
-    return this.machineEnvironment.betManager.betId < this.secondDenominationBetId;
+    return this.machineEnvironment.betManager.betId >= this.denomination.getDenominationBetId();
   }
 
+  override subscribe() {
+    super.subscribe();
+    this.machineEnvironment.footer.onBigButtonsEnableChanged.add(this.updateActivateButton, this);
+  }
+  override unsubscribe() {
+    super.unsubscribe();
+    this.machineEnvironment.footer.onBigButtonsEnableChanged.remove(this.updateActivateButton, this);
+  }
   override async initializeAsync(token: CancellationToken) {
     const { slotUiControlFactory: controls, slotScene } = this.machineEnvironment;
     const parent = kit.requiredNode(slotScene, ContainerNode, 'key_indicator_holder');
     this.view = await controls.createAndInitializeAsync(KeyIndicatorUiControl, { parent, token });
     this.view.nodes.activateBtn.clicked.add(this.activate, this);
-    this.view.nodes.activateBtn.disabled = this.startGameResponse.hasBonus;
+    this.view.nodes.keysBetTxt.text = TypeExtensions.toCommaSeparatedString(
+      this.denomination.getDenominationBetValue(),
+    );
+    this.isActivateLocked = this.startGameResponse.hasBonus;
+    this.updateActivateButton();
     this.setKeysCounter(this.currentResponse);
     this.showDenomination();
   }
 
   async run() {
     const { isBonus, freeSpins } = this.currentResponse;
-    if (isBonus) this.view.nodes.activateBtn.disabled = true;
+    if (isBonus) this.isActivateLocked = true;
+    this.updateActivateButton();
     if (this.isFirstDenomination || freeSpins.count) return;
     if (++this.spinCounter !== this.config.spinCountToShowBubble || this.isBubbleShownAfterSpins) return;
     this.isBubbleShownAfterSpins = true;
@@ -115,7 +127,8 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     this.machineEnvironment.responseWrapper.reStartGameResponse = startGame;
     this.setKeysCounter(startGame.spinResponse);
     this.currentResponse.isBonus = false;
-    this.view.nodes.activateBtn.disabled = false;
+    this.isActivateLocked = false;
+    this.updateActivateButton();
   }
 
   private handleSlotEventsProgressiveBonusFinished({ startGame }: SlotEventsProgressiveBonusFinished) {
@@ -146,6 +159,12 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     this.view.nodes.keysTxt.text = String(this.keysIn(response)?.currentProgress ?? 0);
   }
 
+  /** The bet can be changed only while a spin can begin. */
+  private updateActivateButton() {
+    if (!this.view) return;
+    this.view.nodes.activateBtn.disabled = this.isActivateLocked || !this.machineEnvironment.footer.canSpin;
+  }
+
   private showDenomination() {
     if (!this.view) return;
     if (this.isFirstDenomination) {
@@ -157,12 +176,10 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     }
   }
 
-  /** Chooses the highest bet that collects keys. */
+  /** Chooses the lowest bet that collects keys. */
   private activate() {
-    const { betManager, eventAggregator, footer } = this.machineEnvironment;
-    if (!footer.canSpin) return;
-    betManager.setFeatureId(this.secondDenominationBetId);
-    betManager.decreaseFeatureIndex();
+    const { betManager, eventAggregator } = this.machineEnvironment;
+    betManager.setFeatureId(this.denomination.getDenominationBetId());
     eventAggregator.sendMessage(betManager.describeBet(true));
   }
 }

@@ -21,7 +21,7 @@ const bubbleTexts = {
   txt1: 'Your keys have unlocked greater jackpots!',
   txt2: 'One more key, and the jackpots grow!',
   txt3: 'So close! The next key raises the jackpots.',
-  txt4: 'This bet collects no keys. Press Activate!',
+  txt4: 'At a higher bet this bonus brings a key. Press Activate!',
 };
 export type BubbleText = keyof typeof bubbleTexts;
 
@@ -51,12 +51,13 @@ export const keyIndicatorScene = scene({
           purpose: label('Keys raise\njackpots', { size: [92, 36], fontSize: 16, lines: 2 }),
         },
       ),
-      character: thing('man elf', 92, { pin: 'center', shownIn: ['character'], motion: 'float' }),
+      character: thing('man elf', 84, { pin: 'top', at: [0, 4], shownIn: ['character'], motion: 'float' }),
     }).with({ size: [104, 140], at: [0, 0] }),
-    offer: states(['Hide', 'Show'], { activateBtn: button().with({ size: [104, 44], fontSize: 17 }) }).with({
-      size: [104, 44],
-      at: [0, 146],
-    }),
+    offer: states(['Hide', 'Show'], {
+      purposeOfBet: label('Bet for keys:', { size: [96, 20], at: [4, 90], fontSize: 15 }),
+      keysBetTxt: text('4,000', { size: [96, 24], at: [4, 110], fontSize: 20, color: 'gold' }),
+      activateBtn: button().with({ size: [104, 44], at: [0, 146], fontSize: 17 }),
+    }).with({ size: [104, 190], at: [0, 0] }),
     bubble: timed(
       { hidden: 200, txt0: 300, txt1: 300, txt2: 300, txt3: 300, txt4: 300 },
       { nodes: Object.fromEntries(Object.entries(bubbleTexts).map(speech)) },

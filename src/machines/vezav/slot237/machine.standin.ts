@@ -1,8 +1,7 @@
 import { theme } from '#standin/art/themes';
-import { betsFor } from '#standin/slots/bets';
 import { miniGame237Rounds } from '#standin/slots/miniGames/levelGames';
 import type { Rule } from '#standin/slots/Rule';
-import { denominations } from '#standin/slots/rules/denominations';
+import { denominations, reachesDenomination } from '#standin/slots/rules/denominations';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { progressBonus } from '#standin/slots/rules/progressBonus';
@@ -11,14 +10,13 @@ import type { Spin, Table } from '#standin/slots/Table';
 
 const keyProgressiveId = 1;
 const keysOf = (table: Table) => table.state(keys, () => ({ count: 0 }));
-/** The second denomination begins in the middle of the offered bets. */
-const collectsKeys = ({ seat, player }: Table) =>
-  seat.betId < betsFor(player)[Math.floor(betsFor(player).length / 2)]!.id;
+const collectsKeys = (table: Table) => reachesDenomination(table, 1, 2);
 
-/** Each bonus of the first denomination brings a key. Every two of them raise the jackpots, until all start anew. */
+/** Each bonus at a high bet brings a key. Every two of them raise the jackpots, until all start anew. */
 const keys: Rule = {
   name: 'keys',
-  says: 'Each bonus brings a key, and every two keys raise the jackpots',
+  says: 'Each bonus at a high bet brings a key. Every two keys raise the jackpots',
+  shows: 'old key',
   custom: {
     keyProgressiveId,
     firstKeyProgressionCount: [1, 3],
@@ -47,7 +45,7 @@ export default slotGame({
   rules: [
     freeSpins(1),
     denominations(2),
-    ...progressBonus(13, miniGame237Rounds, { size: 8, every: 35, gameOf }),
+    ...progressBonus(13, miniGame237Rounds, { size: 4, every: 35, gameOf }),
     keys,
   ],
 });

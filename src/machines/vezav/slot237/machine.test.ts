@@ -15,7 +15,7 @@ test('each bonus brings a key, on which the character comments', async () => {
   const client = await machineClient(237);
   await client.open();
   const { gameScene, betManager } = client.slot().gameEnvironment;
-  betManager.featureIndex = 0;
+  betManager.featureIndex = betManager.getMaxFeatureIndex();
   for (const keys of ['1', '2']) {
     client.player.setNextOutcome('slotRule', 'progress');
     await client.playSpins(1);
@@ -29,7 +29,7 @@ test('at a bet without keys the invitation comes once, free spins not counted, a
   const client = await machineClient(237);
   await client.open();
   const { gameScene, betManager } = client.slot().gameEnvironment;
-  betManager.featureIndex = 4;
+  betManager.featureIndex = 0;
   client.scope.resolve(IEventAggregator).sendMessage(betManager.describeBet());
   await client.playSpins((game) => [scatterWin(game, 3), {}, {}, {}, {}, {}, {}]);
   expect(bubbles(client)).toEqual([]);
@@ -37,5 +37,5 @@ test('at a bet without keys the invitation comes once, free spins not counted, a
   expect(bubbles(client)).toEqual(['txt0', 'hidden']);
   client.touch(gameScene.findByIdAs(ButtonNode, 'activateBtn')!.getWorldCenterPosition());
   await client.wait(300);
-  expect(betManager.featureIndex).toBe(2);
+  expect(betManager.totalFeatureValue).toBe(2000);
 });

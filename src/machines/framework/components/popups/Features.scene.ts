@@ -53,6 +53,15 @@ const closing = (words: string) => ({
   okBtn: button().with({ label: words, size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
   fanfare: sound(),
 });
+/** Tells a player who wins the first free spins what they are. */
+const introduction = states(['Hide', 'Show'], {
+  emblem: picture({ of: 'machine emblem' }, { size: [52, 46] }),
+  meaning: label('Free spins cost nothing. What they win is paid together at the end.', {
+    size: [500, 50],
+    fontSize: 21,
+    lines: 2,
+  }),
+}).with({ look: 'pill', size: [600, 60], flow: 'row', pin: 'center', at: [0, -186], gap: 10, padding: 0 });
 const still = (more: readonly string[]) => Object.fromEntries(more.map((state) => [state, 0]));
 
 /** Announces a number of spins. */
@@ -106,6 +115,7 @@ export function freeSpinsScene(path: string, startStates: readonly string[] = []
 }
 
 export const freeSpinsPopupScene = freeSpinsScene('slot/popups/freespins/scene.object');
+export const freeSpinsIntroductionScene = scene({ path: freeSpinsPopupScene.path, nodes: { introduction } });
 export const superFreeSpinsScene = freeSpinsScene('slot/popups/super_freespins/scene.object');
 export const averageBetScene = scene({
   path: superFreeSpinsScene.path,
@@ -116,7 +126,8 @@ export const averageBetScene = scene({
     }).with({ look: 'pill', size: [310, 46], flow: 'row', pin: 'center', at: [0, 240], gap: 8 }),
   },
 });
-export const freeSpinsStartScene = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
+const freeSpinsStart = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
+export const freeSpinsStartScene = scene({ ...freeSpinsStart, nodes: { ...freeSpinsStart.nodes, introduction } });
 export const freeSpinsReTriggerScene = spinsWonPopup('slot/popups/free_spins/re_trigger.object', 'EXTRA SPINS');
 export const freeSpinsEndWinScene = winPopup('slot/popups/free_spins/end_win.object');
 export const freeSpinsEndNoWinScene = scene({

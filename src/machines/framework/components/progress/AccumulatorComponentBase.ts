@@ -35,11 +35,11 @@ export class AccumulatorComponentBase extends SlotComponentBase implements IAccu
   get previousStep() {
     return this.shownStep;
   }
-  /** An answer that says nothing of the accumulator leaves it as it is. */
+  /** An answer that says nothing of the accumulator leaves it as it is. The last step is for the full one alone. */
   get currentStep() {
     const state = this.stateIn(this.currentResponse);
     if (!state?.progressiveSize) return this.shownStep;
-    return Math.ceil(this.accumulatorConfig.stepsCount * Math.min(1, state.currentProgress / state.progressiveSize));
+    return Math.floor(this.accumulatorConfig.stepsCount * Math.min(1, state.currentProgress / state.progressiveSize));
   }
   override initialize() {
     const id = this.accumulatorConfig.nodePattern.replace('{0}', String(this.accumulatorId));
