@@ -3,6 +3,7 @@ import { DAY } from '#core/dates';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { AwmCarouselUiControl } from '../bottomPanel/carousel/bonusItemControllers';
 import { AlwaysWinApi } from './AlwaysWinApi';
 import { AlwaysWinModule } from './AlwaysWinModule';
 import { AwmReelUiControl } from './AwmReelUiControl';
@@ -41,6 +42,16 @@ test('three spins add up with the extension reward, and the machine rests until 
   await walk([collect]);
   expect(await paid()).toEqual([total, total]);
   await expect(walk([toMachine[1]])).rejects.toThrow();
+});
+
+test('the carousel rests at what the player has turned it to', async () => {
+  const { walk, see, wait, isSeen } = await start();
+  await walk([...toMachine, spin, spin, spin, collect, 'CenterCarousel.nextBtn', 'CenterCarousel.previousBtn']);
+  const { rootNode } = await see(AwmCarouselUiControl);
+  await wait(30_000);
+  expect(isSeen(rootNode)).toBe(true);
+  await wait(40_000);
+  expect(isSeen(rootNode)).toBe(false);
 });
 
 test('whoever leaves after the first spin is paid for all of them', async () => {

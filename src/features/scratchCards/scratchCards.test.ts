@@ -117,14 +117,17 @@ test('the cards of the album come one after the other, and each scratches itself
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a card does not scratch itself for a player who is still at it', async () => {
+test.each([
+  ['before its time is up', 25_000],
+  ['when it has begun to scratch itself', 31_000],
+])('a card leaves the rest to a player who touches it %s', async (_when, time) => {
   const { walk, wait, player, server } = await start();
   const before = player.coins;
   const [card, square] = server.features.find(name)!.way;
   await walk([card!]);
-  await wait(25_000);
+  await wait(time);
   await walk([square!]);
-  await wait(25_000);
+  await wait(60_000);
   expect(player.coins).toBe(before);
 });
 

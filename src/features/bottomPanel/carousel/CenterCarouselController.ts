@@ -25,6 +25,9 @@ export class CenterCarouselUiControl extends ui(SceneUiControlBase, centerCarous
   nextClicked: 'nextBtn',
 }) {}
 
+/** This time is in milliseconds. Whoever turns it looks for an item, which must not go before it is read or pressed. */
+const restAfterPress = 60_000;
+
 interface Slide {
   readonly itemType: CarouselItemType;
   readonly place: ContainerNode;
@@ -46,6 +49,7 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
   private readonly slides: Slide[] = [];
   private loop = new LoopedLinkedList<Slide>();
   private runningActions = 0;
+  private pressedAt = -Infinity;
 
   constructor() {
     super({ view: CenterCarouselUiControl });
@@ -69,8 +73,8 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
   }
 
   protected override onRun() {
-    this.view.nextClicked.add(() => this.show(this.loop.moveNext()), this);
-    this.view.previousClicked.add(() => this.show(this.loop.movePrevious()), this);
+    this.view.nextClicked.add(() => this.turn(this.loop.moveNext()), this);
+    this.view.previousClicked.add(() => this.turn(this.loop.movePrevious()), this);
     this.runAndForget(this.addAllAsync(), 'Could not fill the carousel');
   }
 
@@ -101,8 +105,13 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
     const slide = this.slides.find(({ itemType }) => CarouselItemType[itemType] === itemName);
     if (slide) this.show((this.loop.current = slide));
   }
+  private turn(slide: Slide) {
+    this.pressedAt = Date.now();
+    this.show(slide);
+  }
   private autoSwipe() {
-    if (this.runningActions || this.loop.current.item.isCollectable) this.refreshAutoSwipeTimer();
+    const isResting = Date.now() - this.pressedAt < restAfterPress;
+    if (isResting || this.runningActions || this.loop.current.item.isCollectable) this.refreshAutoSwipeTimer();
     else this.show(this.loop.moveNext());
   }
   private show(slide: Slide) {

@@ -1,6 +1,8 @@
+import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
+import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
 import { Signal } from '#core/signals/Signal';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { delay } from '#core/tasks/tasks';
 import type { ScratchItemType } from '../data/ScratchCardApi';
 
@@ -14,18 +16,17 @@ const pause = 1200;
 /** Scratches for a player who has not finished in time. */
 export class ScratchCardItemRandomPicker {
   readonly timeIsUp = new Signal<[type: ScratchItemType, index: number]>();
+  private readonly touches = inject(ITouchTranslator);
   private readonly random = new Random(new Date().getMilliseconds());
 
-  /** Goes on until no square is left to scratch. Whoever has scratched one has as long again for the next. */
+  /** Goes on until no square is left to scratch. Whoever touches the screen is there, and scratches the rest. */
   async runAsync(autoScratchTime: number, findOpenSquares: () => OpenSquares, token: CancellationToken) {
-    let open = findOpenSquares();
-    for (let before = 0; open.indexes.length !== before; open = findOpenSquares()) {
-      before = open.indexes.length;
-      await delay(autoScratchTime, token);
-    }
-    for (; open.indexes.length; open = findOpenSquares()) {
+    using untouched = CancellationTokenSource.createLinkedTokenSource(token);
+    using _ = this.touches.touchPanel.down.add(untouched.cancel, untouched);
+    await delay(autoScratchTime, untouched.token);
+    for (let open = findOpenSquares(); open.indexes.length; open = findOpenSquares()) {
       this.timeIsUp.emit(open.type, open.indexes[this.random.next(open.indexes.length)]!);
-      await delay(pause, token);
+      await delay(pause, untouched.token);
     }
   }
 }
