@@ -1,5 +1,6 @@
 import { service } from '#core/di/service';
 import type { Type, ValueOf } from '#core/records/fields';
+import type { Handle } from '#core/tasks/Handle';
 import type { ISubscription, MessageHandler } from '#net/realtime/messaging/ISubscription';
 
 /** The servers' pushes, by their key. */
@@ -15,5 +16,9 @@ export interface IMessenger {
     handler: MessageHandler<ValueOf<T>>,
     listener?: unknown,
   ): Promise<ISubscription>;
+  /** Pushes that arrive before the handle is disposed are heard only then. */
+  hold(): Handle;
+  /** Ends when all pushes that have arrived by now were heard. */
+  whenHeard(): Promise<unknown>;
 }
 export const IMessenger = service<IMessenger>('IMessenger');

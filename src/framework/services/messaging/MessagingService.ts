@@ -131,6 +131,14 @@ export class MessagingService implements IMessenger {
     });
   }
 
+  hold(): Handle {
+    return this.client.hold();
+  }
+
+  whenHeard(): Promise<unknown> {
+    return this.client.enqueue(() => {});
+  }
+
   /** Whether the handler has handled the message; it cannot confirm it. */
   async replayMessage<T extends Type>(payload: string, key: string, handler: MessageHandler<ValueOf<T>>, type: T) {
     const { token } = this.life;

@@ -33,6 +33,7 @@ export class MessageDispatcher {
   private seen = new RecentIds<boolean>(rememberedMessages);
   /** Counts the calls of `forgetMessages`. */
   private era = 0;
+  private held: Promise<void> | undefined;
 
   constructor(
     private readonly observer: IMessagingClientObserver,
@@ -66,8 +67,19 @@ export class MessageDispatcher {
 
   /** Runs the action in line with the handlers, unless the messages are forgotten before its turn. */
   enqueue(action: () => unknown): Promise<unknown> {
-    const { era } = this;
-    return this.queue.addAsyncAction(() => (era === this.era ? action() : undefined));
+    const { era, held } = this;
+    const run = () => (era === this.era ? action() : undefined);
+    return this.queue.addAsyncAction(() => (held ? held.then(run) : run()));
+  }
+
+  /** What arrives from now on waits until the handle is disposed, also where the next `hold` has begun by then. */
+  hold(): Handle {
+    let release = () => {};
+    const held = (this.held = new Promise<void>((resolve) => (release = resolve)));
+    return new Handle(() => {
+      if (this.held === held) this.held = undefined;
+      release();
+    });
   }
 
   /** What still waits for its turn reaches nobody, and no id counts as a repeat any more. */

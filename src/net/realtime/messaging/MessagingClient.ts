@@ -4,6 +4,7 @@ import type { Type, ValueOf } from '#core/records/fields';
 import { IDtoFormatter } from '#core/records/IDtoFormatter';
 import { AsyncSemaphore as ClientLock } from '#core/tasks/AsyncSemaphore';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import { runAndForget } from '#core/tasks/tasks';
 import type { IConnectionObserver } from '../client/clientObservers';
 import { CorewellClient } from '../client/CorewellClient';
@@ -96,6 +97,11 @@ export class MessagingClient {
   /** Runs the action in line with the handlers. */
   enqueue(action: () => unknown): Promise<unknown> {
     return this.dispatcher.enqueue(action);
+  }
+
+  /** What arrives waits for its handlers until the handle is disposed. */
+  hold(): Handle {
+    return this.dispatcher.hold();
   }
 
   /** For a change of player: messages that wait for their turn are dropped. */

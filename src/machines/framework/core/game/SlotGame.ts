@@ -22,6 +22,7 @@ import { SlotResourceAggregator } from './SlotResourceAggregator';
 import { SlotSceneLoader } from './SlotSceneLoader';
 import { ISlotSceneProvider } from './SlotSceneProvider';
 import { SlotWinCreditor } from './SlotWinCreditor';
+import { SpinPushes } from './SpinPushes';
 import { IStartGameService } from './startGameServices';
 import { UnseenSeriesEnd } from './UnseenSeriesEnd';
 
@@ -34,6 +35,7 @@ export class SlotGame extends SlotGameBase {
   private readonly sceneNames = inject(SlotSceneLoaderNameConvention);
   private readonly winCreditor = inject(SlotWinCreditor);
   private readonly popupTurns = new PopupTurns();
+  private readonly spinPushes = new SpinPushes();
   private readonly unseenSeriesEnd = new UnseenSeriesEnd(this.gameInfo.gameSubTypeId);
   private readonly registration = inject(ObjectRegistry).addObject(this);
   readonly listening = listens(
@@ -77,6 +79,7 @@ export class SlotGame extends SlotGameBase {
     this.isDisposed = true;
     this.registration.dispose();
     this.popupTurns.dispose();
+    this.spinPushes.dispose();
     this.unseenSeriesEnd.dispose();
     this.scope.dispose();
   }
@@ -91,6 +94,7 @@ export class SlotGame extends SlotGameBase {
     this.winCreditor.start();
     stateMachine.makeRequest.entering.add(() => eventAggregator.sendMessage(new ReelsEventsAccelerate()), this);
     stateMachine.stop.entered.add(() => eventAggregator.sendMessage(new ReelsEventsStop()), this);
+    this.spinPushes.follow(stateMachine);
     stateMachine.freeSpinRecovery.paramedEntered.add((one) => eventAggregator.sendMessage(recoveryDataOf(one)), this);
   }
 

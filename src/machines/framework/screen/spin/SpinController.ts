@@ -5,9 +5,10 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { COMPLETED_TASK, runAndForget } from '#core/tasks/tasks';
+import { COMPLETED_TASK, delay, runAndForget, whenAny } from '#core/tasks/tasks';
 import { StateStatus } from '#engine/scene/states/BaseState';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
+import { IMessenger } from '#framework/services/messaging/IMessenger';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { ListenerSlotComponent } from '../../core/components/SlotComponentBase';
 import {
@@ -32,6 +33,8 @@ import {
 } from './spinMessages';
 
 const { IDLE, MAKE_REQUEST } = GameStateMachineStates;
+/** A feature that has to ask a server first does not hold up auto spins for longer, in milliseconds. */
+const longestNews = 500;
 
 /** Turns presses into spins: it checks the balance, takes the bet off, stops the reels early and keeps auto spins going. */
 export class SpinController extends ListenerSlotComponent {
@@ -54,6 +57,7 @@ export class SpinController extends ListenerSlotComponent {
   protected readonly betManager = inject(GameFeatureManager);
   protected readonly eventAggregator = inject(IEventAggregator);
   private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly messenger = inject(IMessenger);
   private readonly afterPopups = this.popupQueue.released.add(this.continueAutoSpins, this);
   private readonly spinsStates = inject(ISpinResponseWrapper);
   private readonly spinLock = new LockWithCancellation();
@@ -68,7 +72,7 @@ export class SpinController extends ListenerSlotComponent {
     super.subscribe();
     const { idle, stop } = this.gameStateMachine;
     idle.entering.add(() => this.autoSpinsLeft || this.endAutoSpins(), this);
-    idle.entered.add(this.continueAutoSpins, this);
+    idle.entered.add(this.continueAfterNewsAsync, this, 'Could not go on with the auto spins');
     stop.entering.add(this.stopIfWantedAsync, this, 'Could not stop the reels');
   }
   override deinitialize() {
@@ -171,6 +175,12 @@ export class SpinController extends ListenerSlotComponent {
     this.eventAggregator.sendMessage(new AutoSpinEventsUpdate(count));
     // The first one cuts the win lines short, as a press would.
     if (!this.openPopups) this.spinAutomatically();
+  }
+  /** Features hear of a spin when its reels stand, and what they have to tell comes before the next one. */
+  private async continueAfterNewsAsync() {
+    const { token } = this.spinLock;
+    if (this.autoSpinsLeft) await whenAny([this.messenger.whenHeard(), delay(longestNews, token)]);
+    if (!token.isCancellationRequested) this.continueAutoSpins();
   }
   private continueAutoSpins() {
     if (!this.autoSpinsLeft || this.openPopups || this.popupQueue.isBusy) return;
