@@ -368,7 +368,7 @@ export const albumMenu = scene({
       {
         historyBtn: small('Recent chests', 260),
         howToPlayBtn: small('How to play', 260),
-        autoCloseBox: tick('Close chests automatically', 300),
+        autoCloseBox: tick('Always close chests automatically', 300),
         collapseBox: tick('Open chests small, at the side', 300),
       },
     ),

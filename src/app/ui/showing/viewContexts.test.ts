@@ -153,17 +153,20 @@ test.each([
 
 test.each([
   { source: BlockingActionSource.AsyncPopup, isInAutoSpins: true, closes: true },
+  { source: BlockingActionSource.AsyncPopup, isInAutoSpins: true, isTouched: true, closes: false },
   { source: BlockingActionSource.UserClick, isInAutoSpins: true, closes: false },
   { source: BlockingActionSource.AsyncPopup, isInAutoSpins: false, closes: false },
 ])('what only tells something closes where nobody may be there to press: %o', async (example) => {
   class News extends TestPopup {
     readonly closesInAutoSpins = true;
   }
-  const { scope, screen, create, wait, isSeen } = await headlessClient();
+  const { scope, screen, create, wait, isSeen, touch } = await headlessClient();
   const popup = await create(News);
   if (example.isInAutoSpins) scope.resolve(BlockingActionQueue).beginAutoSpins();
   const order = { type: BlockingActionCommandType.UserCenter_NewMedal, source: example.source };
   const shown = scope.resolve(IPopupQueue).runAsync(order, () => screen.showModalPopupV3Async(popup));
+  await wait(1000);
+  if (example.isTouched) touch({ x: 5, y: 5 });
   await wait(10_000);
   expect(isSeen(popup.rootNode)).toBe(!example.closes);
   popup.dismiss();
