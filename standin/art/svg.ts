@@ -28,6 +28,17 @@ const cup = (bright: string, deep: string, light: string): Dyed => [
   'trophy',
   { '#fec417': bright, '#fcc219': bright, '#ffa828': deep, '#d1701c': deep, '#ffefab': light },
 ];
+const chest = (front: string, shade: string, inside: string, iron: string, edge: string): Dyed => [
+  'treasure-chest',
+  {
+    '#d27857': front,
+    '#ab5832': shade,
+    '#51362f': inside,
+    '#5e6367': iron,
+    '#464c4f': edge,
+    '#474d50': edge,
+  },
+];
 /** Pictures of the set in other colours. A series of cups begins with the least one. */
 const dyed: Readonly<Record<string, Dyed>> = {
   'red egg': egg('#e8303a', '#ff8f86', '#ffe27a'),
@@ -39,6 +50,9 @@ const dyed: Readonly<Record<string, Dyed>> = {
   'cup 0': cup('#e08a4a', '#b5602a', '#ffd2ae'),
   'cup 1': cup('#c3cfdf', '#8d9cb3', '#f6faff'),
   'cup 2': ['trophy', {}],
+  'silver chest': chest('#dbe5f2', '#a3b3c9', '#4a5568', '#6b7a94', '#4d5a72'),
+  'golden chest': chest('#ffcf3f', '#e8960f', '#7a4300', '#b3560a', '#8a3d00'),
+  'royal chest': chest('#b06bff', '#7a34d0', '#33105f', '#ffc247', '#d98a10'),
   'golden drop': ['droplet', { '#4ec1f5': '#ffb400', '#b3e2fb': '#fff2a0' }],
 };
 

@@ -56,15 +56,18 @@ export const chestTypes = [
   { typeId: 6, name: 'Royal Chest', totalCount: 10, count: 1, rareness: 5, specialItems: ['ACE', 'POWER_ITEM'] },
 ];
 
+/** By type id. */
+const chestPictures = ['joker', 'joker', 'joker', 'treasure chest', 'silver chest', 'golden chest', 'royal chest'];
+
 function packOf(album: Album) {
   const url = (picture: string) => `/assets/Collectibles${album.id}/${picture.replaceAll(' ', '-')}.png`;
   const numbered = (pictures: string[]) =>
     artItems(Object.fromEntries(pictures.map((one, index) => [index, url(one)])));
   const sets = setsOf(album, mostSets);
   const icons = numbered(sets.map(({ icon }) => icon));
-  const chests = [0, 1, 2, 3, 4, 5, 6].flatMap((type) => [
-    [`closed${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
-    [`opened${type}`, url(type > 2 ? 'treasure chest' : 'joker')],
+  const chests = chestPictures.flatMap((picture, type) => [
+    [`closed${type}`, url(picture)],
+    [`opened${type}`, url(picture)],
   ]);
   chests.push(['sidePanelBackground', url('open book')]);
   return assetPack(DynamicAssetKey.Collectibles + album.id, {
