@@ -145,6 +145,18 @@ test('in auto spins the leaderboard says why it opens, and closes by itself', as
   await until(() => board.isDisposed);
 });
 
+test('a leaderboard that was reached long ago does not open when the player has closed all else', async () => {
+  const { walk, wait, scope, player, hands } = await start(undefined);
+  await walk([icon, 'TournamentsThresholdPopup.joinBtn', 'TournamentsThresholdPopup.okBtn', ...intoMachine]);
+  player.state(tournamentState).score = 99;
+  {
+    using _ = scope.resolve(BlockingActionQueue).openPage();
+    await walk([{ spins: 1 }]);
+    await wait(40_000);
+  }
+  expect(await hands.sees('TournamentsLeaderboardPopup')).toBe(false);
+});
+
 test('who has played is welcomed when a level opens the tournament, once in a run, and joins with that', async () => {
   const { walk, play, provider, player, scope, wait } = await start(undefined);
   await wait(5000); // The art has come by then.
