@@ -128,8 +128,10 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     if (state.needRunGame) this.runGame(game);
     return state.needRunGame;
   }
-  /** Leaves for the machine without further questions. */
-  runGame(game: GameSubType, initialTotalBet = 0) {
+  /** Leaves for the machine without further questions. On a new one the player goes on with the last bet. */
+  runGame(game: GameSubType) {
+    const { lastBetManager, currentCoins } = this.gameSession;
+    const initialTotalBet = Math.min(lastBetManager.lastTotalBet, currentCoins);
     this.completeStage(new OpenSlotStageResult(new SlotStageParams(game, initialTotalBet)));
   }
   getSlotMachine(game: GameSubType, onDownloadStarted?: () => unknown): SlotIconState {

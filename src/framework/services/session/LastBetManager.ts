@@ -2,6 +2,7 @@
 export interface LastBetInfo {
   readonly betId?: number;
   readonly betValue?: number;
+  readonly totalBet?: number;
 }
 
 /** What the answer that starts a machine tells of its last bet. */
@@ -15,7 +16,12 @@ export class LastBetManager {
   readonly machineBetCache = new Map<number, LastBetInfo>();
 
   setLastBet(machineId: number, bet: LastBetInfo) {
+    this.machineBetCache.delete(machineId); // The latest stands last.
     this.machineBetCache.set(machineId, bet);
+  }
+  /** What the player last bet in this session, on any machine; 0 before that. */
+  get lastTotalBet() {
+    return [...this.machineBetCache.values()].at(-1)?.totalBet ?? 0;
   }
   /** The bet chosen in this session, else the server's; one that is no longer on offer does not count. */
   getLastBetInfo({ machineId, lastBetId }: StartedGame, bets: readonly { id: number; value: number }[]): LastBetInfo {

@@ -247,7 +247,8 @@ export abstract class GameFeatureManager {
   }
   /** Keeps the bet for the next visit in this session. */
   rememberBet() {
-    this.gameSession.lastBetManager.setLastBet(this.subGameId, { betId: this.betId, betValue: this.featureValue });
+    const { betId, featureValue: betValue, totalFeatureValue: totalBet } = this;
+    this.gameSession.lastBetManager.setLastBet(this.subGameId, { betId, betValue, totalBet });
   }
 
   /** Machines whose bets are totals already override this. */

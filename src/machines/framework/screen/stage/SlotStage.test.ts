@@ -238,6 +238,26 @@ test('a feature that fails to start leaves the others and the machine alone', as
   expect(found()).toEqual([undefined, undefined, undefined]);
 });
 
+test('a new machine opens with the bet of the last one, and a known one with its own', async () => {
+  const game = await openMachine();
+  await game.playSpins([{}]);
+  const goOnTo = async (gameSubTypeId: number) => {
+    game.send(new SlotEventsSlotCanceled());
+    const lobby = await game.reach(LobbyStage);
+    lobby.runGame(Object.assign(new GameSubType(), { gameSubTypeId, gameSubTypeName: 'Next' }));
+    await game.playUntil(
+      () => game.slot()?.betManager?.subGameId === gameSubTypeId && game.slot().footer.canSpin,
+      'it did not open',
+    );
+    return game.slot().betManager;
+  };
+  game.slot().betManager.setClosestTotalBet(5000);
+  const next = await goOnTo(237);
+  const carried = next.totalFeatureValue; // The nearest of its bets.
+  next.setClosestTotalBet(1000);
+  expect([carried, (await goOnTo(900)).totalFeatureValue]).toEqual([4000, 5000]);
+});
+
 test('the cheat panel sets the next spin, and keeps the cheats of other machines at every closing', async () => {
   const game = await openMachine({}, FeatureType.Cheaters);
   const storage = game.scope.resolve(IVarnicaKeyValueStorage);

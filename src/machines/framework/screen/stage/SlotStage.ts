@@ -33,6 +33,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { loadMachineAsync } from '../../../vezav/machines';
+import { IStartGameResponseProvider } from '../../core/answers/IResponseProvider';
 import type { Machine } from '../../core/game/Machine';
 import { openSlotGameAsync } from '../../core/game/openSlotGame';
 import type { SlotGame } from '../../core/game/SlotGame';
@@ -275,7 +276,8 @@ export class SlotStage extends SlotFeaturesStage {
     const panelManager = (this.freeSpinsPanelManager = scope.resolve(FreeSpinsPanelManager));
     panelManager.setSlotFooter(view);
     const { initialTotalBet } = this.parameters;
-    if (initialTotalBet > 0 && footer.canSpin) betManager.setClosestTotalBet(initialTotalBet);
+    const wasPlayed = !!scope.resolve(IStartGameResponseProvider).response.spinResponse;
+    if (initialTotalBet > 0 && !wasPlayed && footer.canSpin) betManager.setClosestTotalBet(initialTotalBet);
     scope.resolve(MinBetController).initialize(betManager, footer, this.machineId);
   }
   private closeSlot() {
