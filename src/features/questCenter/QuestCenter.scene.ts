@@ -224,7 +224,7 @@ export const questCenterMilestonePopup = scene({
       {
         gift: shining('wrapped gift', 110),
         reachStates: states(['Reached', 'Final'], {
-          reached: label('Your quests have brought you here', {
+          reached: label('The points of your quests have won this!', {
             size: [520, 32],
             fontSize: 24,
             shownIn: ['Reached'],

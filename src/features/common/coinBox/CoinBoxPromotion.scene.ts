@@ -16,7 +16,7 @@ export const coinBoxPromotion = scene({
           sale: label('All saved coins cost less now!', { size: [230, 24], fontSize: 14, shownIn: ['Sale'] }),
           more: row(
             { gap: 1, shownIn: ['MoreCoins'] },
-            { moreCoinsTxt: figure, percent: words('% more coins for opening it!', 190) },
+            { moreCoinsTxt: figure, percent: words('% more coins in it now!', 190) },
           ),
           seed: row(
             { gap: 4, shownIn: ['DoubleSeed'] },

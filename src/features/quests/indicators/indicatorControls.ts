@@ -38,6 +38,8 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   isTimerShown = false;
   /** It has come in and not left again. */
   isIntroduced = false;
+  /** All toasters of a column open beside its first row. */
+  opensToasterAtTop = false;
   private isToasterOpen = false;
   private quest: QuestModel | undefined;
   private shownSeconds = -1;
@@ -122,6 +124,7 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   /** It closes by itself. */
   openToaster(kind: ToasterKind = 'Mission') {
     this.isToasterOpen = true;
+    if (this.opensToasterAtTop) this.liftToaster(this.rootNode.transformModel.y);
     this.writeRest();
     this.parts.stateTextToaster.postStateMachineEvent(kind);
     this.parts.spinsLeft.postStateMachineEvent(kind === 'Mission' ? 'Show' : 'Hide');

@@ -134,6 +134,8 @@ export class QuestSlotSidePanelController extends QuestSidePanelControllerBase {
   private holds = 0;
 
   override async showIndicatorAsync(type: SidePanelNodeType, control: QuestIndicatorUiControlBase) {
+    // Below the machine's title a toaster would cover symbols.
+    control.opensToasterAtTop = true;
     if (!this.isCollapsed) await super.showIndicatorAsync(type, control);
     else if (!this.sorting.isNodeInPanel(type)) this.sorting.addIndicator(type, control);
   }
