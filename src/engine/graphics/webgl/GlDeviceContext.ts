@@ -240,10 +240,11 @@ export class GlDeviceContext extends Disposable {
     const { gl, currentTargetView: target } = this;
     const { scissor, viewPort } = this.rasterizerContext;
     const state = this.rasterizerContext.state as GlRasterizerState;
-    if (state !== this.currentRasterizerState) {
+    const former = this.currentRasterizerState;
+    if (state !== former) {
       this.currentRasterizerState = state;
-      this.turn(gl.SCISSOR_TEST, state.scissorEnable);
-      this.turn(gl.CULL_FACE, state.cullEnable);
+      if (state.scissorEnable !== former?.scissorEnable) this.turn(gl.SCISSOR_TEST, state.scissorEnable);
+      if (state.cullEnable !== former?.cullEnable) this.turn(gl.CULL_FACE, state.cullEnable);
       if (state.cullEnable) gl.cullFace(state.cullFaceMode);
     }
     if (state.viewPortEnable) this.setViewPort(viewPort.x, viewPort.y, viewPort.width, viewPort.height);
