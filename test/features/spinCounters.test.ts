@@ -17,6 +17,8 @@ const counters = {
   'the coin pusher': 'chipsAmount',
   'the chest': 'percentText',
   'the tournament': 'goalText',
+  'the stars': 'goldiesText',
+  'the super bonus': 'counterText',
   'the contest': 'thresholdText',
   'the level': 'pointsLong',
 };
@@ -24,7 +26,7 @@ const counters = {
 test('no counter beside the reels tells what a spin has brought before they stand', async () => {
   const { walk, wait, scope, game, player } = await featureClient('Missions', { modules: featureModules });
   Object.assign(player.state(tournamentState), { joinedAt: player.now, score: 10, inBoard: false });
-  await walk(intoMachine);
+  await walk([...intoMachine, 'SlotFooterView.maxBetButton']);
   await wait(6000);
   const read = () => {
     const texts = game.root.findByType(TextRendererNode);

@@ -12,6 +12,10 @@ export class ReelsEventsDecelerate {}
 export class SpinResponseEvent<Answer extends object = object> {
   constructor(readonly response: Answer) {}
 }
+/** The reels of a spin stand, or the player has left them, so that features may tell what its answer has brought. */
+export class SpinShownEvent<Answer extends object = object> {
+  constructor(readonly response: Answer) {}
+}
 /** The win of a spin is known, even if it is 0. */
 export class SlotEventsWin {
   constructor(
