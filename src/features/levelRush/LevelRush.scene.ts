@@ -1,18 +1,6 @@
-import { xpBar } from '#app/topPanel/xpBar/XpBar.scene';
+import { xpBar, xpSigns } from '#app/topPanel/xpBar/XpBar.scene';
 import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
-import {
-  button,
-  column,
-  label,
-  picture,
-  progress,
-  row,
-  scene,
-  series,
-  states,
-  text,
-  timed,
-} from '#engine/scene/contract';
+import { button, column, label, progress, row, scene, series, states, text, timed } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 
 const number = { size: [22, 14], fontSize: 11, color: 'gold' } as const;
@@ -94,7 +82,7 @@ export const levelRushXpButtonBar = scene({
     xpButtons: states(['Default', 'Double', 'Triple', 'Quad'], {
       doubleXPBtn: xpButton,
       tripleXPBtn: xpButton,
-      quadSign: picture('tile', { size: [44, 44], pin: 'center', label: '4×', color: 'gold', shownIn: ['Quad'] }),
+      ...xpSigns,
     }).with({ size: [44, 44], pin: 'right' }),
   },
 });

@@ -17,6 +17,16 @@ const shine = (width: number, tint: 'white' | 'gold') =>
 const points = (width: number) => text('0 / 1,000', { size: [width - 14, 18], fontSize: 12 });
 const buyButton = (words: string) =>
   button('Up', 'Dis').with({ size: [44, 44], color: 'gold', label: words, fontSize: 16, pin: 'center' });
+const sign = (label: string, state: string) =>
+  picture('tile', { size: [44, 44], pin: 'center', label, color: 'gold', shownIn: [state] });
+export const xpSigns = {
+  quadSign: sign('4×', 'Quad'),
+  /** It covers the button that can't be pressed while what it sells is running. */
+  runningStates: states(['Hide', 'DoubleRuns', 'TripleRuns'], {
+    doubleSign: sign('2×', 'DoubleRuns'),
+    tripleSign: sign('3×', 'TripleRuns'),
+  }).with({ size: [44, 44], pin: 'center', flow: 'stack', overlaps: true }),
+} as const;
 const promotionWords = (words: string, state: string) =>
   label(words, { size: [234, 40], fontSize: 14, lines: 2, shownIn: [state] });
 const promotionSign = (words: string, state: string) =>
@@ -62,7 +72,7 @@ export const xpBar = scene({
     xpButtons: states(modes, {
       doubleXPBtn: buyButton('2×'),
       tripleXPBtn: buyButton('3×'),
-      quadSign: picture('tile', { size: [44, 44], pin: 'center', label: '4×', color: 'gold', shownIn: ['Quad'] }),
+      ...xpSigns,
     }).with({ size: [44, 44], pin: 'right' }),
     maxBetMarker: states(['Off', 'On'], {
       maxBetSign: label('Max bet: 2× XP', { size: [short, 14], fontSize: 11, color: 'gold' }),

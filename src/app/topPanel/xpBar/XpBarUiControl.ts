@@ -119,6 +119,8 @@ export class XpBarUiControl
       this.setBarMode(XpBarMode.Long);
       tripleXPBtn.visible = false;
     }
+    const running = doubleXPBtn.visible ? 'DoubleRuns' : tripleXPBtn.visible ? 'TripleRuns' : 'Hide';
+    this.nodes.runningStates.postStateMachineEvent(isBuyActivated ? running : 'Hide');
   }
   updateProgressState(isDoubledByMaxBet: boolean, mode: XpMode) {
     if (!xpStates[mode]) return;
