@@ -1,5 +1,4 @@
 import { service } from '#core/di/service';
-import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource, type CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
 
@@ -26,8 +25,6 @@ export interface QuestIndicatorToasterMessage {
 
 /** Runs the notices of indicators one at a time, in order. One that fails is logged, and the next follows. */
 export class QuestIndicatorMessageQueue {
-  /** The progress of each indicator has a queue of its own, which waits with the panel's. */
-  readonly heldChanged = new Signal<[isHeld: boolean]>();
   private readonly messages: IQuestIndicatorMessage[] = [];
   private readonly life = new CancellationTokenSource();
   private executing: IQuestIndicatorMessage = NullQuestIndicatorMessage.NULL_MESSAGE;
@@ -45,7 +42,6 @@ export class QuestIndicatorMessageQueue {
   /** Notices wait while the reels turn, so that they give no result away. */
   hold(isHeld: boolean) {
     this.isHeld = isHeld;
-    this.heldChanged.emit(isHeld);
     this.processMessages();
   }
   dispose() {
