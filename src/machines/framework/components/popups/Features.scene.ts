@@ -126,8 +126,9 @@ export const averageBetScene = scene({
     }).with({ look: 'pill', size: [310, 46], flow: 'row', pin: 'center', at: [0, 240], gap: 8 }),
   },
 });
-const freeSpinsStart = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
-export const freeSpinsStartScene = scene({ ...freeSpinsStart, nodes: { ...freeSpinsStart.nodes, introduction } });
+export const freeSpinsStartScene = spinsWonPopup('slot/popups/free_spins/start.object', 'FREE SPINS');
+/** Not every machine has it: some tell there what their own free spins bring. */
+export const freeSpinsStartIntroductionScene = scene({ path: freeSpinsStartScene.path, nodes: { introduction } });
 export const freeSpinsReTriggerScene = spinsWonPopup('slot/popups/free_spins/re_trigger.object', 'EXTRA SPINS');
 export const freeSpinsEndWinScene = winPopup('slot/popups/free_spins/end_win.object');
 export const freeSpinsEndNoWinScene = scene({
