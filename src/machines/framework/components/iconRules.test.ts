@@ -100,7 +100,7 @@ test('the first enabled period that an answer tells holds, and only then its end
   const timer = new EnabledPeriodTimer({ stop } as never, { sendMessage: (one: object) => sent.push(one) } as never);
   const secondsLeftAfter = (...values: string[]) => {
     stop.currentResponse.features = values.length ? [{ triggerType: 'XML_ENABLED_PERIOD', triggerId: 0, values }] : [];
-    const left = Math.round((timer.startDateTime.getTime() - Date.now()) / 1000);
+    const left = Math.round((timer.startDateTime.getTime() - Date.now()) / 1000) || 0; // Not -0, a moment later.
     timer.end();
     return [left, sent.length];
   };
