@@ -74,7 +74,7 @@ function packOf(album: Album) {
     Art_Cards_Root: numbered(sets.flatMap(({ cards }) => cards.map(({ picture }) => picture))),
     Art_BigViews_BigViewSetIcons: icons,
     Art_JokerChest_JokerChestSetIcons: icons,
-    Art_TopPanel_Root: artItems({ logo: url('wrapped gift') }),
+    Art_TopPanel_Root: artItems({ logo: url('open book') }),
     Art_ChestPopup_ChestPopupBackground: artItems({ background: url('open book') }),
     Art_ChestPopup_ChestCardBackground: artItems({ ace: url('crown') }),
     Art_Chests: artItems(Object.fromEntries(chests)),

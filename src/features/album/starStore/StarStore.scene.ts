@@ -5,7 +5,13 @@ export const starStorePage = scene({
   path: '{VarnicaAscension}/StarStore/page.object',
   size: [820, 400],
   nodes: {
-    words: label('Duplicate cards turn into stars. Spend them here!', { fontSize: 22, pin: 'top', at: [0, 2] }),
+    words: label('Duplicate cards turn into stars. Spend them here!\nWith a Lucky Item you choose a card.', {
+      size: [700, 46],
+      fontSize: 19,
+      lines: 2,
+      pin: 'top',
+      at: [0, -6],
+    }),
     itemsHolder: bare(780, 310, { pin: 'top', at: [0, 66] }),
   },
 });

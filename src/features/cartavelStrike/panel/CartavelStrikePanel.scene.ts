@@ -5,7 +5,7 @@ import { clockNodes } from '../../common/scene/clockNodes';
 
 export const cartavelStrikePanel = gamePanelScene(
   'CartavelStrike/ProgressionPanel/progressionPanel.object',
-  { title: 'Strike', verb: 'Strike', pick: 'bomb', picks: 'bombs', goal: 'strike' },
+  { title: 'Strike', verb: 'Strike', pick: 'bomb', picks: 'bombs', goal: 'a strike' },
   {
     itemCollect: timed(
       { Rest: 0, MaxOut: 500 },

@@ -85,7 +85,7 @@ const pageButton = (shape: 'arrowLeft' | 'arrowRight') =>
   button()
     .with({ look: 'tile', size: [44, 44] })
     .containing({ sign: picture(shape, { size: [18, 18] }) });
-const selectAll = () => checkBox().with({ label: 'Select all', size: [150, 46], fontSize: 18 });
+const selectAll = (words = 'Select all') => checkBox().with({ label: words, size: [150, 46], fontSize: 18 });
 const search = () => thing('magnifying glass tilted left', 30);
 
 export const inboxScene = scene({
@@ -114,7 +114,7 @@ export const inboxScene = scene({
         }).with({ size: [230, 48] }),
       }),
       giftsFooter: row(footer('GiftsList'), {
-        selectAllFriends: selectAll(),
+        selectAllFriends: selectAll('All friends'),
         gap: space,
         listContainerGiftsStates: states(['Plain', 'WithSearch'], {
           sign: search(),

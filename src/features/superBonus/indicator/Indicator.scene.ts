@@ -39,7 +39,7 @@ export const wheelIcon = scene({
         {
           tooltipText: text('Bet {0} or more\nfor the Super Bonus', { ...words, shownIn: ['Show'] }),
           cooldown: label('The next Super Bonus\nis getting ready', { ...words, shownIn: ['Cooldown'] }),
-          countingText: text('{0} more spins to\nthe next Super Bonus', { ...words, shownIn: ['Counting'] }),
+          countingText: text('{0} more spins anywhere\nto the next Super Bonus', { ...words, shownIn: ['Counting'] }),
           ready: label('The Super Bonus waits\nin the lobby!', { ...words, shownIn: ['Ready'] }),
         },
       ),

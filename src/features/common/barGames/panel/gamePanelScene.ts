@@ -70,10 +70,10 @@ export const gamePanelScene = <const N extends NodeContracts>(
         at: [84, 226],
       }),
       tooltips: states(['Progress', 'Continue', 'Bet', 'Info', 'Picks'], {
-        progressText: text(`Next ${goal}:\n{0}%`, hint('Progress')),
+        progressText: text(`Spin for ${goal}:\n{0}%`, hint('Progress')),
         continueWords: label('The bar is full.\nTime to play!', hint('Continue')),
         betText: text('Bet {0} or\nmore to fill', { ...hint('Bet'), color: 'gold' }),
-        infoWords: label(`Spins fill the\nbar for ${picks}`, hint('Info')),
+        infoWords: label(`Use ${picks} to\nwin prizes`, hint('Info')),
         picksWords: label(`You have ${picks}.\nTime to play!`, hint('Picks')),
       }).with({ size: [112, 40], flow: 'stack', ...fromTop(121) }),
       extraPickBtn: button('Up', 'Dis')
