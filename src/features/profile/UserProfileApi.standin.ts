@@ -22,8 +22,9 @@ const [MEDAL_POINTS, MEDAL_COINS] = [100, 40_000];
 export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, medals: 0 }));
 const earnPoints = (player: Player, points: number) => void (player.state(legacyPoints).points += points);
 
-const badgePictures =
-  'trophy crown rocket rosette gem-stone shield glowing-star four-leaf-clover fire bell rainbow'.split(' ');
+const badgePictures = 'trophy crown rocket star gem-stone rainbow glowing-star four-leaf-clover fire bell ribbon'.split(
+  ' ',
+);
 
 /** One for every third day until now. */
 const inventedBadges = (player: Player, length: number) =>

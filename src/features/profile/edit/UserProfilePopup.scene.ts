@@ -97,7 +97,7 @@ export const userProfilePopup = scene({
             { size: [720, 56], at: [0, 338], gap: 8, shownIn: ['Details'] },
             {
               editBtn: pictureButton('pencil', 'Edit', 116),
-              showroomBtn: pictureButton('rosette', 'Badges', 140),
+              showroomBtn: pictureButton('shield', 'Badges', 140),
               friendsBtn: pictureButton('people hugging', 'Friends', 140),
               customerSupportBtn: pictureButton('ring buoy', 'Support', 140),
               fbConnectBtn: pictureButton('link', 'Facebook', 152),

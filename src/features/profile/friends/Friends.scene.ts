@@ -126,7 +126,7 @@ export const badgesSummaryPage = scene({
       none: column(
         { size: [455, 180], at: [0, 0], gap: 8, shownIn: ['NoBadges'] },
         {
-          sign: thing('rosette', 90, { opacity: 0.5 }),
+          sign: thing('shield', 90, { opacity: 0.5 }),
           words: label('No badges to show', { size: [300, 28], fontSize: 20 }),
         },
       ),

@@ -16,7 +16,7 @@ export const showroomPopup = scene({
       tabs: row(
         { size: [width, 46], at: [0, 0], gap: 8 },
         {
-          badgesTabBtn: tab('rosette', 'Badges'),
+          badgesTabBtn: tab('shield', 'Badges'),
           rewardsTabBtn: tab('money bag', 'Rewards'),
           gap: space,
           infinityTabBtn: tab('rocket', 'Infinity', 150),
@@ -60,7 +60,7 @@ export const showroomChallenge = scene({
   nodes: {
     kind: states(['Badges', 'Information', 'Error'], {
       back: picture('field', { size: pageSize, at: [0, 0] }),
-      information: shining('rosette', 130, { at: [295, 50], shownIn: ['Information'] }),
+      information: shining('shield', 130, { at: [295, 50], shownIn: ['Information'] }),
       error: shining('warning', 130, { at: [295, 50], shownIn: ['Error'] }),
       content: place(pageSize),
     }).with({ size: pageSize, at: [0, 0] }),
