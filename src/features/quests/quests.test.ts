@@ -16,6 +16,7 @@ import { UnauthorizedMatchingObserver } from '#framework/services/messaging/Unau
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
+import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { HideQuestPanelOnBonusRecoveryEvent } from '#machines/framework/screen/stage/stageMessages';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
@@ -514,6 +515,17 @@ test.each([
   expect(progress()).toEqual({ booked: 1, shown: '1' });
 });
 
+test('in auto spins the next quest takes the place of a claimed one, which could be claimed again', async () => {
+  const { walk, wait, see, play, player, provider, scope } = await start();
+  await walk([...intoMachine, { see: 'Challenges2Indicator' }]);
+  player.state(questState).special[0]!.status = 'Claim';
+  await play(provider.updateChallenges2StatesAsync());
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(4));
+  await walk(['Challenges2Indicator.claimBtn', 'Challenges2RewardPopup.collectBtn']);
+  await wait(2000);
+  expect((await see(Challenges2IndicatorUiControl)).nodes.missionTxt.text).toBe('Spin 5 times');
+});
+
 test('beside the reels, the quest that follows a claimed one says what it asks for', async () => {
   const { walk, see, play, player, provider } = await start('Quest side panels');
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
@@ -632,15 +644,19 @@ test('a side panel that made room for a restored bonus game comes back after it'
   await walk(['DailyIndicator.iconBtn']);
 });
 
-test('a swipe over the indicator brings the special quest', async () => {
-  const client = await start();
-  const { walk, see, wait } = client;
-  await walk(intoMachine);
-  const { nodes } = await see(Challenges2IndicatorUiControl);
-  await wait(1000);
-  await swipe(client, 'Challenges2Indicator', -150);
-  expect(nodes.missionTxt.text).toBe('Spin 60 times');
-});
+test.each([false, true])(
+  'a swipe over the indicator brings the special quest, while reels turn: %s',
+  async (areTurning) => {
+    const client = await start();
+    const { walk, see, wait } = client;
+    await walk(intoMachine);
+    const { nodes } = await see(Challenges2IndicatorUiControl);
+    await wait(1000);
+    if (areTurning) await walk(['SlotFooterView.spinButton']);
+    await swipe(client, 'Challenges2Indicator', -150);
+    expect(nodes.missionTxt.text).toBe('Spin 60 times');
+  },
+);
 
 test('the warning that the time runs out gives way to the quest again once it was told', async () => {
   const { walk, see, wait, play } = await start();
