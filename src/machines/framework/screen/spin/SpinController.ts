@@ -104,6 +104,7 @@ export class SpinController extends ListenerSlotComponent {
 
     const bet = isPaid ? this.betManager.spinPrice : 0;
     this.isStopWanted = false;
+    if (isPaid) this.betManager.rememberBet();
     this.gameSession.addToCoinsFromSlot(-bet);
     try {
       this.gameStateMachine.doSpin();

@@ -276,8 +276,9 @@ export class SlotStage extends SlotFeaturesStage {
     const panelManager = (this.freeSpinsPanelManager = scope.resolve(FreeSpinsPanelManager));
     panelManager.setSlotFooter(view);
     const { initialTotalBet } = this.parameters;
+    // A machine that was never played has no round whose bet stands, though its greeting may hold the footer.
     const wasPlayed = !!scope.resolve(IStartGameResponseProvider).response.spinResponse;
-    if (initialTotalBet > 0 && !wasPlayed && footer.canSpin) betManager.setClosestTotalBet(initialTotalBet);
+    if (initialTotalBet > 0 && !wasPlayed) betManager.setClosestTotalBet(initialTotalBet);
     scope.resolve(MinBetController).initialize(betManager, footer, this.machineId);
   }
   private closeSlot() {
