@@ -182,7 +182,7 @@ test.each([
   });
   await changeMachines({ 105: { roomType } });
   scope.resolve(IVezavManager).allowAutoOpenAfterDownload(105);
-  const order = { type: BlockingActionCommandType.Tournaments_WelcomePopup };
+  const order = { type: BlockingActionCommandType.Contests_RewardPopup };
   const popup = isBlocked && scope.resolve(IPopupQueue).runAsync(order, () => delay(200));
   await wait(100);
   scope.resolve(IEventAggregator).sendMessage(new MachineDownloadFinishEvent(ids));

@@ -140,7 +140,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   override async onLoad() {
     await super.onLoad();
     // From here on, as what has waited for the end of the machine would open at once.
-    if (this.parameters.backToLobbyResult) this.subscriptions.add(this.createVisit());
+    this.subscriptions.add(this.createVisit(this.isNewSession));
     this.navigationStack.registerView(this.screen);
     this.subscribe();
     if (this.topPanel) this.topPanel.isPanelVisible = true;

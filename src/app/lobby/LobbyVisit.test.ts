@@ -13,6 +13,29 @@ import { RoomButtonUiControl } from './screen/RoomButtonUiControl';
 
 const { InApp_Popup, Contests_RewardPopup } = BlockingActionCommandType;
 
+test('who signs in is paid first and then told one piece of news, and the next one at the next visit', async () => {
+  const { iconOf, click, comeBack, scope, wait, touch } = await lobbyClient();
+  const told: string[] = [];
+  const tellAsync = (name: string, type = InApp_Popup) =>
+    scope.resolve(IPopupQueue).runAsync({ type, notUnique: true }, async () => told.push(name));
+  const telling = [tellAsync('news'), tellAsync('more news')];
+  await wait(500);
+  telling.push(tellAsync('prize', Contests_RewardPopup));
+  await wait(60_000);
+  touch({ x: 2, y: 240 });
+  await wait(3000);
+  expect(told).toEqual(['prize', 'news']);
+  await click(iconOf(105).nodes.iconBtn);
+  await wait(5000);
+  await comeBack();
+  await wait(60_000);
+  expect(told, 'before a press').toEqual(['prize', 'news']);
+  touch({ x: 2, y: 240 });
+  await wait(3000);
+  expect(told).toEqual(['prize', 'news', 'more news']);
+  await Promise.all(telling);
+});
+
 test('who comes back from a machine is paid at once, presses something, and then hears one piece of news a visit, or none after opening something', async () => {
   const { iconOf, click, comeBack, drag, scope, wait, touch, see, setLevel, play, screen } = await lobbyClient();
   const told: string[] = [];

@@ -15,7 +15,6 @@ export default [
       'The button at the left of any machine. What an earlier cashback has gathered waits in the inbox. "Show" switches two kinds on.',
     way: [
       'CashbackActivationPopup.okBtn',
-      'CashbackActivationPopup.okBtn',
       'InboxIcon.inboxButton',
       { press: 'InboxCoinsItem.collectBtn', withText: 'Your cashback is here!' },
       'InboxPopup.closeBtn',

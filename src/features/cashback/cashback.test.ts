@@ -31,11 +31,15 @@ const start = (name?: string) => featureClient(name, { modules: [new CashbackMod
 const spin = { machineId: 900, totalBet: 10_000, win: 0, isFree: false };
 
 test('both activations are told, and a press beside a machine tells what the spins have gathered', async () => {
-  const { walk, see } = await start('Cashback');
+  const { walk, see, wait, touch } = await start('Cashback');
   const ok = 'CashbackActivationPopup.okBtn';
-  await walk([ok, ok, ...intoMachine, { see: 'CashbackTeaser' }, { spins: 5 }, 'CashbackTeaser.teaserBtn']);
+  await walk([ok, ...intoMachine, { see: 'CashbackTeaser' }, { spins: 5 }, 'CashbackTeaser.teaserBtn']);
   const tooltip = await see(CashbackTooltipUiControl);
   expect(tooltip.nodes.balanceText.text).toMatch(/^[1-9].* coins back$/);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await wait(1000);
+  touch({ x: 2, y: 240 });
+  await walk([ok]);
 });
 
 test('an activation is told once, however often its balance changes and the lobby opens', async () => {

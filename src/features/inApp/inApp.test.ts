@@ -191,7 +191,7 @@ test.each([
 });
 
 test('batches show one after the other; repeated, withdrawn and self-related messages show nothing', async () => {
-  const { scope, walk, wait, see } = await start();
+  const { scope, walk, wait, see, touch } = await start();
   const facade = scope.resolve(InAppPopupControllerFacade);
   const first = messageOf(MessageAction.OpenInAppOnClick, '1', 1);
   await see(InAppPopupLayout);
@@ -209,7 +209,9 @@ test('batches show one after the other; repeated, withdrawn and self-related mes
   const titles: string[] = [];
   await walk(['InAppPopupLayout.closeBtn']);
   for (let count = 0; count < 2; count++) {
-    await wait(1500);
+    await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+    await wait(1000);
+    touch({ x: 2, y: 240 });
     titles.push((await see(InAppPopupLayout)).nodes.messageText.text);
     await walk(['InAppPopupLayout.actionBtn']);
   }
@@ -242,7 +244,7 @@ test('a picture without words fills the screen, and a press on it follows the me
   const message = messageOf(MessageAction.OpenBuyCoins);
   message.data.title = undefined;
   const facade = scope.resolve(InAppPopupControllerFacade);
-  runAndForget(facade.showInAppPopups([message]), facade, 'Could not show the message');
+  runAndForget(facade.showInAppPopups([message], { isPrompted: true }), facade, 'Could not show the message');
   const popup = await see(InAppPopupLayout, ({ nodes }) => nodes.words.isInState('Hide'));
   const { width, height } = popup.nodes.imageBtn.boundingRect;
   const { projection } = scope.resolve(IScreenManager);

@@ -229,3 +229,13 @@ test('leaving an offer brings the last chance at once, also in a lobby that keep
   await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await walk(['TopPanel.saleBtn', 'PersonalOfferPopupUiControlBase.closeBtn', { see: 'PersonalOfferNewLookPopup' }]);
 });
+
+test('the offer of a sign-in waits for the next visit when the player leaves before it opens', async () => {
+  const { facade, player, play, walk, wait, touch } = await start();
+  const offer = mapper.read(PersonalOfferModel, addOffer(player, { offerTypeId: 0, rows: [[1, coins(1000)]] }));
+  await play(facade.handleServiceTriggerResult([offer], TriggerType.Login));
+  await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await wait(1000);
+  touch({ x: 2, y: 240 });
+  await walk([{ see: 'PersonalOfferPopupUiControlBase' }]);
+});
