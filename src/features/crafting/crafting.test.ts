@@ -151,7 +151,7 @@ test('a box that completes a dish leads from the lobby to that dish, before anyt
   openBox(player, 0, 'Reward');
   await walk(['CraftingBoxPopup.closeBtn', { see: 'CraftReadyPopup' }]);
   const later = vi.fn(async () => {});
-  const order = { type: BlockingActionCommandType.Tournaments_WelcomePopup };
+  const order = { type: BlockingActionCommandType.Contests_RewardPopup };
   const waiting = scope.resolve(IPopupQueue).runAsync(order, later);
   await walk(['CraftReadyPopup.cookBtn', { see: 'CraftingCraftPageScreen' }]);
   expect(later).not.toHaveBeenCalled();

@@ -44,16 +44,18 @@ test('a double press buys the vault once, with its promotion', async () => {
   await expectPaidOnce();
 });
 
-test('the vault opens before news that waits, also when the server takes its time', async () => {
+test('the vault opens before a prize that waits, also when the server takes its time', async () => {
   const { walk, see, play, scope, server } = await start();
   server.faults.add({ kind: 'late', path: 'vault2', delay: 3000, times: 1 });
-  let isNewsTold = false;
+  let isPrizeTold = false;
   await walk([open]);
-  const telling = scope.resolve(IPopupQueue).runAsync({ type: BlockingActionCommandType.InApp_Popup }, async () => {
-    isNewsTold = true;
-  });
+  const telling = scope
+    .resolve(IPopupQueue)
+    .runAsync({ type: BlockingActionCommandType.Contests_RewardPopup }, async () => {
+      isPrizeTold = true;
+    });
   await see(Vault2InformationScreen);
-  expect(isNewsTold).toBe(false);
+  expect(isPrizeTold).toBe(false);
   await walk(['Vault2InformationScreen.closeBtn']);
   await play(telling);
 });
