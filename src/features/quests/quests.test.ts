@@ -16,7 +16,6 @@ import { UnauthorizedMatchingObserver } from '#framework/services/messaging/Unau
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
-import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { HideQuestPanelOnBonusRecoveryEvent } from '#machines/framework/screen/stage/stageMessages';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
@@ -515,13 +514,13 @@ test.each([
   expect(progress()).toEqual({ booked: 1, shown: '1' });
 });
 
-test('in auto spins the next quest takes the place of a claimed one, which could be claimed again', async () => {
-  const { walk, wait, see, play, player, provider, scope } = await start();
+test('a quest that is claimed while the reels turn makes room for the next, or a press would claim it again', async () => {
+  const { walk, wait, see, play, player, provider, server } = await start();
   await walk([...intoMachine, { see: 'Challenges2Indicator' }]);
   player.state(questState).special[0]!.status = 'Claim';
   await play(provider.updateChallenges2StatesAsync());
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(4));
-  await walk(['Challenges2Indicator.claimBtn', 'Challenges2RewardPopup.collectBtn']);
+  server.faults.add({ kind: 'late', path: '/spin', delay: 20_000 });
+  await walk(['SlotFooterView.spinButton', 'Challenges2Indicator.claimBtn', ...collectBoth]);
   await wait(2000);
   expect((await see(Challenges2IndicatorUiControl)).nodes.missionTxt.text).toBe('Spin 5 times');
 });

@@ -44,6 +44,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** Emitted when a command has run or has been dropped, and when nothing follows any more from one that has closed. */
   readonly released = new Signal();
+  /** Emitted when something begins that no machine has opened. */
+  readonly covered = new Signal();
   /** Emitted when a command has run, and when a page that came past the queue has closed. */
   readonly shown = new Signal<[place: Place]>();
 
@@ -164,6 +166,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   /** For a popup that opens past the queue: until the handle is disposed, others open over it as over a machine's round. */
   openPage(): Handle {
     const page = this.occupy('page');
+    this.covered.emit();
     return new Handle(() => {
       page.dispose();
       this.shown.emit(Place.Pressed);
@@ -256,6 +259,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;
+    if (this.isCovered) this.covered.emit();
     const result = await this.executeAsync(command);
     this.running = undefined;
     if (result === BlockingActionResult.Executed) {

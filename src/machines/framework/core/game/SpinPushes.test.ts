@@ -5,6 +5,7 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { delay, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IMessenger } from '#framework/services/messaging/IMessenger';
 import { machineClient, scatterWin } from '#test/playMachine';
 import { FooterEventsStopPressed } from '../../screen/footer/footerMessages';
@@ -83,6 +84,20 @@ test('features hear of a spin whose reels the player has left', async () => {
   expect(client.told).toEqual([]);
   await client.leave();
   expect(client.told).toHaveLength(1);
+});
+
+test('what the player opens over turning reels has all news, which would else undo what is done there', async () => {
+  const { scope, spin, told, playUntil } = await openMachine();
+  await spin();
+  const toldAtOpening: number[] = [];
+  const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick };
+  const open = scope.resolve(IPopupQueue).runAsync(order, async () => {
+    await delay(100); // The page loads.
+    toldAtOpening.push(told.length);
+  });
+  await playUntil(() => toldAtOpening.length > 0, 'nothing opened');
+  await open;
+  expect(toldAtOpening).toEqual([1]);
 });
 
 test('what a feature tells of an automatic spin comes before the next one', async () => {
