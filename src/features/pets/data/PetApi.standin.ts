@@ -21,7 +21,7 @@ import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
 import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { answers, type Partly, textsIn } from '#standin/answers';
-import { intoMachine, keeps, onSpin, playable } from '#standin/features';
+import { intoMachine, keeps, noteUse, onSpin, playable } from '#standin/features';
 import { type Player, playerState } from '#standin/Player';
 import { ErrorCodes, refuse } from '#standin/Refusal';
 import { betsFor } from '#standin/slots/bets';
@@ -306,12 +306,15 @@ export default [
       pet.unseen = pet.unseen.filter(({ id }) => !seen.includes(id!));
     },
     changePetNameAsync: ({ name }, player) => void (player.state(pets).name = name),
-    getValleyAsync: () => ({
-      pets: [
-        { name: 'Ember', level: 10, petVersion: 'One', status: 'Completed' },
-        { name: 'Stripe', level: 6, petVersion: 'Two', status: 'Completed' },
-      ],
-    }),
+    getValleyAsync: (_fields, player) => {
+      noteUse(player, 'Pet');
+      return {
+        pets: [
+          { name: 'Ember', level: 10, petVersion: 'One', status: 'Completed' },
+          { name: 'Stripe', level: 6, petVersion: 'Two', status: 'Completed' },
+        ],
+      };
+    },
     getAvailableBonusAsync: (_fields, player) => bonusOf(player),
     collectBonusAsync: (_fields, player) => {
       const { coinsAmount, bonusAvailableIn } = bonusOf(player);
