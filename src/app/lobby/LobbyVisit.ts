@@ -10,6 +10,8 @@ import { Game } from '#engine/scene/Game';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { Place } from '#framework/services/blocking/popupOrder';
 
+/** Who presses beside a button by less than that has meant it. */
+const fingerWidth = 40;
 /** Until then the servers have told what the player has won since the last time. */
 const firstNewsAfter = 2 * SECOND;
 
@@ -43,7 +45,9 @@ export class LobbyVisit extends DisposableStore {
   private onTouched(touch: Touch) {
     const { input } = this.game;
     const { location } = input.touchTranslator.translateTouch(touch);
-    this.isOnButton = input.findTouchTarget(location) instanceof AbstractButtonNode;
+    const steps = [0, -fingerWidth, fingerWidth];
+    const around = steps.flatMap((x) => steps.map((y) => ({ x: location.x + x, y: location.y + y })));
+    this.isOnButton = around.some((point) => input.findTouchTarget(point) instanceof AbstractButtonNode);
   }
   private onReleased({ location }: Touch, origin: Touch) {
     // Whoever scrolls is still looking.
