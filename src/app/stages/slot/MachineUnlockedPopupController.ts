@@ -1,3 +1,4 @@
+import { SECOND } from '#core/dates';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { MachineCardUiControl } from '../../lobby/icons/machineCards';
 import { ui } from '../../ui/controls/ui';
@@ -10,6 +11,8 @@ export class MachineUnlockedPopup extends ui(PopupV3Layout<boolean>, machineUnlo
   override readonly navigationSettings = new NavigationSettings(true);
   override defaultResult = false;
   readonly closesInAutoSpins = true;
+  /** It comes once, so there is time to choose. */
+  readonly autoCloseTime = 15 * SECOND;
 }
 
 /** Its result tells whether the player wants to play the machine now. */

@@ -31,7 +31,7 @@ export class AutoCloseBehavior extends SceneBehaviourBase {
     using _closed = popup.onClosed.add(open.cancel, open);
     using _disposed = popup.disposing.add(open.cancel, open);
     using _touch = popup.isCloseByTouch ? this.onNextTouch(() => popup.dismiss()) : undefined;
-    const isNews = popup.isCloseByTouch === undefined && popup.autoCloseTime === undefined;
+    const isNews = !!popup.closesInAutoSpins;
     using _reader = isNews ? this.touches.touchPanel.down.add(open.cancel, open) : undefined;
     await GameTimer.wait(popup.autoCloseTime ?? (isNews ? timeOfNews : defaultTime), popup.framePulse, open.token);
     popup.dismiss();

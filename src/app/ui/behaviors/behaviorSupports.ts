@@ -27,4 +27,6 @@ export interface IAutoClosablePopup {
 /** A popup that only tells something. Where it has opened by itself in auto spins, it closes so that they go on. */
 export interface IPassingPopup {
   readonly closesInAutoSpins: true;
+  /** The milliseconds from opening to closing; 8 seconds by default. */
+  readonly autoCloseTime?: number;
 }

@@ -109,6 +109,19 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
 });
 
+test('a player in auto spins has time to go to the machine that a new level opens', async () => {
+  const game = await openMachine();
+  const machines = game.scope.resolve(IVezavManager);
+  machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
+  game.player.addExperience(2995);
+  game.send(new AutoSpinEventsStart(100));
+  const { playBtn } = (await game.see(MachineUnlockedPopup)).nodes;
+  await game.wait(12_000);
+  await game.press(playBtn);
+  const { value } = await game.play(game.stage.result);
+  expect(value).toMatchObject({ parameters: { gameInfo: { gameSubTypeId: 105 } } });
+});
+
 test('a new level that comes with a win keeps the player from spinning only for a moment', async () => {
   const game = await openMachine();
   game.player.addExperience(2995);
