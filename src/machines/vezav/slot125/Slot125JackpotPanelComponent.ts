@@ -44,6 +44,6 @@ export class Slot125JackpotPanelComponent extends kit.PooledJackpotPanelComponen
   }
   private onFreeSpinsEnded() {
     this.jackpotHolder.postStateMachineEvent('default');
-    this.startJackpotsAnimations(false);
+    this.startJackpotsAnimations(true);
   }
 }

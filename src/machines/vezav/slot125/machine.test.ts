@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
@@ -65,4 +65,30 @@ test('a pot that was paid begins anew at once, and also when the bet changes', a
   client.slot().betManager.setClosestBet(20);
   await client.wait(100);
   expect(mini!.curValue).toBe(4 * client.slot().betManager.totalFeatureValue);
+});
+
+test('a pot falls only when it is won, and first shows what it pays', async () => {
+  const client = await machineClient(125);
+  await client.open();
+  const panel = client.slot().scope.resolve(Slot125JackpotPanelComponent);
+  const shown = () => [0, 1, 2, 3].map((id) => panel.shownAmount(id));
+  const poolsOf = (coinsPrizePool: number) => [1, 2, 3, 4].map((id) => ({ id, coinsPrizePool }));
+  await client.playSpins([{ progressiveStates: poolsOf(300) }]);
+  await client.wait(31_000);
+  const full = shown();
+  await client.playSpins((game) => [scatterWin(game, 1), {}]);
+  expect(shown(), 'after free spins').toEqual(full);
+  const { betManager } = client.slot();
+  const bet = betManager.featureValue;
+  for (const value of [20, bet]) betManager.setClosestBet(value);
+  expect(shown(), 'after another bet').toEqual(full);
+
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '4' }];
+  const won = { id: 1, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 350, checkpoints };
+  const [mini] = client.slot().scope.resolve(IJackpotItemsPanel).items;
+  const sign = vi.spyOn(mini!, 'updateWinAmount');
+  await client.playSpins([{ winAmount: 1150, progressiveStates: [won, ...poolsOf(350).slice(1)] }]);
+  expect(sign).toHaveBeenCalledWith(1150);
+  expect(shown()[0]).toBeLessThan(full[0]!);
+  for (const id of [1, 2, 3]) expect(shown()[id], `pot ${id}`).toBeGreaterThanOrEqual(full[id]!);
 });

@@ -139,7 +139,7 @@ export class Slot287JackpotWorker implements kit.IWorker {
       await this.popups.showJackpotAsync(winAmount, this.states.get(this.icons[jackpotId]!) ?? 0);
       pot.postStateMachineEvent('default');
     }
-    if (won.length) this.panel.startJackpotsAnimations(false);
+    if (won.length) this.panel.startJackpotsAnimations(true);
   }
 }
 

@@ -1,3 +1,4 @@
+import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { list } from '#core/records/fields';
 import type { ControlNode } from '#engine/nodes/ControlNode';
@@ -8,6 +9,7 @@ import {
   ProgressiveStateExtensions,
 } from '../../../framework/components/progress/ProgressiveStateExtensions';
 import type { ProgressiveState, SpinResponse } from '../../../framework/core/answers/SpinResponse';
+import { BetEventsBetChanged } from '../../../framework/screen/bets/betMessages';
 import { countedAtFirst, CountingJackpotPanelItem, JackpotPanelComponent } from './countingJackpots';
 
 /** A section of "custom_config.json". */
@@ -66,13 +68,14 @@ export class PooledJackpotPanelItem extends CountingJackpotPanelItem {
 export class PooledJackpotPanelComponent<
   Item extends PooledJackpotPanelItem = PooledJackpotPanelItem,
 > extends JackpotPanelComponent<Item> {
+  override readonly handle = handles(this, on(BetEventsBetChanged, this.followBet));
   protected readonly jackpotsConfig = inject(PooledJackpotsConfig);
   protected readonly wonJackpots = inject(WonJackpotsProvider);
   protected readonly itemType: typeof PooledJackpotPanelItem = PooledJackpotPanelItem;
 
-  override run() {
-    // A jackpot that was won is now far below what it was.
-    this.startJackpotsAnimations(!this.wonJackpots.getWonJackpots(this.currentResponse).length);
+  override subscribe() {
+    super.subscribe();
+    this.gameStateMachine.stop.paramedEntered.add(this.showWonPots, this);
   }
   parseProgressiveStates(response: SpinResponse) {
     for (const item of this.items) {
@@ -87,8 +90,10 @@ export class PooledJackpotPanelComponent<
     this.parseProgressiveStates(this.currentResponse);
     for (const item of this.items) {
       item.curValue = this.getJackpotValue(item);
-      if (keepCounting) item.prevValue = Math.max(item.prevValue, countedFrom(item.curValue, delta));
-      else item.prevValue = countedFrom(item.curValue, delta);
+      const start = countedFrom(item.curValue, delta);
+      // Only a pot that was won is now below what it has shown. It begins anew, and the others go on.
+      const isGoingOn = keepCounting && item.prevValue <= item.curValue;
+      item.prevValue = isGoingOn ? Math.max(item.prevValue, start) : start;
     }
   }
 
@@ -104,5 +109,21 @@ export class PooledJackpotPanelComponent<
   protected override createItem(id: number, view: ControlNode) {
     const progressiveId = this.jackpotProgressiveIds[id]!;
     return new this.itemType(id, view, progressiveId, this.jackpotsConfig.jackpotMultipliers[id] ?? 0) as Item;
+  }
+
+  /** The pots stand still while a popup tells what one of them pays, and that one shows the same. */
+  private showWonPots(response: SpinResponse) {
+    const won = this.wonJackpots.getWonJackpots(response);
+    if (won.length) this.stop(true);
+    for (const { jackpotId, winAmount } of won) {
+      const item = this.items[jackpotId]!;
+      item.prevValue = winAmount;
+      item.updateWinAmount(winAmount);
+    }
+  }
+  /** The bet changes only its own part of a pot. What the pool has shown stays. */
+  private followBet() {
+    for (const item of this.items) item.prevValue += this.getJackpotValue(item) - item.curValue;
+    this.startJackpotsAnimations(true);
   }
 }
