@@ -86,10 +86,15 @@ const priceOf = (index: number, part: number): [string, NodeContract] => [
 ];
 const bonus = ({ of, words }: (typeof bonuses)[number], index: number): [string, NodeContract] => [
   `item_${index}`,
-  button('Up', 'Dis')
-    .with({ size: [240, 250], look: 'tile', tint: 'gold', label: '', flow: 'column', gap: 4 })
+  // One that is still too dear stays as bright, so that its prices can be read.
+  button('Up', 'poor')
+    .with({ size: [240, 250], look: 'tile', tint: 'raised', label: '', flow: 'column', gap: 4 })
     .containing({
-      [`art ${index}`]: thing(of, 104, { motion: 'float' }),
+      [`place ${index}`]: container({
+        [`light ${index}`]: picture('glow', { size: [160, 160], at: [-28, -28], tint: 'gold', shownIn: ['Up'] }),
+        [`art ${index}`]: thing(of, 104, { at: [0, 0], shownIn: ['Up'], motion: 'float' }),
+        [`dear art ${index}`]: thing(of, 104, { at: [0, 0], shownIn: ['poor'], opacity: 0.45 }),
+      }).with({ size: [104, 104] }),
       [`words ${index}`]: label(words, { size: [220, 28], fontSize: 22 }),
       ...Object.fromEntries([priceOf(index, 0), priceOf(index, 1)]),
     }),
@@ -98,7 +103,10 @@ const bonus = ({ of, words }: (typeof bonuses)[number], index: number): [string,
 const stock = (name: keyof typeof vegetables) =>
   row(
     { look: 'pill', size: [104, 44], gap: 4 },
-    { [`its ${name}`]: thing(vegetables[name], 32), [`num_${name}`]: text('0', { size: [44, 32], fontSize: 25 }) },
+    {
+      [`its ${name}`]: thing(vegetables[name], 32, { motion: 'pulse', movesIn: [`${name}_crop`] }),
+      [`num_${name}`]: text('0', { size: [44, 32], fontSize: 25 }),
+    },
   );
 
 export const farmMarketScene = scene({
@@ -124,7 +132,7 @@ export const farmMarketScene = scene({
               ),
             },
           },
-        ).with({ size: [340, 48], motion: 'pulse', movesIn: ['eggplant_crop', 'corn_crop', 'tomato_crop'] }),
+        ).with({ size: [340, 48] }),
         pages: box(
           { size: [230, 50], flow: 'stack', padding: 0 },
           {

@@ -91,7 +91,7 @@ export class Slot185FarmMarketView extends ui(PopupV3Layout<void>, farmMarketSce
       node.visible = !!info;
       if (!info) continue;
       node.disabled = info.itemState !== CanBuy;
-      node.postStateMachineEvent(node.disabled ? 'Dis' : 'Up');
+      node.postStateMachineEvent(node.disabled ? 'poor' : 'Up');
       for (const [place, { type, quantity }] of info.childItemsInfo.entries()) {
         kit.requiredNode(node, ControlNode, `part_${place}`).postStateMachineEvent(textOfCurrency(type));
         kit.requiredNode(node, TextRendererNode, `part_txt_${place}`).text =
