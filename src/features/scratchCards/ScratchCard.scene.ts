@@ -108,10 +108,13 @@ export const scratchItem = scene({
           }),
           shade: picture('dim', { size: square, at: [0, 0], opacity: 0.5, shownIn: ['Missing'] }),
           foil: states(['Coins', 'Multiplier'], {
-            silver: picture('tile', { size: square, at: [0, 0], tint: 'line', shownIn: ['Coins'] }),
+            silver: picture('tile', { size: square, at: [0, 0], tint: 'sky', shownIn: ['Coins'] }),
             violet: picture('tile', { size: square, at: [0, 0], tint: 'accent', shownIn: ['Multiplier'] }),
             coin: thing('coin', 54, { pin: 'center', shownIn: ['Coins'] }),
             times: label('×', { fontSize: 64, size: [60, 80], pin: 'center', shownIn: ['Multiplier'] }),
+          }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
+          turn: states(['Now', 'NotNow'], {
+            veil: picture('dim', { size: square, at: [0, 0], opacity: 0.6, shownIn: ['NotNow'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           crumbs: sparks({ size: square, at: [0, 0], shownIn: ['Scratch', 'Picked'] }),
           itemBtn: button('Dis', 'Up').with({ size: square, at: [0, 0], look: 'none', label: '' }),

@@ -24,6 +24,8 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
   setCanBeScratched(canBeScratched: boolean) {
     if (canBeScratched && !this.isItemScratched) this.view.itemBtn_Up();
     else this.view.itemBtn_Dis();
+    if (canBeScratched) this.view.turn_Now();
+    else this.view.turn_NotNow();
   }
   async scratchAsync(amount: number, token: CancellationToken) {
     this.isItemScratched = true;
