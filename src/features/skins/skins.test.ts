@@ -67,7 +67,8 @@ test('the first visit brings a skin, which the bars wear in every machine from t
   expect(await worn()).toEqual(['Skin3']);
   await walk(['SkinSpinGalleryPopup.rightBtn', { press: 'SkinSpinGalleryItem.skinBtn', withText: 'Ocean' }]);
   await walk(['SkinSpinGalleryPopup.closeBtn']);
-  expect(notificationText.text).toBe('1');
+  await wait(1000);
+  expect(notification.isInState('Hide')).toBe(true); // All have been seen.
 
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine]);
   await wait(1000);

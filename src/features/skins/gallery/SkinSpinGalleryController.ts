@@ -29,6 +29,8 @@ export class SkinSpinGalleryController extends popup({
   private readonly assets = inject(ISkinAssetsProvider);
   private readonly screens = inject(IScreenFactory);
 
+  private readonly seen = new Set<number>();
+
   /** After the walkthrough its skin is shown as new, though the player has taken it already. */
   constructor(private readonly isWalkthrough: boolean) {
     super();
@@ -43,6 +45,11 @@ export class SkinSpinGalleryController extends popup({
     this.owns(new SkinSelectionGroup(items, state.activeSkin));
     items.find(({ id }) => id === state.activeSkin)?.select();
     await this.startScrollingAsync(items);
+    view.onClosed.addOnce(
+      () => this.service.claimSeenAsync(this.seen),
+      this,
+      'Could not take the skins that were seen',
+    );
     this.servePresses(view.onInfoButtonClicked, this.explainAsync, 'Could not explain the skins');
   }
 
@@ -76,7 +83,11 @@ export class SkinSpinGalleryController extends popup({
     const errors = this.getExceptionHandler() as SkinSpinExceptionHandler;
     const scrolling = this.owns(new SkinSpinGalleryScrollController(view, dots, errors));
     scrolling.onVisibleItemsChanged.add((first, last) => {
-      for (const [place, item] of items.entries()) item.setInSight(place >= first && place <= last);
+      for (const [place, item] of items.entries()) {
+        const isInSight = place >= first && place <= last;
+        item.setInSight(isInSight);
+        if (isInSight) this.seen.add(item.id);
+      }
     }, this);
     scrolling.updateVisibleItems();
     view.onLeftButtonClicked.add(() => scrolling.turnPage(-1), this);
