@@ -141,7 +141,11 @@ export class JackpotController implements IJackpotController {
     return {
       panel,
       showButton: panel.nodes.showBtn,
-      messageController: new JackpotBetMessageController(),
+      messageController: new JackpotBetMessageController(
+        this.jackpotTickerController.tickerUpdated,
+        this.queue,
+        this.settings,
+      ),
       winnersController: new JackpotWinnersController(this.jackpotDataProvider, this.queue),
     };
   }

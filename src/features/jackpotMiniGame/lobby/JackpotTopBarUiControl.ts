@@ -3,13 +3,14 @@ import type {
   IJackpotPanelMessageController,
   JackpotTopPanelWinnersController,
 } from '#app/topPanel/jackpot/IJackpotController';
-import type { JackpotPoolBetInfo, JackpotPoolName, JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
+import { type JackpotPoolBetInfo, JackpotPoolName, type JackpotPoolState } from '#app/topPanel/jackpot/jackpotPools';
 import { roomyWidth, standInTopPanel } from '#app/topPanel/standInTopPanel';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
+import type { Signal } from '#core/signals/Signal';
 import { runAndForget } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -17,6 +18,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
+import type { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { jackpotTopBar, newsWays } from '../Jackpot.scene';
 import { metalOfPool } from '../jackpotMetals';
@@ -77,30 +79,54 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
   }
 }
 
-/** Tells what the new bet plays for. */
+const BETS_TOLD = 'JackpotBetsTold';
+
+/** Tells what the new bet plays for: each news once to a player, when nothing else happens that a player would look at. */
 export class JackpotBetMessageController implements IJackpotPanelMessageController {
   private panel: JackpotTopBarUiControl | undefined;
   private pattern = '';
+  /** What the player is still to be told. */
+  private news: string | undefined;
+
+  constructor(
+    private readonly ticked: Signal,
+    private readonly queue: BlockingActionQueue,
+    private readonly settings: IUserSettingProvider,
+  ) {}
 
   initialize(panel: IJackpotPanel) {
     this.panel = panel as JackpotTopBarUiControl;
     this.pattern = this.panel.nodes.betText.text;
+    this.ticked.add(this.tryToTell, this);
   }
   showBetMessage(bet: number, bets: readonly JackpotPoolBetInfo[]) {
     const { panel } = this;
     if (!panel || panel.isDisposed) return;
-    const text = this.textFor(bets.find((one) => bet < one.bet || !one.isAvailable));
+    const next = bets.find((one) => bet < one.bet || !one.isAvailable);
+    const text = this.textFor(next);
     // A new level raises the bets too, which is no news of the jackpots.
     if (text === panel.nodes.betText.text) return;
     panel.nodes.betText.text = text;
     panel.betMessage_Hide();
-    // The open bar tells the same.
-    if (!panel.nodes.panelStates.isInState('Shown')) panel.betMessage_Show();
+    this.news = next ? `${JackpotPoolName[next.poolName]}${next.isAvailable ? '' : ' level'}` : 'all';
   }
   dispose() {
+    this.ticked.remove(this.tryToTell, this);
     this.panel = undefined;
   }
 
+  /** A new level brings new bets, and is celebrated first. */
+  private tryToTell() {
+    const { panel, news, queue, settings } = this;
+    if (!panel || panel.isDisposed || !news || !queue.isQuiet || queue.isInAutoSpins) return;
+    if (panel.nodes.winnerItems.some((item) => item.isInState('Show'))) return;
+    this.news = undefined;
+    const told = settings.get(String, BETS_TOLD, '').split(',');
+    if (told.includes(news)) return;
+    settings.put(BETS_TOLD, [...told, news].filter(Boolean).join());
+    // The open bar tells the same.
+    if (!panel.nodes.panelStates.isInState('Shown')) panel.betMessage_Show();
+  }
   private textFor(next: JackpotPoolBetInfo | undefined) {
     if (!next) return 'You play for all jackpots!';
     const { poolName, isAvailable, availableFromLevel } = next;
