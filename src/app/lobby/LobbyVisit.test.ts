@@ -22,7 +22,7 @@ test('who signs in is paid first and then told one piece of news, and the next o
   await wait(500);
   telling.push(tellAsync('prize', Contests_RewardPopup));
   await wait(60_000);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   await wait(3000);
   expect(told).toEqual(['prize', 'news']);
   await click(iconOf(105).nodes.iconBtn);
@@ -30,7 +30,7 @@ test('who signs in is paid first and then told one piece of news, and the next o
   await comeBack();
   await wait(60_000);
   expect(told, 'before a press').toEqual(['prize', 'news']);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   await wait(3000);
   expect(told).toEqual(['prize', 'news', 'more news']);
   await Promise.all(telling);
@@ -45,7 +45,7 @@ test('who comes back from a machine is paid at once, presses something, and then
       await delay(readingTime);
     });
   const pressBesideAll = async () => {
-    touch({ x: 2, y: 240 });
+    touch({ x: 850, y: 525 });
     await wait(3000);
   };
   await click(iconOf(105).nodes.iconBtn);

@@ -11,7 +11,7 @@ import { BlockingActionQueue } from '#framework/services/blocking/BlockingAction
 import { Place } from '#framework/services/blocking/popupOrder';
 
 /** Who presses beside a button by less than that has meant it. */
-const fingerWidth = 40;
+const fingerWidth = 30;
 /** Until then the servers have told what the player has won since the last time. */
 const firstNewsAfter = 2 * SECOND;
 

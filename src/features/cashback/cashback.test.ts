@@ -38,7 +38,7 @@ test('both activations are told, and a press beside a machine tells what the spi
   expect(tooltip.nodes.balanceText.text).toMatch(/^[1-9].* coins back$/);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(1000);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   await walk([ok]);
 });
 

@@ -86,7 +86,7 @@ test('a message that comes beside a machine shows in the next lobby, however lat
   player.push('InApps.Removed', [51]);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(1000);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('While you were away');
   await walk(['InAppPopupLayout.closeBtn']);
   await wait(3000);
@@ -110,7 +110,7 @@ test('an introduction that waits for its visit is not lost by a reload, and come
   await walk(['InAppPopupLayout.closeBtn']);
   await wait(30_000);
   await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   await wait(3000);
   await expect(walk([{ see: 'InAppPopupLayout' }])).rejects.toThrow('no such InAppPopupLayout');
 });
@@ -211,7 +211,7 @@ test('batches show one after the other; repeated, withdrawn and self-related mes
   for (let count = 0; count < 2; count++) {
     await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
     await wait(1000);
-    touch({ x: 2, y: 240 });
+    touch({ x: 850, y: 525 });
     titles.push((await see(InAppPopupLayout)).nodes.messageText.text);
     await walk(['InAppPopupLayout.actionBtn']);
   }

@@ -236,6 +236,6 @@ test('the offer of a sign-in waits for the next visit when the player leaves bef
   await play(facade.handleServiceTriggerResult([offer], TriggerType.Login));
   await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(1000);
-  touch({ x: 2, y: 240 });
+  touch({ x: 850, y: 525 });
   await walk([{ see: 'PersonalOfferPopupUiControlBase' }]);
 });
