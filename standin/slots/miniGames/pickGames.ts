@@ -55,7 +55,7 @@ const rapidFireBoard = round('round/board', itemButtons(20), {
 
 /** For `RapidFirePickBonusGame`: 0 is a flame, and -2 gives two more picks. */
 export const rapidFire = miniGame({
-  files: { 'rapidFire.xml': game('rapidFire', intro, rapidFireBoard, result()) },
+  files: { 'rapidFire.xml': game('rapidFire', intro, rapidFireBoard, result(undefined, 'Jackpot + prize x bet')) },
   deal: (chance) => shuffled(chance, [0, 0, 0, 0, 0, 0, 0, -2, -2, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 5]),
   answer(items, choices, bet) {
     const values = items.slice(0, choices.length);

@@ -39,11 +39,12 @@ export function round(
 /** It leads to the next round by itself. */
 export const intro = round('common/intro', [], { initRound: [[wait(1400)]] }, { jump: 'count', jumpValue: 1 });
 
-export const result = (total = '{TotalWinResult}') =>
+/** `terms` says what the numbers of the formula are. */
+export const result = (total = '{TotalWinResult}', terms = 'Prize x bet') =>
   round(
     'common/result',
     [],
-    { initRound: [[count('total_win', total, 800), write('formula', '{FinishFormula}')]] },
+    { initRound: [[count('total_win', total, 800), write('formula', `${terms}: {FinishFormula}`)]] },
     { type: 'popup', jump: 'finishGame', closeButton: 'collectBtn' },
   );
 

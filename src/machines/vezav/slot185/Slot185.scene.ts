@@ -168,7 +168,7 @@ export const farmMarketScene = scene({
         color: 'gold',
         shownIn: ['tutorial'],
       }),
-      marketHint: label('Pay with vegetables. The more they are worth, the more you win!', {
+      marketHint: label('Pay with vegetables. The more they are worth, the higher your bet in the game!', {
         ...hint(),
         shownIn: ['market'],
       }),
