@@ -1,4 +1,4 @@
-import { button, label, scene, states } from '#engine/scene/contract';
+import { box, button, label, scene, states } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
 import { carouselItemScene } from '../../common/bottomPanel/CarouselItem.scene';
 
@@ -14,14 +14,22 @@ export const lobbyBonusItem = carouselItemScene(
   },
 );
 
+/** The money bag of the item with the sign at its foot. */
+const bagSize = [66, 68] as const;
+
 export const autoCollectButton = scene({
   path: 'BottomPanelCarousel/LobbyBonus/autoCollect.object',
-  size: [40, 20],
+  size: bagSize,
   nodes: {
     autocollectingButtonStates: states(['Hide', 'ShowBtn'], {
       autoBtn: button()
-        .with({ look: 'badge', tint: 'raised', size: [40, 20] })
-        .containing({ words: label('Auto?', { size: [38, 18], fontSize: 12 }) }),
-    }).with({ size: [40, 20] }),
+        .with({ look: 'none', size: bagSize })
+        .containing({
+          sign: box(
+            { look: 'badge', tint: 'raised', size: [40, 20], padding: 0, flow: 'stack', pin: 'bottomLeft' },
+            { words: label('Auto?', { size: [38, 18], fontSize: 12 }) },
+          ),
+        }),
+    }).with({ size: bagSize }),
   },
 });

@@ -96,7 +96,7 @@ export const centerCarousel = scene({
     }).with({ size: [2 * panelLayout.carousel, 76], at: [0, 0] }),
     boostIndicatorHolder: holder(1, 1).with({ at: [26, 4] }),
     boostHourlyBonusAnimationHolder: holder(1, 1).with({ pin: 'center' }),
-    autoCollectButtonHolder: holder(1, 1).with({ at: [26, 52] }),
+    autoCollectButtonHolder: holder(1, 1).with({ at: [26, 4] }),
     autoCollectTooltipHolder: holder(1, 1).with({ at: [15, -62] }),
   },
 });
