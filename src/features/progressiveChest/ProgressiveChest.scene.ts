@@ -106,12 +106,13 @@ export const progressiveChestItem = scene({
           tick: thing('check mark button', 48, { ...mark, shownIn: ['Collected'], motion: 'springIn' }),
           arrow: thing('down arrow', 40, { pin: 'top', at: [0, -22], shownIn: ['Active'], motion: 'float' }),
           countText: text('2+ cards', { size: [136, 30], fontSize: 22, pin: 'bottom', at: [0, 52] }),
-          rarity: box(
-            { pin: 'bottom', at: [0, 14] },
-            {
-              best: amount('star', 'rarenessText', text('3', { size: [30, 32], fontSize: 24, color: 'gold' })),
-            },
-          ),
+          rarenessText: text('one has 3+ stars', {
+            size: [142, 26],
+            fontSize: 18,
+            color: 'gold',
+            pin: 'bottom',
+            at: [0, 22],
+          }),
         },
       },
     ).with({ size: [148, 230], pin: 'center' }),
