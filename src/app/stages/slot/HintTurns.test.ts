@@ -12,12 +12,15 @@ const { MachinePopup, RateUs_Popup } = BlockingActionCommandType;
 
 afterEach(() => void vi.useRealTimers());
 
-test('a question waits until the hint beside the reels has gone, and nothing else does', async () => {
-  vi.useFakeTimers();
-  using scope = new LifetimeScope('test', (builder) => {
+const create = () =>
+  new LifetimeScope('test', (builder) => {
     builder.registerModule(new CoreModule()).registerModule(new BlockingActionsModule());
     builder.registerType(HintTurns).singleInstance();
   });
+
+test('a question waits until the hint beside the reels has gone, and nothing else does', async () => {
+  vi.useFakeTimers();
+  using scope = create();
   const shown: string[] = [];
   const add = (name: string, type: BlockingActionCommandType) =>
     scope
@@ -33,4 +36,21 @@ test('a question waits until the hint beside the reels has gone, and nothing els
   turn.dispose();
   await vi.runAllTimersAsync();
   expect(shown).toEqual(['popup', 'question']);
+});
+
+test('a hint that can wait comes when no page stands over the machine, also one that opened while it waited', async () => {
+  vi.useFakeTimers();
+  using scope = create();
+  const hints = scope.resolve(HintTurns);
+  const other = hints.takeNow();
+  let isShown = false;
+  const showing = hints.lockAtRestAsync().then(() => (isShown = true));
+  const page = scope.resolve(BlockingActionQueue).openPage();
+  other.dispose();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(isShown).toBe(false);
+  page.dispose();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(isShown).toBe(true);
+  await showing;
 });

@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
+import { delay } from '#core/tasks/tasks';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 
 /** Over and beside the reels one hint shows at a time. Each holds its turn for as long as it shows. */
@@ -19,6 +20,15 @@ export class HintTurns extends AsyncSemaphore {
       note.dispose();
       turn.dispose();
     });
+  }
+  /** For a hint that can wait until the machine rests and nothing stands over it. */
+  async lockAtRestAsync(token?: CancellationToken): Promise<Handle> {
+    for (;;) {
+      while (!this.queue.isQuiet) await delay(300, token);
+      const turn = await this.lockAsync(token);
+      if (this.queue.isQuiet) return turn;
+      turn.dispose();
+    }
   }
   /**
    * For a hint that cannot wait, as the machine's own: those that follow wait for it all the same. It may stay until the next

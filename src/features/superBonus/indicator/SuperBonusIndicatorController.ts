@@ -64,7 +64,8 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
   private readonly owned = new DisposableStore();
   private readonly countdown = this.owned.add(new CountdownWrapper());
   private readonly tutorial = this.owned.add(
-    new SuperBonusTutorial((type, token) => this.showTooltipAsync(TUTORIAL_TIME, token, type)),
+    // The explanation may have waited, so it tells what holds by then.
+    new SuperBonusTutorial((_type, token) => this.showTooltipAsync(TUTORIAL_TIME, token, this.way)),
   );
   private betManager!: IMachineBet;
   private token!: CancellationToken;
@@ -171,13 +172,15 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
 
   /** Answers a press on the wheel. */
   private async tellWayAsync() {
+    using _turn = this.hints.takeNow();
+    await this.showTooltipAsync(4000, this.token, this.way);
+  }
+  private get way() {
     const { SuperBonusVezavCountingTutorial, SuperBonusVezavCooldownTutorial, SuperBonusVezavReadyTutorial, None } =
       SuperBonusTutorialType;
-    using _turn = this.hints.takeNow();
-    let way = SuperBonusVezavCooldownTutorial;
-    if (this.dockingState === Undocked) way = SuperBonusVezavReadyTutorial;
-    else if (this.isCounting) way = this.isDisabled ? None : SuperBonusVezavCountingTutorial;
-    await this.showTooltipAsync(4000, this.token, way);
+    if (this.dockingState === Undocked) return SuperBonusVezavReadyTutorial;
+    if (!this.isCounting) return SuperBonusVezavCooldownTutorial;
+    return this.isDisabled ? None : SuperBonusVezavCountingTutorial;
   }
   private refresh() {
     runAndForget(this.progress.refreshAsync(this.token), this, 'Could not read the way to the super bonus');
@@ -239,7 +242,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     counter.nodes.counterStates.postStateMachineEvent(this.dockingState === Hidden ? 'Hide' : 'Show');
   }
   private async hintAtBetAsync() {
-    using _turn = await this.hints.lockAsync(this.token);
+    using _turn = await this.hints.lockAtRestAsync(this.token);
     if (this.isDisabled) await this.showTooltipAsync(7000, this.token);
   }
   private async setWheelDisabledStateInternalAsync(isDisabled: boolean) {

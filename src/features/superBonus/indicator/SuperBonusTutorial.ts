@@ -36,7 +36,7 @@ export class SuperBonusTutorial {
     const step = await this.tutorials.nextTutorialStepAsync(name, token);
     if (!step) return;
     {
-      using _turn = await this.hints.lockAsync(token);
+      using _turn = await this.hints.lockAtRestAsync(token);
       await this.showAsync(type, token);
     }
     await this.tutorials.proceedTutorialStepAsync(name, token);
