@@ -46,6 +46,7 @@ import { PetPurchasePopupUiControl } from './store/PetPurchasePopupController';
 import { PetStoreModule } from './store/PetStoreModule';
 import { PetStoreItemUiControl, PetStorePageUiControl } from './store/PetStorePageUiControl';
 import { PetCommonToasterUiControl, PetWashMeToasterUiControl } from './toaster/petToasterControls';
+import { PetWalkthroughOverlayUiControl } from './walkthrough/PetWalkthroughOverlayUiControl';
 import { PetWorldMapPopupUiControl } from './world/PetWorldMapPopupUiControl';
 import { PetWorldModule } from './world/PetWorldModule';
 
@@ -640,6 +641,24 @@ test('who leaves the walkthrough goes on there to its end, and the pet keeps the
   await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.levelRewardsBtn', 'PetWheel.previewOkBtn']);
   // There is no pass yet, and nothing to tell of it.
   await walk(['PetWalkthroughOverlay.nextBtn', 'PetWalkthroughOverlay.bonusBtn', 'PetMainPage.closeBtn']);
+});
+
+test('the walkthrough asks for food until the pet eats, and again when it got none', async () => {
+  const { walk, see, wait, isSeen, server, takeErrors } = await featureClient('Pet walkthrough', {
+    modules: [...lobby, ...modules],
+  });
+  await walk(['PetTabButton.tabBtn', 'PetWalkthroughOverlay.eggBtn', 'PetWalkthroughOverlay.yesBtn']);
+  await walk(['PetWalkthroughOverlay.nameIntroBtn', 'PetWalkthroughOverlay.wowBtn']);
+  const { nodes } = await see(PetWalkthroughOverlayUiControl, (view) => isSeen(view.nodes.letsGoBtn));
+  server.faults.add({ kind: 'cut', path: 'feed-pet', times: 1 });
+  await walk([feeds, 'GenericPopup.okBtn']);
+  await wait(500);
+  takeErrors();
+  expect(isSeen(nodes.letsGoBtn)).toBe(true);
+  await walk([feeds]);
+  await wait(100);
+  expect(isSeen(nodes.letsGoBtn)).toBe(false);
+  await walk(['PetRewardPopup.collectBtn', 'PetWalkthroughOverlay.letsGo0Btn']);
 });
 
 test('the first key replaces the name that is proposed, which Enter takes as it is', async () => {

@@ -365,8 +365,12 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   // Feeding and treats.
 
   private async feedClickedAsync() {
+    this.walkthrough?.askToFeed(false);
     try {
       if (await this.feeding.feedAsync()) await this.greetLevelAsync();
+    } catch (error) {
+      this.walkthrough?.askToFeed(true);
+      throw error;
     } finally {
       if (!this.isDisposed) this.setCloseButtonState();
     }

@@ -69,6 +69,10 @@ export class PetPageWalkthroughController extends UiController {
     this.walkthrough?.cancelNameAutoAccept();
     if (this.walkthrough?.waitingForName) await this.walkthrough.proceedToNextStep();
   }
+  /** The pet is being fed, or could not be. */
+  askToFeed(isAsking: boolean) {
+    this.walkthrough?.askToFeed(isAsking);
+  }
   async onFedAsync(): Promise<void> {
     if (this.walkthrough?.waitingForFeed) await this.walkthrough.proceedToNextStep();
   }

@@ -142,7 +142,7 @@ export const petMilestoneHolder = scene({
         },
       },
     ).with({ size: [84, 88], flow: 'stack', overlaps: true }),
-    goalText: text('20', { size: [60, 20], pin: 'top', fontSize: 17 }),
+    goalText: text('20', { look: 'pill', size: [46, 22], pin: 'top', fontSize: 17 }),
     ballsStates: states(['None', 'BallsOne', 'BallsTwo', 'BallsThree'], {
       ballsOneStates: balls(1, 'BallsOne'),
       ballsTwoStates: balls(2, 'BallsTwo'),

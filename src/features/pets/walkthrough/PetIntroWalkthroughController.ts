@@ -4,7 +4,7 @@ import { guardAsync } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import * as asked from '../petMessages';
-import { PetWalkthroughController } from './PetWalkthroughController';
+import { feedPage, PetWalkthroughController } from './PetWalkthroughController';
 
 /** Leads from the egg to the pet that thanks its player with coins. */
 export class PetIntroWalkthroughController extends PetWalkthroughController {
@@ -76,7 +76,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
   }
   /** The pet leaves its egg. Without treats there is nothing to wait for. */
   private startFeedStep() {
-    this.showEggPage(6, true);
+    this.showEggPage(feedPage, true);
     this.bubbleEvent(new asked.PetWalkthroughShowCharacterEvent(this.walkthroughCharacter));
     this.waitingForFeed = true;
     this.onceClicked(this.walkthroughOverlay.letsGoClick, () => this.proceedToNextStep());

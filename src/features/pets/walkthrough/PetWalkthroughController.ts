@@ -17,6 +17,8 @@ import { PetWalkthroughOverlayUiControl } from './PetWalkthroughOverlayUiControl
 import { feedStepId, IPetWalkthroughInfoProvider, IPetWalkthroughManager } from './petWalkthroughServices';
 
 const nameAcceptTime = 15 * SECOND;
+/** The page that asks the player to feed the pet. */
+export const feedPage = 6;
 
 /** What the walkthrough does to the page itself; all else it asks by bubbling events. */
 export interface PetWalkthroughParameters {
@@ -102,6 +104,12 @@ export abstract class PetWalkthroughController extends UiController {
     if (this.stepId >= this.finalWalkthroughStepId) return this.finish();
     this.stepId++;
     this.runStep();
+  }
+  /** While the pet eats, nothing asks the player to feed it. */
+  askToFeed(isAsking: boolean) {
+    if (!this.waitingForFeed || this.isDisposed) return;
+    if (isAsking) this.walkthroughOverlay.showStep(feedPage, true);
+    else this.walkthroughOverlay.hideStep();
   }
   private runStep() {
     const step = guardAsync(this, 'A step of the walkthrough failed', () => this.startStep(this.stepId));
