@@ -4,7 +4,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IComponentManager } from '#app/ui/screen/IComponentManager';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { DAY, SECOND } from '#core/dates';
+import { DAY, MINUTE, SECOND } from '#core/dates';
 import type { Module } from '#core/di/ContainerBuilder';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
@@ -296,13 +296,13 @@ test('a side indicator counts its last minutes down, and is gone until the next 
   expect([isSeen(nodes.amountGained), nodes.missionTxt.text]).toEqual([true, 'Win 3 times']);
 });
 
-test('the lobby offers a finished quest for half a minute', async () => {
+test('the lobby offers a finished quest for five minutes', async () => {
   const { walk, wait, see, isSeen } = await start('Quest side panels');
   const { nodes } = await see(DailyIndicatorUiControl);
   await walk([{ spins: 1 }]);
-  await wait(25 * SECOND);
+  await wait(4 * MINUTE);
   expect(isSeen(nodes.claimBtn)).toBe(true);
-  await wait(10 * SECOND);
+  await wait(MINUTE + 10 * SECOND);
   expect(isSeen(nodes.claimBtn)).toBe(false);
 });
 

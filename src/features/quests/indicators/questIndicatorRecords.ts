@@ -1,4 +1,4 @@
-import { SECOND } from '#core/dates';
+import { MINUTE } from '#core/dates';
 import type { Handle } from '#core/tasks/Handle';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { QuestIndicatorUiControlBase } from './indicatorControls';
@@ -30,7 +30,7 @@ export const messageType = (kind: QuestIndicatorMessageTypeHelperMessageTypes, o
 
 export const QuestsIndicatorConstants = {
   /** How long the lobby offers a finished daily quest. */
-  SHOW_CLAIMABLE_DAILY_QUEST_LOBBY_INDICATOR_MILLISECONDS: 30 * SECOND,
+  SHOW_CLAIMABLE_DAILY_QUEST_LOBBY_INDICATOR_MILLISECONDS: 5 * MINUTE,
 };
 
 /** What an indicator asks of the panel in which it stands. */
