@@ -85,7 +85,9 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
   }
   showSource(source: string) {
     this.nodes.sourceText.hidden = !source;
-    this.nodes.sourceText.text = formatComposite(this.sourcePattern, sourceText(source));
+    // The first chest may have come from anything.
+    this.nodes.sourceText.text =
+      source === 'TUTORIAL' ? 'Your first chest!' : formatComposite(this.sourcePattern, sourceText(source));
   }
   showTutorial(cardName: string, setName: string, setNumber: number) {
     this.isTutorialChest = true;

@@ -19,7 +19,7 @@ const lineHeight = 8;
 
 const sources: Readonly<Record<string, string>> = {
   SPINS: 'Your spins',
-  TUTORIAL: 'Your play',
+  TUTORIAL: 'First chest',
   REWARD: 'A reward',
   QUEST: 'Your quest',
   PAYMENT: 'Your purchase',

@@ -20,7 +20,7 @@ const bubbleTexts = {
   txt0: 'Press Activate to play at a bet that collects keys!',
   txt1: 'Your keys have unlocked greater jackpots!',
   txt2: 'One more key, and the jackpots grow!',
-  txt3: 'So close! The next key raises the jackpots.',
+  txt3: 'The next key raises the jackpots!',
   txt4: 'At a higher bet this bonus brings a key. Press Activate!',
 };
 export type BubbleText = keyof typeof bubbleTexts;

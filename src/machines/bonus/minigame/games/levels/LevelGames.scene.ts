@@ -81,7 +81,7 @@ export const jackpotBoards = range(3).map((round) => {
   return board(
     `jackpots${round}/board`,
     'Jackpot Vault',
-    'Match three to win a jackpot!',
+    'Match three! SUPER adds a bonus!',
     {},
     {
       panels: column({ gap: 6 }, Object.fromEntries(panels)),
