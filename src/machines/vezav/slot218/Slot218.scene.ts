@@ -77,7 +77,7 @@ export const slot218Scene = scene({
       jackpot_egg_awarded: sound(),
       color_egg_collected: sound(),
     }),
-    ...infoTooltip('Six eggs start re-spins. Only there golden eggs pay, and all five colors win the jackpot!', {
+    ...infoTooltip('Six eggs start re-spins. Eggs fall row by row, and count only when they drop out below!', {
       about: 'golden egg',
     }),
   },

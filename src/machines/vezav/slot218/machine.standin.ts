@@ -22,7 +22,7 @@ const keptOf = (table: Table) =>
 const eggs: Rule = {
   ...cashPrices(GOLDEN_EGG_PRIZES),
   name: 'eggs',
-  says: 'Six eggs start re-spins, in which they fall into the basket. All five colors win the jackpot',
+  says: 'Six eggs start re-spins. Only those that drop out below count. All five colors win the jackpot',
   shows: GOLDEN_EGG_IDS[0],
   every,
   share: 0.25,
