@@ -35,7 +35,7 @@ export const petProgressBar = scene({
     boosterBackground: states(['Hide', 'Show'], {
       fire: picture('pill', { size: [barWidth + 60, 26], at: [0, 0], tint: 'stop', motion: 'blink' }),
     }).with({ size: [barWidth + 60, 26], at: [44, 65] }),
-    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 69], tint: 'gold' }),
+    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 69], tint: 'go' }),
     relegation: states(['Hide', 'Show'], {
       relegationBtn: button()
         .with({ look: 'none', label: '', size: [48, 48] })
@@ -142,7 +142,7 @@ export const petMilestoneHolder = scene({
         },
       },
     ).with({ size: [84, 88], flow: 'stack', overlaps: true }),
-    goalText: text('20', { look: 'pill', size: [46, 22], pin: 'top', fontSize: 17 }),
+    goalText: text('20', { size: [60, 20], pin: 'top', fontSize: 17 }),
     ballsStates: states(['None', 'BallsOne', 'BallsTwo', 'BallsThree'], {
       ballsOneStates: balls(1, 'BallsOne'),
       ballsTwoStates: balls(2, 'BallsTwo'),
