@@ -79,7 +79,7 @@ export const bundledTests = (): Plugin => ({
     if (!reporters.includes(sourcesInLog)) reporters.unshift(sourcesInLog);
     // The heap of each worker: without a limit, V8 lets it grow to several times what lives in it, and with more room for
     // what is new, a quarter less time goes into collecting it.
-    for (const flag of ['--max-old-space-size=700', '--max-semi-space-size=32']) setFlagsFromString(flag);
+    for (const flag of ['--max-old-space-size=1000', '--max-semi-space-size=32']) setFlagsFromString(flag);
   },
   load: {
     filter: { id: isGiven },
