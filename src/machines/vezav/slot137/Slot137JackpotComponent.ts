@@ -68,7 +68,8 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       item.isAfterWin = item.isWin;
       item.isWin = won.some(({ jackpotId }) => jackpotId === item.jackpotId);
     }
-    this.startJackpotsAnimations(!won.length);
+    if (won.length) this.recount(this.items.filter(({ isWin }) => !isWin));
+    else this.startJackpotsAnimations(true);
   }
   createDenomination() {
     const { betManager } = this.machineEnvironment;
@@ -119,7 +120,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
   }
   private onFreeSpinsEnded() {
     this.updateMegaLock(this.bet);
-    this.startJackpotsAnimations(true);
+    this.recount();
   }
   private handleSlotEventsBonusFinished() {
     this.run();
@@ -127,7 +128,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
   private handleBetEventsBetChanged() {
     this.createDenomination();
     this.updateMegaLock(this.bet);
-    this.startJackpotsAnimations(false);
+    this.recount();
   }
   private handleSoundEventsStartFreeSpinsClose() {
     this.updateMegaLock(this.bet);

@@ -61,7 +61,7 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
   readonly handle = handles(
     this,
     on(SlotEventsBonusFinished, this.run),
-    on(BetEventsBetChanged, () => this.startJackpotsAnimations(false)),
+    on(BetEventsBetChanged, () => this.recount()),
   );
   protected readonly panel = inject(IJackpotItemsPanel);
   protected items: readonly Item[] = [];
@@ -117,6 +117,15 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     }
   }
 
+  /** What the pots pay changes, as with a new bet, and the part of it that they have shown stays. All others begin anew. */
+  protected recount(goingOn: readonly Item[] = this.items) {
+    const shares = goingOn.map(({ prevValue, curValue }) => Math.min(1, prevValue / (curValue || 1)));
+    this.stop();
+    this.updateJackpots(false);
+    for (const [place, item] of goingOn.entries())
+      item.prevValue = Math.max(item.prevValue, shares[place]! * item.curValue);
+    this.startCounting();
+  }
   protected getProgressiveStates({ progressiveStates = [] }: SpinResponse) {
     return progressiveStates;
   }

@@ -1,4 +1,3 @@
-import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { list } from '#core/records/fields';
 import type { ControlNode } from '#engine/nodes/ControlNode';
@@ -9,7 +8,6 @@ import {
   ProgressiveStateExtensions,
 } from '../../../framework/components/progress/ProgressiveStateExtensions';
 import type { ProgressiveState, SpinResponse } from '../../../framework/core/answers/SpinResponse';
-import { BetEventsBetChanged } from '../../../framework/screen/bets/betMessages';
 import { countedAtFirst, CountingJackpotPanelItem, JackpotPanelComponent } from './countingJackpots';
 
 /** A section of "custom_config.json". */
@@ -68,7 +66,6 @@ export class PooledJackpotPanelItem extends CountingJackpotPanelItem {
 export class PooledJackpotPanelComponent<
   Item extends PooledJackpotPanelItem = PooledJackpotPanelItem,
 > extends JackpotPanelComponent<Item> {
-  override readonly handle = handles(this, on(BetEventsBetChanged, this.followBet));
   protected readonly jackpotsConfig = inject(PooledJackpotsConfig);
   protected readonly wonJackpots = inject(WonJackpotsProvider);
   protected readonly itemType: typeof PooledJackpotPanelItem = PooledJackpotPanelItem;
@@ -120,10 +117,5 @@ export class PooledJackpotPanelComponent<
       item.prevValue = winAmount;
       item.updateWinAmount(winAmount);
     }
-  }
-  /** The bet changes only its own part of a pot. What the pool has shown stays. */
-  private followBet() {
-    for (const item of this.items) item.prevValue += this.getJackpotValue(item) - item.curValue;
-    this.startJackpotsAnimations(true);
   }
 }
