@@ -99,6 +99,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return !!this.running && !isOfMachine(this.running);
   }
 
+  /** The same, also for what came past the queue. */
+  get isPageOpen() {
+    return this.isCovered || this.occupations.page > 0;
+  }
+
   /** Something is open, or is about to be. */
   get isBusy() {
     return (

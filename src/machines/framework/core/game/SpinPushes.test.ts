@@ -8,7 +8,7 @@ import { BlockingActionCommandType } from '#framework/enums/BlockingActionComman
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IMessenger } from '#framework/services/messaging/IMessenger';
 import { machineClient, scatterWin } from '#test/playMachine';
-import { FooterEventsStopPressed } from '../../screen/footer/footerMessages';
+import { FooterEventsSpinPressed, FooterEventsStopPressed } from '../../screen/footer/footerMessages';
 import { AutoSpinEventsStart } from '../../screen/spin/spinMessages';
 import { ReelsEventsAccelerate } from '../messages/slotMessages';
 
@@ -98,6 +98,17 @@ test('what the player opens over turning reels has all news, which would else un
   await playUntil(() => toldAtOpening.length > 0, 'nothing opened');
   await open;
   expect(toldAtOpening).toEqual([1]);
+});
+
+test('a page that was open while the answer was on the way lets features hear no earlier of the spin', async () => {
+  const { scope, send, play, rest, told, server } = await openMachine();
+  server.faults.add({ kind: 'away', path: '/spin', times: 1 });
+  send(new FooterEventsSpinPressed());
+  const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick };
+  await play(scope.resolve(IPopupQueue).runAsync(order, () => delay(100)));
+  expect(told).toEqual([]);
+  await rest();
+  expect(told).toEqual(['1']);
 });
 
 test('what a feature tells of an automatic spin comes before the next one', async () => {
