@@ -14,8 +14,8 @@ const defaultTime = 5000;
 const timeOfNews = 8000;
 
 /**
- * Closes a popup some time after it has opened and, where the popup wishes so, at a touch anywhere. One that says nothing of
- * times and touches is there to be read: it stays for whoever touches it.
+ * Closes a popup some time after it has opened and, where the popup wishes so, at a touch anywhere. One that only tells
+ * something is there to be read: it stays for whoever touches it.
  */
 export class AutoCloseBehavior extends SceneBehaviourBase {
   private readonly touches = inject(ITouchTranslator);
