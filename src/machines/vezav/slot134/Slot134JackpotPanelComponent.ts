@@ -15,7 +15,6 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
     on(kit.FreeSpinsRecoveryData, this.showDarkness),
     on(kit.FreeSpinsEndMessage, () => this.darkness.postStateMachineEvent('hide')),
   );
-  private readonly wonJackpots = inject(kit.WonJackpotsProvider);
   private anticipationSounds: (SoundPlayer | undefined)[] = [];
   private holder!: ControlNode;
   private darkness!: ControlNode;
@@ -31,10 +30,6 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
   override subscribe() {
     super.subscribe();
     this.machineEnvironment.reelEngine.reelStoped.add(this.chime, this);
-    // A won pot stands at its amount when its popup tells it.
-    this.gameStateMachine.stop.paramedEntered.add((response) => {
-      if (this.wonJackpots.getWonJackpots(response).length) this.stop(true);
-    }, this);
   }
 
   override run() {

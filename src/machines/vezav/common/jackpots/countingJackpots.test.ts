@@ -1,9 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { machineClient } from '#test/playMachine';
 import { IJackpotItemsPanel } from '../../../framework/components/jackpots/panelItems';
 import type { CountingJackpotPanelItem } from './countingJackpots';
 
-test.each([137, 215])('on machine %i only a pot that is won falls, whatever the bet does', async (id) => {
+test.each([
+  [137, 20_810],
+  [215, 20_010],
+])('on machine %i only a pot that is won falls, and first shows the %i that it pays', async (id, winAmount) => {
   const client = await machineClient(id);
   await client.open();
   const items = client.slot().scope.resolve(IJackpotItemsPanel).items as CountingJackpotPanelItem[];
@@ -20,7 +23,9 @@ test.each([137, 215])('on machine %i only a pot that is won falls, whatever the 
   const [, , pot, last] = poolsOf(20_010);
   const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '4' }];
   const won = { ...pot!, currentProgress: 1, progressiveSize: 1, checkpoints };
-  await client.playSpins([{ winAmount: 20_810, progressiveStates: [won, last!] }]);
+  const sign = vi.spyOn(items[2]!, 'updateWinAmount');
+  await client.playSpins([{ winAmount, progressiveStates: [won, last!] }]);
+  expect(sign).toHaveBeenCalledWith(winAmount);
   expect(shown()[2], 'the pot that was won').toBeLessThan(full[2]!);
   expect(shown()[3], 'another one').toBeGreaterThanOrEqual(full[3]!);
 });

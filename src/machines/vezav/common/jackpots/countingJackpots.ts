@@ -8,6 +8,7 @@ import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
 import {
   IJackpotPanelDataProvider,
   JackpotDataItem,
+  WonJackpotsProvider,
 } from '../../../framework/components/jackpots/JackpotPanelDataProvider';
 import { IJackpotItemsPanel, JackpotItemView } from '../../../framework/components/jackpots/panelItems';
 import { linearAction } from '../../../framework/components/linearAction';
@@ -64,6 +65,7 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     on(BetEventsBetChanged, () => this.recount()),
   );
   protected readonly panel = inject(IJackpotItemsPanel);
+  protected readonly wonJackpots = inject(WonJackpotsProvider);
   protected items: readonly Item[] = [];
   private readonly pots = inject(IJackpotPanelDataProvider);
   private readonly activator = new ActionActivator(this.machineEnvironment.game.framePulse);
@@ -76,6 +78,10 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     this.items = this.jackpotProgressiveIds.map((_, id) => this.createItem(id, this.findView(id)));
     for (const item of this.items) this.panel.addItem(item);
     this.startJackpotsAnimations(false);
+  }
+  override subscribe() {
+    super.subscribe();
+    this.gameStateMachine.stop.paramedEntered.add(this.showWonPots, this);
   }
   override dispose() {
     this.activator.dispose();
@@ -139,6 +145,17 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     this.stop();
     this.activator.action = new ParallelInterval(this.items.map((item) => item.createCountingAnimation()));
     this.activator.start();
+  }
+
+  /** The pots stand still while a popup tells what one of them pays, and that one shows the same. */
+  private showWonPots(response: SpinResponse) {
+    const won = this.wonJackpots.getWonJackpots(response);
+    if (won.length) this.stop(true);
+    for (const { jackpotId, winAmount } of won) {
+      const item = this.items[jackpotId]!;
+      item.prevValue = winAmount;
+      item.updateWinAmount(winAmount);
+    }
   }
 }
 

@@ -67,13 +67,8 @@ export class PooledJackpotPanelComponent<
   Item extends PooledJackpotPanelItem = PooledJackpotPanelItem,
 > extends JackpotPanelComponent<Item> {
   protected readonly jackpotsConfig = inject(PooledJackpotsConfig);
-  protected readonly wonJackpots = inject(WonJackpotsProvider);
   protected readonly itemType: typeof PooledJackpotPanelItem = PooledJackpotPanelItem;
 
-  override subscribe() {
-    super.subscribe();
-    this.gameStateMachine.stop.paramedEntered.add(this.showWonPots, this);
-  }
   parseProgressiveStates(response: SpinResponse) {
     for (const item of this.items) {
       const state = this.getProgressiveStates(response).find(({ id }) => id === item.progressiveId);
@@ -106,16 +101,5 @@ export class PooledJackpotPanelComponent<
   protected override createItem(id: number, view: ControlNode) {
     const progressiveId = this.jackpotProgressiveIds[id]!;
     return new this.itemType(id, view, progressiveId, this.jackpotsConfig.jackpotMultipliers[id] ?? 0) as Item;
-  }
-
-  /** The pots stand still while a popup tells what one of them pays, and that one shows the same. */
-  private showWonPots(response: SpinResponse) {
-    const won = this.wonJackpots.getWonJackpots(response);
-    if (won.length) this.stop(true);
-    for (const { jackpotId, winAmount } of won) {
-      const item = this.items[jackpotId]!;
-      item.prevValue = winAmount;
-      item.updateWinAmount(winAmount);
-    }
   }
 }
