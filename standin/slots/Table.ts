@@ -155,9 +155,13 @@ export class Spin extends Table {
   }
   cellsOf(...icons: number[]): number[] {
     const found: number[] = [];
-    this.result.viewReels.flat().forEach((icon, cell) => {
-      if (icons.includes(icon)) found.push(cell);
-    });
+    let cell = 0;
+    for (const row of this.result.viewReels) {
+      for (const icon of row) {
+        if (icons.includes(icon)) found.push(cell);
+        cell++;
+      }
+    }
     return found;
   }
   setIcon(cell: number, icon: number) {

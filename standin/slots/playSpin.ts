@@ -66,11 +66,12 @@ function continueSeries({ kind, last, result }: Spin) {
 const rehearsals = 300;
 /**
  * Free spins that have won nothing win a little at their end: no more than the bet where that can be, so that the average
- * return stays as it is. Whoever plays so few lines that no win is as low goes without.
+ * return stays as it is. Whoever plays so few lines that these pay more goes without.
  */
 function saveSeriesFromNothing(spin: Spin) {
   const { game, player, seat, kind, last } = spin;
   if (kind !== 'free' || last.freeSpins > 1 || last.freeSpinsAmount) return;
+  if (seat.lineCount < Math.min(game.lineCount, game.leastPrize)) return;
   const resultOf = (random: number) => {
     const rehearsal = new Spin(game, spin.rehearse(random));
     continueSeries(rehearsal);

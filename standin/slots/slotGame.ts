@@ -70,7 +70,8 @@ export class SlotGame {
   readonly paysWays: boolean;
   readonly theme: Theme | undefined;
   readonly follows: number | undefined;
-  private made: { field?: Field; engines?: Field[]; payTable?: Pay[] } = {};
+  private readonly wilds: readonly number[];
+  private made: { field?: Field; engines?: Field[]; payTable?: Pay[]; leastPrize?: number } = {};
 
   constructor(readonly description: GameDescription) {
     ({
@@ -88,6 +89,7 @@ export class SlotGame {
     const twice = this.rules.find(({ name }, index) => this.rules.findIndex((one) => one.name === name) < index);
     if (twice) throw new Error(`Machine ${this.id} has two rules called "${twice.name}": give one a name by "named".`);
     this.paysWays = description.paysWays ?? false;
+    this.wilds = [this.wild ?? [], description.wilds ?? []].flat();
   }
 
   get fieldCount() {
@@ -100,7 +102,7 @@ export class SlotGame {
   }
 
   isWild(icon: number | undefined) {
-    return icon !== undefined && (icon === this.wild || !!this.description.wilds?.includes(icon));
+    return icon !== undefined && this.wilds.includes(icon);
   }
 
   /** The icon that starts the free spins. */
@@ -138,6 +140,10 @@ export class SlotGame {
       this.made.payTable = makePayTable(this, (share * share) / measureLineWins(this, this.description.trialSpins));
     }
     return this.made.payTable;
+  }
+  /** What the cheapest run pays, in bets per line. */
+  get leastPrize() {
+    return (this.made.leastPrize ??= Math.min(...this.payTable.flatMap(({ prizes }) => prizes.filter((prize) => prize))));
   }
 
   private makeField(

@@ -79,7 +79,9 @@ function expectLinesToMatch(game: SlotGame, result: SpinResult) {
       expect.fail(`line ${lineIndex} of ${JSON.stringify(result)} pays wrongly`);
     if (paysWays || description.engines) continue;
     const rows = iconsIndexes.map((cell) => Math.floor(cell / field.reelCount));
-    expect(rows).toEqual(field.lines[lineIndex - 1]!.slice(0, length));
+    const line = field.lines[lineIndex - 1]!.slice(0, length);
+    // The runner's own comparison is slow, and hundreds of thousands of lines win here.
+    if (`${rows}` !== `${line}`) expect(rows).toEqual(line);
   }
 }
 
