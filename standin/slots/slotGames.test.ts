@@ -81,7 +81,7 @@ function expectLinesToMatch(game: SlotGame, result: SpinResult) {
     const rows = iconsIndexes.map((cell) => Math.floor(cell / field.reelCount));
     const line = field.lines[lineIndex - 1]!.slice(0, length);
     // The runner's own comparison is slow, and hundreds of thousands of lines win here.
-    if (`${rows}` !== `${line}`) expect(rows).toEqual(line);
+    if (rows.join() !== line.join()) expect(rows).toEqual(line);
   }
 }
 
