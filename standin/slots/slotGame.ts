@@ -143,7 +143,9 @@ export class SlotGame {
   }
   /** What the cheapest run pays, in bets per line. */
   get leastPrize() {
-    return (this.made.leastPrize ??= Math.min(...this.payTable.flatMap(({ prizes }) => prizes.filter((prize) => prize))));
+    return (this.made.leastPrize ??= Math.min(
+      ...this.payTable.flatMap(({ prizes }) => prizes.filter((prize) => prize)),
+    ));
   }
 
   private makeField(
