@@ -5,12 +5,14 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { SecretStoreController, SecretStoreScreen } from './SecretStoreController';
 
 export class SecretStoreStage extends GameStageBase<SecretStoreStageParams> {
   declare screen: SecretStoreScreen;
   override reloginTarget = ReloginTarget.SecretStore;
 
+  private readonly queue = inject(BlockingActionQueue);
   private readonly controls = inject(IUiControlFactory);
   private readonly controllers = inject(IControllerFactory);
 
@@ -19,6 +21,11 @@ export class SecretStoreStage extends GameStageBase<SecretStoreStageParams> {
     this.screen = this.owns(
       await this.controls.createAndInitializeAsync(SecretStoreScreen, { token: this.cancellationToken }),
     );
+  }
+  override async onLoad() {
+    await super.onLoad();
+    // The news of the lobby has no place over the store.
+    this.owns(this.queue.holdNews());
   }
   override async onRun() {
     const store = this.controllers
