@@ -5,14 +5,12 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import { runAndForget } from '#core/tasks/tasks';
-import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { SecretStoreController, SecretStoreScreen } from './SecretStoreController';
 
 export class SecretStoreStage extends GameStageBase<SecretStoreStageParams> {
   declare screen: SecretStoreScreen;
   override reloginTarget = ReloginTarget.SecretStore;
 
-  private readonly queue = inject(BlockingActionQueue);
   private readonly controls = inject(IUiControlFactory);
   private readonly controllers = inject(IControllerFactory);
 
@@ -25,7 +23,7 @@ export class SecretStoreStage extends GameStageBase<SecretStoreStageParams> {
   override async onLoad() {
     await super.onLoad();
     // The news of the lobby has no place over the store.
-    this.owns(this.queue.holdNews());
+    this.owns(this.blockingQueue.holdNews());
   }
   override async onRun() {
     const store = this.controllers
