@@ -6,6 +6,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { delay, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IMessenger } from '#framework/services/messaging/IMessenger';
 import { machineClient, scatterWin } from '#test/playMachine';
 import { FooterEventsSpinPressed, FooterEventsStopPressed } from '../../screen/footer/footerMessages';
@@ -100,15 +101,29 @@ test('what the player opens over turning reels has all news, which would else un
   expect(toldAtOpening).toEqual([1]);
 });
 
-test('a page that was open while the answer was on the way lets features hear no earlier of the spin', async () => {
+test.each([
+  ['was open', {}],
+  ['was not due any more', { when: () => false }],
+])('a page that %s while the answer was on the way lets features hear no earlier of the spin', async (_what, due) => {
   const { scope, send, play, rest, told, server } = await openMachine();
   server.faults.add({ kind: 'away', path: '/spin', times: 1 });
   send(new FooterEventsSpinPressed());
-  const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick };
+  const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick, ...due };
   await play(scope.resolve(IPopupQueue).runAsync(order, () => delay(100)));
   expect(told).toEqual([]);
   await rest();
   expect(told).toEqual(['1']);
+});
+
+test('a page under which free spins go on has all news, too', async () => {
+  const { scope, rules, answers, load, spin, playUntil, told } = await openMachine();
+  load([scatterWin(rules, 2), {}, {}]);
+  await spin();
+  using _ = scope.resolve(BlockingActionQueue).openPage();
+  const before = answers();
+  await playUntil(() => answers() > before, 'the free spins did not go on');
+  await playUntil(() => told.length > 1, 'the news did not come');
+  expect(told.at(-1), 'while the reels turn').toBe('2 too early');
 });
 
 test('what a feature tells of an automatic spin comes before the next one', async () => {
