@@ -71,7 +71,7 @@ export class SlotGame {
   readonly theme: Theme | undefined;
   readonly follows: number | undefined;
   private readonly wilds: readonly number[];
-  private made: { field?: Field; engines?: Field[]; payTable?: Pay[]; leastPrize?: number } = {};
+  private made: { field?: Field; engines?: Field[]; payTable?: Pay[] } = {};
 
   constructor(readonly description: GameDescription) {
     ({
@@ -143,9 +143,7 @@ export class SlotGame {
   }
   /** What the cheapest run pays, in bets per line. */
   get leastPrize() {
-    return (this.made.leastPrize ??= Math.min(
-      ...this.payTable.flatMap(({ prizes }) => prizes.filter((prize) => prize)),
-    ));
+    return Math.min(...this.payTable.flatMap(({ prizes }) => prizes.filter((prize) => prize)));
   }
 
   private makeField(
