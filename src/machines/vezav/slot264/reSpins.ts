@@ -45,6 +45,7 @@ export class Slot264ReSpinsController extends kit.EngineReSpinsController {
   private readonly config = inject(Slot264CustomConfig);
   private readonly stickyIcons = inject(Slot264StickyIconsController);
   private readonly wonJackpots = inject(kit.WonJackpotsProvider);
+  private readonly pots = inject(kit.JackpotPanelController);
 
   override async preProcessAsync(token: CancellationToken) {
     await this.stickyIcons.loadAllStickyIcons();
@@ -61,12 +62,22 @@ export class Slot264ReSpinsController extends kit.EngineReSpinsController {
     this.stickyIcons.playWinSound();
     for (const { winAmount, jackpotId } of this.wonJackpots.getWonJackpots(current))
       await kit.sendAndWaitAsync(this.eventAggregator, new kit.JackpotEventsWon(winAmount, jackpotId), token);
+    this.pots.update();
     await super.endAsync(token);
     this.rowIcons.resetViewReels(current);
   }
 
   private get rowIcons() {
     return new kit.RowReelIcons(this.environment, [], this.config.respins.emptyIconId);
+  }
+}
+
+/** The popups of pots that were won come only after the components have had their turn. Until then these pots stay. */
+export class Slot264JackpotElementsComponent extends kit.JackpotElementsComponent {
+  private readonly wonJackpots = inject(kit.WonJackpotsProvider);
+
+  override run() {
+    if (!this.wonJackpots.getWonJackpots(this.currentResponse).length) super.run();
   }
 }
 
