@@ -116,12 +116,15 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private onBetChanged() {
     if (this.totalBet === this.lastTotalBet) return;
     this.lastTotalBet = this.totalBet;
-    this.beginAnew();
+    this.beginAnew(this.item.curValue - this.item.prevValue);
   }
-  private beginAnew() {
+  /** The counter begins below the pot, by no more than is `left` to count. */
+  private beginAnew(left = Infinity) {
+    const { item } = this;
     // The last answer still tells the pool that it has paid.
-    if (this.isWon) this.item.prizePool = 0;
+    if (this.isWon) item.prizePool = 0;
     this.updateJackpots(false);
+    item.prevValue = Math.max(item.prevValue, item.curValue - left);
     this.startJackpotsAnimations();
   }
   private async showWinAsync(token: CancellationToken) {

@@ -22,7 +22,13 @@ test('the pot counts up to its pool and a multiple of the bet, through at most 1
         .join('')
         .replaceAll(',', ''),
     );
-  const totalBet = client.slot().betManager.totalFeatureValue;
+  await client.wait(30_000);
+  const counted = shown();
+  const { betManager } = client.slot();
+  for (const bet of [betManager.maxFeatureValue, betManager.featureValue]) betManager.setClosestBet(bet);
+  await client.wait(20);
+  expect(shown(), 'after another bet').toBe(counted);
+  const totalBet = betManager.totalFeatureValue;
   const tell = (coinsPrizePool: number, checkpoints?: object[]) => {
     const state = mapper.read(ProgressiveState, { id: 0, coinsPrizePool, checkpoints });
     component.parseProgressiveStates(Object.assign(new SpinResponse(), { progressiveStates: [state] }));
