@@ -25,8 +25,10 @@ test('the pot counts up to its pool and a multiple of the bet, through at most 1
   await client.wait(30_000);
   const counted = shown();
   const { betManager } = client.slot();
-  for (const bet of [betManager.maxFeatureValue, betManager.featureValue]) betManager.setClosestBet(bet);
-  await client.wait(20);
+  for (const bet of [betManager.maxFeatureValue, betManager.featureValue]) {
+    betManager.setClosestBet(bet);
+    await client.wait(100);
+  }
   expect(shown(), 'after another bet').toBe(counted);
   const totalBet = betManager.totalFeatureValue;
   const tell = (coinsPrizePool: number, checkpoints?: object[]) => {

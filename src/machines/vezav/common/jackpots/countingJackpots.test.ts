@@ -17,7 +17,10 @@ test.each([
   const full = shown();
   const { betManager } = client.slot();
   const bet = betManager.featureValue;
-  for (const value of [20, bet]) betManager.setClosestBet(value);
+  for (const value of [20, bet]) {
+    betManager.setClosestBet(value);
+    await client.wait(20);
+  }
   expect(shown(), 'after another bet').toEqual(full);
 
   const [, , pot, last] = poolsOf(20_010);
