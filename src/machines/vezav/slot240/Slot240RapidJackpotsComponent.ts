@@ -86,8 +86,12 @@ export class Slot240RapidJackpotsComponent extends kit.ListenerSlotComponent imp
     return Math.min(this.rapidsCount, firstJackpotCount + rapidPots.length - 1);
   }
 
+  /** The pot stands still at what its popup is about to tell. */
   private async updateRapidPanelAsync(token: CancellationToken) {
-    await this.runActionAsync(this.wins.get(this.wonCount)!.getWinAction(), token);
+    const jackpot = this.wins.get(this.wonCount)!;
+    this.animators.get(this.wonCount)!.stop();
+    jackpot.updateWinAmount(this.rapidWin);
+    await this.runActionAsync(jackpot.getWinAction(), token);
   }
   private async showRapidPopupAsync(win: number, count: number, token: CancellationToken) {
     const { eventAggregator } = this.machineEnvironment;

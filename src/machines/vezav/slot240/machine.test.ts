@@ -3,15 +3,21 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { Slot240RapidFireWinPopup } from './listeners';
 import { Slot240ReelSetSwitcher } from './machine';
 
 testMachine(240);
 
 test.each([
-  { count: 4, popups: [] },
-  { count: 5, popups: ['popup Slot240RapidFireWinPopup'] },
-])('$count rapid icons are told before their win: $popups', async ({ count, popups }) => {
-  const client = await machineClient(240);
+  { count: 4, popups: [], signs: [] },
+  { count: 5, popups: ['popup Slot240RapidFireWinPopup'], signs: ['900'] },
+])('$count rapid icons are told before their win: $popups', async ({ count, popups, signs }) => {
+  const atPopup = new Set<string>();
+  const client = await machineClient(240, {
+    onPopup(popup) {
+      if (popup instanceof Slot240RapidFireWinPopup) atPopup.add(shown());
+    },
+  });
   await client.open();
   const { slotScene } = client.slot().gameEnvironment;
   const shown = () => slotScene.findByIdAs(TextRendererNode, 'jp_txt')!.text;
@@ -23,6 +29,7 @@ test.each([
   const features = [{ triggerType: 'JACKPOT', values: [{ multipliers: [6, 10, 25, 75, 250] }] }];
   await client.playSpins([{ viewReels, winLines, winAmount, features }]);
   expect(client.seen('popup', 'win').slice(1)).toEqual([...popups, 'win 900']);
+  expect([...atPopup], 'the sign of the pot').toEqual(signs);
   // Only the jackpot that was won begins anew at once.
   expect(shown() === '1,200').toBe(count === 5);
   client.expectInOrder();
