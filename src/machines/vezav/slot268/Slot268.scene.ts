@@ -73,7 +73,7 @@ export const slot268Scene = scene({
       card: picture('window', { size: [112, 148], at: [0, 0] }),
       dark: thing('trophy', 62, { at: [25, 8], shownIn: ['bet_low_panel'], opacity: 0.35 }),
       lit: thing('trophy', 62, { at: [25, 8], shownIn: ['bet_high_panel'], motion: 'pulse' }),
-      words: label('JACKPOTS', { size: [100, 22], at: [6, 72], fontSize: 18, color: 'gold' }),
+      words: label('POTS', { size: [100, 22], at: [6, 72], fontSize: 18, color: 'gold' }),
       from: label('in sight from', { size: [100, 18], at: [6, 95], fontSize: 14, shownIn: ['bet_low_panel'] }),
       denomination_txt: text('2,000', { size: [100, 26], at: [6, 113], fontSize: 21, shownIn: ['bet_low_panel'] }),
       on: label('in sight', { size: [100, 24], at: [6, 102], fontSize: 18, shownIn: ['bet_high_panel'] }),

@@ -49,7 +49,9 @@ export class Slot268JackpotsController implements IJackpotsController {
   }
   setCumulativeMultiplier(id: number, multiplier: number) {
     this.multipliers.set(id, multiplier);
-    const amount = Math.round(multiplier * this.bets.totalFeatureValue);
+    this.showAmount(id, Math.round(multiplier * this.bets.totalFeatureValue));
+  }
+  showAmount(id: number, amount: number) {
     kit.requiredNode(this.potOf(id), TextRendererNode, 'jp_txt').text = TypeExtensions.toCommaSeparatedString(amount);
   }
   updateBet() {
@@ -145,7 +147,11 @@ export class Slot268JackpotProgressiveController implements IJackpotProgressCont
   async updateProgressAsync(token: CancellationToken) {
     for (const { jackpotId, progressAfter } of this.data.getJackpotProgressiveInfo())
       this.jackpots.setProgress(jackpotId, progressAfter);
-    for (const { jackpotId } of this.data.getJackpotWinMessages()) await this.jackpots.showWinAsync(jackpotId, token);
+    for (const { jackpotId, jackpotWin } of this.data.getJackpotWinMessages()) {
+      // The envelope that wins a pot raises it, too.
+      this.jackpots.showAmount(jackpotId, jackpotWin);
+      await this.jackpots.showWinAsync(jackpotId, token);
+    }
     await this.popups.showAsync(token);
     this.applier.setJackpotState(this.data.getCurrentJackpotState());
   }

@@ -56,7 +56,7 @@ const pots = jackpots({ every: 0 });
 /** Envelopes fill the jackpots and raise them. The next one to be won fills at the pace that leaves it one envelope short. */
 const cumulativeJackpots: Rule = {
   name: 'jackpots',
-  says: 'Envelopes fill the jackpots. The full one is yours',
+  says: "Envelopes fill this machine's pots. You win the one that is full",
   every: 35,
   share: (pots.averageMultiplier * (1 + growth * size)) / 35,
   start(table, answer) {
