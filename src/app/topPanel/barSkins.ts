@@ -8,10 +8,12 @@ export type BarSkin = (typeof barSkins)[number];
 
 interface SkinLook {
   readonly tint: Tint;
+  /** The colour of buttons, where that of the bar is too pale for them. */
+  readonly buttonTint?: Tint;
   readonly of: readonly string[];
 }
 export const skinLooks: Readonly<Record<Exclude<BarSkin, 'Default'>, SkinLook>> = {
-  Skin1: { tint: { of: 'Storm' }, of: ['dolphin', 'spiral shell', 'tropical fish'] },
+  Skin1: { tint: { of: 'Storm' }, buttonTint: 'sky', of: ['dolphin', 'spiral shell', 'tropical fish'] },
   Skin2: { tint: 'stop', of: ['lollipop', 'cupcake', 'candy'] },
   Skin3: { tint: { of: 'Forest' }, of: ['parrot', 'palm tree', 'hibiscus'] },
   PowerPlay: { tint: { of: 'Electric' }, of: ['high voltage', 'high voltage', 'high voltage'] },
@@ -44,17 +46,18 @@ export const barSkin = (height: number, hasPictures = false) =>
     ) as {},
   ).with({ size: ['fill', height], pin: 'center', overlaps: true });
 
-/** The same for the face of a button. */
+/** The same for the face of a button. Its golden rim, thicker at the foot, has it stand out from a bar of the same colour. */
 export const buttonSkin = (width: number, height: number) =>
   states(
     barSkins,
     Object.fromEntries(
-      skinEntries.map(([skin, { tint, of }]) => [
+      skinEntries.map(([skin, { tint, buttonTint = tint, of }]) => [
         `face${skin}`,
         box(
           { size: [width, height], pin: 'center', shownIn: [skin] },
           {
-            colour: picture('tile', { size: [width, height], pin: 'center', tint }),
+            rim: picture('rim', { size: [width, height], at: [0, 0] }),
+            colour: picture('tile', { size: [width - 8, height - 12], at: [4, 4], tint: buttonTint }),
             left: thing(of[0]!, 30, { pin: 'topLeft', at: [-6, -8] }),
             right: thing(of[1]!, 30, { pin: 'topRight', at: [-6, -8] }),
           },
