@@ -1,5 +1,4 @@
 import {
-  box,
   button,
   clipped,
   column,
@@ -17,7 +16,6 @@ import {
 import { amount, bare, shining, thing, turningRays } from '#engine/scene/pieces';
 
 const groups = ['EarlyDays', 'VivaLasVegas', 'RisingStars', 'BrightLightsCity', 'VirtualHighlights', 'Wild'] as const;
-const groupPictures = ['sauropod', 'game die', 'glowing star', 'night with stars', 'video game'];
 const groupNames = ['Early days', 'Viva Las Vegas', 'Rising stars', 'Bright lights', 'Highlights', 'Wild'];
 
 const benefit = <const Key extends string>(name: string, key: Key) =>
@@ -136,28 +134,34 @@ export const ttbHistory = scene({
             {
               nodes: {
                 plate: picture('plate', { size: daySize, at: [0, 0] }),
-                unknown: thing('white question mark', 46, { at: [40, 20], shownIn: ['EMPTY'] }),
+                // A day before the player had the game has no question mark.
+                missed: states(['Hide', 'Show'], {
+                  unknown: thing('white question mark', 46, { at: [0, 0], shownIn: ['Show'] }),
+                }).with({ size: [46, 46], at: [40, 20], shownIn: ['EMPTY'] }),
                 // Only the middle of the picture: its words would be too small to read.
-                window: clipped(116, 78)
+                window: clipped(116, 66)
                   .with({ at: [5, 6], shownIn: ['FILLED', 'MOVE'] })
-                  .containing({ dayHolder: bare(180, 135, { at: [-32, -4] }) }),
-                groupStates: states([...groups, 'Hide'], {
-                  ...Object.fromEntries(
-                    groupPictures.map((name, index) => [
-                      `${groups[index]} sign`,
-                      thing(name, 30, { at: [8, 8], shownIn: [groups[index]!] }),
+                  .containing({ dayHolder: bare(180, 135, { at: [-32, -10] }) }),
+                groupStates: states(
+                  [...groups, 'Hide'],
+                  Object.fromEntries(
+                    groups.map((group, index) => [
+                      `${group} name`,
+                      label(groupNames[index]!, {
+                        size: [116, 22],
+                        fontSize: 16,
+                        color: 'gold',
+                        pin: 'center',
+                        shownIn: [group],
+                      }),
                     ]),
                   ),
-                  wild: box(
-                    { look: 'pill', tint: 'gold', size: [54, 22], at: [6, 8], shownIn: ['Wild'] },
-                    { word: label('WILD', { size: [48, 18], fontSize: 15, pin: 'center' }) },
-                  ),
-                }).with({ size: [40, 40], at: [0, 0], overlaps: true }),
+                ).with({ size: [116, 22], at: [5, 74] }),
                 fortune: timed(
                   { Idle: 0, FORTUNE_ANIM: 500, SHOW_WILD: 400 },
                   { nodes: { rays: turningRays(120, { shownIn: ['FORTUNE_ANIM', 'SHOW_WILD'] }) } },
                 ).with({ size: daySize, at: [0, 0], overlaps: true, briefly: ['SHOW_WILD'] }),
-                dayText: text('Today', { size: [118, 22], fontSize: 16, at: [4, 94] }),
+                dayText: text('Today', { size: [118, 22], fontSize: 16, at: [4, 96] }),
                 fillStates: states(['Hide', 'Show'], {
                   fillBtn: button()
                     .with({ size: [116, 34], label: '', tint: 'gold', at: [0, 0] })
@@ -175,7 +179,7 @@ export const ttbHistory = scene({
         nodes: {
           plate: picture('pill', { size: [150, 110], at: [0, 0] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('Spin 3 days in a row: 3 equal corner signs, or 3 different ones, pay a bonus!', {
+            none: label('Come 3 days in a row: 3 pictures of one kind, or of 3 kinds, pay a bonus!', {
               size: [136, 98],
               fontSize: 16,
               lines: 5,

@@ -13,7 +13,7 @@ import {
 } from '#framework/api/bonus/timeTravelRecords';
 import { ttbHistory } from './TimeTravel.scene';
 
-const { BLANK, NOT_BLANK } = TtbHistoryItemType;
+const { NONE, BLANK, NOT_BLANK } = TtbHistoryItemType;
 type GroupName = keyof typeof TtbEventGroup;
 
 /** The last five days, today's first. A day that was missed can be bought. */
@@ -41,10 +41,13 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     const { nodes } = this;
     this.shownItems = historyItems;
     for (const day of nodes.days.keys()) {
-      const price = historyItems[day]?.itemType === BLANK ? prices[day - 1] : undefined;
+      const { itemType } = historyItems[day] ?? {};
+      const price = itemType === BLANK ? prices[day - 1] : undefined;
+      const isOfPlayer = !day || (itemType ?? NONE) !== NONE;
+      nodes.missed[day]!.postStateMachineEvent(isOfPlayer ? 'Show' : 'Hide');
       nodes.fillText[day]!.text = price ? `Fill ${price}` : '';
       nodes.fillStates[day]!.postStateMachineEvent(price ? 'Show' : 'Hide');
-      nodes.dayText[day]!.visible = !price;
+      nodes.dayText[day]!.visible = isOfPlayer && !price;
       nodes.dayText[day]!.text = day ? formatDate(new Date(Date.now() - day * DAY), '%dd %MMM') : 'Today';
     }
     await this.initializeHistory(historyItems, dayToKeep);
