@@ -12,20 +12,26 @@ export const goddessWheelPopup = scene({
         wheelHolder: bare(460, 476),
         wheelStates: states(['Spin', 'Spinning', 'Collect'], {
           invitation: column(
-            { gap: 14, shownIn: ['Spin', 'Spinning'] },
+            { gap: 12, shownIn: ['Spin', 'Spinning'] },
             {
               skinStates: states(['Odysseus'], {
-                goddess: thing('classical building', 130, { motion: 'float' }),
-              }).with({ size: [130, 130] }),
+                goddess: thing('classical building', 110, { motion: 'float' }),
+              }).with({ size: [110, 110] }),
               words: label('One free spin a day!', { size: [230, 30], fontSize: 24, color: 'gold' }),
+              rings: label('The outer ring draws coins or faster levels, the inner ring how many or how long.', {
+                size: [230, 66],
+                lines: 3,
+                fontSize: 17,
+              }),
               spinBtn: button('Up', 'Dis').with({ label: 'Spin', size: [200, 58], fontSize: 28, tint: 'go' }),
             },
           ),
           prize: column(
-            { gap: 16, shownIn: ['Collect'] },
+            { gap: 12, shownIn: ['Collect'] },
             {
               words: picture({ words: 'You won' }, { size: [210, 56] }),
               rewardHolder: holder(210, 130),
+              prizeText: text('Double XP for 2 h', { size: [230, 30], fontSize: 22, color: 'gold' }),
               collectBtn: button().with({ label: 'Collect', size: [200, 58], fontSize: 28 }),
             },
           ),

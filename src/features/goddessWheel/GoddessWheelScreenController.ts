@@ -18,7 +18,7 @@ import { IWheelDataProvider } from './GoddessWheelDataProvider';
 import { GoddessWheelExceptionHandler } from './GoddessWheelExceptionHandler';
 import { GoddessWheelSkinResolver } from './GoddessWheelSkinResolver';
 import { GoddessWheelUiControl, GoddessWheelWedgeUiControl } from './GoddessWheelUiControl';
-import { getInnerWedgeName, getOuterWedgeName, getRewardValue } from './wedgeNames';
+import { getInnerWedgeName, getOuterWedgeName, getPrizeName, getRewardValue } from './wedgeNames';
 
 export interface GoddessWheelSpin {
   readonly result: GoddessWheelSpinResult;
@@ -135,9 +135,11 @@ export class GoddessWheelScreenController extends popup({
     this.stopToken.throwIfCancellationRequested();
     const { wheel } = this.wheelView;
     const outer = this.configuration.outerWedges.findIndex(({ id }) => id === outerWedgeId);
-    const inner = this.showGroup(this.configuration.outerWedges[outer]?.groupType).findIndex(
-      ({ id }) => id === innerWedgeId,
-    );
+    const { groupType = '' } = this.configuration.outerWedges[outer] ?? {};
+    const wedges = this.showGroup(groupType);
+    const inner = wedges.findIndex(({ id }) => id === innerWedgeId);
+    const amount = wedges[inner] && this.innerNames.get(wedges[inner]);
+    this.view.setPrize(amount ? getPrizeName(groupType, amount) : '');
     const angle = 360 / wheel.sectorsCount;
     await wheel.stopAtAsync(new ZazoWheelStopAngles(Math.max(0, outer), Math.max(0, inner), angle), this.stopToken);
   }

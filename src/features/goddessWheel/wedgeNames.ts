@@ -23,6 +23,11 @@ export function getInnerWedgeName(groupType: string, value: number) {
   if (groupType in groupNames) return formatHours(value);
   throw new RangeError("GoddessWheelScreenController can't parse groupType");
 }
+/** What a timed prize does and for how long: "Double XP for 2 h". Coins tell their amount by themselves. */
+export function getPrizeName(groupType: string, innerName: string) {
+  const outerName = getOuterWedgeName(groupType);
+  return outerName === 'Coins' ? '' : `${outerName} for ${innerName}`;
+}
 const formatHours = (hours: number) => `${Number(hours.toFixed(1))} h`;
 
 /** What a wedge's bundle is worth, in coins or hours; 0 without one. */

@@ -87,7 +87,7 @@ export const twoRingWheelNodes = {
       }).with({ size: [outer, outer], at: [0, 16] }),
       innerWheel: container({
         innerFace: picture({ of: 'machine wheel 12' }, { size: [inner, inner], at: [0, 0] }),
-        innerTexts: series('innerText_{0}', 12, text('x10', { size: [54, 30], at: [0, 0], fontSize: 20 })),
+        innerTexts: series('innerText_{0}', 12, text('x10', { size: [38, 30], at: [0, 0], fontSize: 20 })),
       }).with({ size: [inner, inner], at: [(outer - inner) / 2, 16 + (outer - inner) / 2] }),
       hub: picture({ of: 'yellow circle' }, { size: [84, 84], pin: 'center', at: [0, 8] }),
       star: thing('star', 54, { pin: 'center', at: [0, 8] }),
