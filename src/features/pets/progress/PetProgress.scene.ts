@@ -43,7 +43,15 @@ export const petProgressBar = scene({
     }).with({ size: [48, 48], at: [0, 52] }),
     passMilestonesHolder: holder(barWidth, 62).with({ at: [50, 2], overlaps: true }),
     defaultMilestonesHolder: holder(barWidth, 88).with({ at: [50, 67], overlaps: true }),
-    sweetPassWheel: states(['Hide', 'Show'], { sweetPassWheelBtn: wheelButton(4) }).with({
+    sweetPassWheel: states(['Hide', 'Show'], {
+      sweetPassWheelBtn: wheelButton(4).with({ shownIn: ['Show'] }),
+      words: label('Each treat fills the bar. Every prize on it is yours!', {
+        size: [barWidth, 32],
+        fontSize: 22,
+        at: [80, 18],
+        shownIn: ['Hide'],
+      }),
+    }).with({
       size: [780, 68],
       at: [0, 0],
       flow: 'stack',

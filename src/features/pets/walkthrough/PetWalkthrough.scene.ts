@@ -11,7 +11,7 @@ const words = {
   Page7: 'I like you already! Each spin finds me more treats.',
   Page8: 'Feeding fills the bar. Each milestone on it holds a prize!',
   Page11: 'At its end a wheel waits, and your puppy grows up.',
-  Page12: 'But hurry: each level has its time.',
+  Page12: 'Fill the bar before the clock above runs out, or it starts over.',
   Page13: 'With the Pet Pass you get every prize twice.',
   Page14: 'Your spins make your pet happy.',
   Page15: 'When you are away, it calms down again.',

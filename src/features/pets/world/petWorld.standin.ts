@@ -1,18 +1,26 @@
 import { FeatureType } from '#framework/enums/FeatureType';
 import { offerTutorial, restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
-import { onLobby, playable } from '#standin/features';
-import { petWalkthrough, pets } from '../data/PetApi.standin';
+import { onLevelUp, onLobby, playable } from '#standin/features';
+import type { Player } from '#standin/Player';
+import { addTreats, petWalkthrough, pets } from '../data/PetApi.standin';
 
 const steps = Array.from({ length: 14 }, () => 0);
 /** The first meal is a present. It reaches the first milestone. */
 const firstMeal = 20;
 
+/** Tests go straight to the pet. It tells whether the pet has still to be visited. */
+function offerVisit(player: Player): boolean {
+  if (!player.world.features.openWithLevels || player.state(pets).fedAt) return false;
+  offerTutorial(player, petWalkthrough, steps);
+  return true;
+}
+
 export default [
-  // Tests go straight to the pet.
+  onLevelUp(offerVisit),
   onLobby((player) => {
-    const pet = player.state(pets);
-    if (!player.world.features.openWithLevels || pet.fedAt) return;
-    if (offerTutorial(player, petWalkthrough, steps)) pet.treats = Math.max(firstMeal, pet.treats);
+    if (!offerVisit(player)) return;
+    const { progress, treats } = player.state(pets);
+    if (!progress && treats < firstMeal) addTreats(player, firstMeal - treats, 'PRESENT');
   }),
   playable({
     name: 'Pet walkthrough',
