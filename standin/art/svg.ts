@@ -28,17 +28,27 @@ const cup = (bright: string, deep: string, light: string): Dyed => [
   'trophy',
   { '#fec417': bright, '#fcc219': bright, '#ffa828': deep, '#d1701c': deep, '#ffefab': light },
 ];
-const chest = (front: string, shade: string, inside: string, iron: string, edge: string): Dyed => [
-  'treasure-chest',
-  {
+/** The set has an open chest only. This one has its colours. */
+const closedChest = `
+  <path fill="#d27857" d="M14 62V50q0-24 24-24h52q24 0 24 24v12zM16 64h96v44H16z"/>
+  <path fill="none" stroke="#ab5832" stroke-width="2.5" d="M19 38h90M14 50h100M16 79h96M16 93h96"/>
+  <path fill="#fff" opacity=".25" d="M24 33q6-5 14-5h52q8 0 14 5z"/>
+  <path fill="#5e6367" d="M25 28.5l13-2.5v82H25zM103 28.5l-13-2.5v82h13z"/>
+  <path fill="#464c4f" d="M12 58h104v8H12zM13 104h102v8H13z"/>
+  <path fill="#ffb803" stroke="#ec8717" stroke-width="2" d="M51 53h26v20a13 13 0 0 1-26 0z"/>
+  <path fill="#51362f" d="M64 61a5 5 0 0 1 2.5 9.3l2 8.7h-9l2-8.7A5 5 0 0 1 64 61z"/>`;
+/** "silver chest", which is open, and "closed silver chest". */
+function chests(kind: string, front: string, shade: string, inside: string, iron: string, edge: string) {
+  const colors = {
     '#d27857': front,
     '#ab5832': shade,
     '#51362f': inside,
     '#5e6367': iron,
     '#464c4f': edge,
     '#474d50': edge,
-  },
-];
+  };
+  return { [`${kind} chest`]: ['treasure-chest', colors], [`closed ${kind} chest`]: ['closed-chest', colors] } as const;
+}
 /** Pictures of the set in other colours. A series of cups begins with the least one. */
 const dyed: Readonly<Record<string, Dyed>> = {
   'red egg': egg('#e8303a', '#ff8f86', '#ffe27a'),
@@ -50,9 +60,10 @@ const dyed: Readonly<Record<string, Dyed>> = {
   'cup 0': cup('#e08a4a', '#b5602a', '#ffd2ae'),
   'cup 1': cup('#c3cfdf', '#8d9cb3', '#f6faff'),
   'cup 2': ['trophy', {}],
-  'silver chest': chest('#dbe5f2', '#a3b3c9', '#4a5568', '#6b7a94', '#4d5a72'),
-  'golden chest': chest('#ffcf3f', '#e8960f', '#7a4300', '#b3560a', '#8a3d00'),
-  'royal chest': chest('#b06bff', '#7a34d0', '#33105f', '#ffc247', '#d98a10'),
+  'closed chest': ['closed-chest', {}],
+  ...chests('silver', '#dbe5f2', '#a3b3c9', '#4a5568', '#6b7a94', '#4d5a72'),
+  ...chests('golden', '#ffcf3f', '#e8960f', '#7a4300', '#b3560a', '#8a3d00'),
+  ...chests('royal', '#b06bff', '#7a34d0', '#33105f', '#ffc247', '#d98a10'),
   'golden drop': ['droplet', { '#4ec1f5': '#ffb400', '#b3e2fb': '#fff2a0' }],
 };
 
@@ -165,7 +176,8 @@ let iconSet: Buffer | undefined;
 /** The set has 25 MB, so only the entry that is needed is parsed. */
 function bodyOf(name: string): string {
   const [picture, colors] = dyed[name.replaceAll('-', ' ')] ?? [];
-  if (picture) return bodyOf(picture).replace(/#\w+/g, (color) => colors?.[color] ?? color);
+  const body = picture && (picture === 'closed-chest' ? closedChest : bodyOf(picture));
+  if (body) return body.replace(/#\w+/g, (color) => colors?.[color] ?? color);
   iconSet ??= read('@iconify-json/noto/icons.json');
   const start = iconSet.indexOf('{', iconSet.indexOf(`\t"${name}": {`));
   return JSON.parse(iconSet.toString('utf8', start, iconSet.indexOf('\t}', start) + 2)).body;

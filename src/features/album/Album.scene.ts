@@ -369,7 +369,7 @@ export const albumMenu = scene({
         historyBtn: small('Recent chests', 260),
         howToPlayBtn: small('How to play', 260),
         autoCloseBox: tick('Always close chests automatically', 300),
-        collapseBox: tick('Open chests small, at the side', 300),
+        collapseBox: tick('Show new cards in a small window', 300),
       },
     ),
     closeBtn: button(),
@@ -426,7 +426,7 @@ export const potPopup = scene({
                 pin: 'bottom',
                 at: [0, 128],
               }),
-              collapseBox: tick('Open chests small, at the side', 300).with({ pin: 'bottom', at: [0, 82] }),
+              collapseBox: tick('Show new cards in a small window', 300).with({ pin: 'bottom', at: [0, 82] }),
               actions: row(
                 { gap: 16, pin: 'bottom', at: [0, 22] },
                 { albumBtn: small('See album', 170), collectBtn: next('Collect') },
@@ -672,10 +672,11 @@ export const powerItemWalkthrough = scene({
 // The sidebar
 
 export const albumWidget = widgetScene('WidgetSidebar/Widgets/album.object', {
+  book: thing('open book', 34, { pin: 'topLeft', at: [0, 22] }),
   chestStates: states(['CloseChest', 'OpenChest'], {
     closeChestContainer: bare(52, 52, { pin: 'center', shownIn: ['CloseChest'] }),
     openChestContainer: bare(52, 52, { pin: 'center', shownIn: ['OpenChest'] }),
-  }).with({ size: [52, 52], pin: 'top', at: [0, 2] }),
+  }).with({ size: [52, 52], pin: 'top', at: [8, 2], overlaps: true }),
   progressBar: bare(72, 18, { pin: 'bottom', at: [0, 6] }),
 });
 export const albumWidgetProgress = scene({

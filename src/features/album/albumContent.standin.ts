@@ -66,7 +66,7 @@ function packOf(album: Album) {
   const sets = setsOf(album, mostSets);
   const icons = numbered(sets.map(({ icon }) => icon));
   const chests = chestPictures.flatMap((picture, type) => [
-    [`closed${type}`, url(picture)],
+    [`closed${type}`, url(picture.endsWith('chest') ? `closed ${picture.replace('treasure ', '')}` : picture)],
     [`opened${type}`, url(picture)],
   ]);
   chests.push(['sidePanelBackground', url('open book')]);

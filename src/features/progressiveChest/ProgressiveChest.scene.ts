@@ -17,7 +17,7 @@ import { widgetScene } from '../common/sidebar/widgetScene';
 
 const strip = { size: [72, 20], pin: 'center' } as const;
 export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/progressiveChest.object', {
-  chest: thing('treasure chest', 40, { pin: 'top', at: [0, -3] }),
+  chest: thing('closed golden chest', 40, { pin: 'top', at: [0, -3] }),
   timerStates: states(['ShowTimer', 'HideTimer'], {
     timerText: text('05h 07m', { size: [72, 16], fontSize: 13, shownIn: ['ShowTimer'] }),
   }).with({ size: [72, 16], pin: 'top', at: [0, 35] }),

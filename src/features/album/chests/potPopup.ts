@@ -4,6 +4,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PageTableFactory } from '#app/ui/lists/PageTableFactory';
 import { RewindOneNavigationBehavior } from '#app/ui/lists/scrollControls';
+import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
@@ -104,6 +105,9 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
   }
 }
 
+/** A chest that closes by itself opens first, and its cards are to be read then. */
+const readingTime = 9 * SECOND;
+
 /** Shows a closed chest, and after a press its cards and the stars that the duplicates gave. */
 export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozodPotPopup> {
   protected readonly settings = inject(IAlbumSettingsManager).currentAlbumSettings;
@@ -148,7 +152,9 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
       this.addPagesAsync(),
     ]);
     view.openClicked.add(this.openAsync, this, 'Could not open the chest');
-    if (this.closesByItself) view.attachBehavior(this.scope.create(AutoCloseBehavior));
+    if (!this.closesByItself) return;
+    Object.assign(view, { autoCloseTime: readingTime });
+    view.attachBehavior(this.scope.create(AutoCloseBehavior));
   }
   protected override onRun() {
     if (this.isExpanded || this.closesByItself) this.runAndForget(this.openAsync(), 'Could not open the chest');
