@@ -37,8 +37,9 @@ const timer = () =>
     seconds: digits(23),
     hours: digits(-22),
   }).with({ size: [41, 16], pin: 'center', shownIn: ['Timer'] });
+/** It stays clear of the widgets also when it grows. */
 const claimButton = (height: number) =>
-  button().with({ size: [72, height], fontSize: 16, padding: 0, motion: 'pulse' });
+  button().with({ size: [60, height], fontSize: 16, padding: 0, pin: 'center', motion: 'pulse' });
 
 export const sideIndicatorHeight = 25;
 const sideIndicator = (path: string, of: string) =>
@@ -120,12 +121,12 @@ const pullButton = () =>
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
 /** One line below the displays, above what a machine has beside its reels. */
-const hintPlace = { size: [92, 22], at: [-22, 77] } as const;
+const hintPlace = { size: [110, 24], at: [-40, 77] } as const;
 const swipeHint = () =>
   row(
-    { look: 'field', size: hintPlace.size, padding: 0, gap: 2 },
+    { look: 'field', size: hintPlace.size, padding: 0, gap: 4 },
     {
-      swipeTxt: text('Swipe to hide', { size: [70, 20], fontSize: 13 }),
+      swipeTxt: text('Swipe to hide', { size: [74, 20], fontSize: 13 }),
       hand: thing('backhand index pointing right', 18, { motion: 'pulse' }),
     },
   );
