@@ -69,5 +69,5 @@ test('the pay table lists the floors of each tower, the highest first', async ()
   await client.open();
   client.slot().gameEnvironment.eventAggregator.sendMessage(new FooterEventsPaytablePressed());
   await client.playUntil(() => !!listed, 'the pay table did not open');
-  expect(listed).toBe('5: 5,000\n4: 600\n3: 400');
+  expect(listed).toBe('5: 5,000\n4: 600\n3: 400\n2: 200\n1: 200');
 });

@@ -19,8 +19,8 @@ export const paytableScene = scene({
           10,
           container({
             symbol: sprite({ of: symbols }, { size: [50, 50], pin: 'left', at: [4, 0] }),
-            prizes: text('5: 250,000\n4: 50,000\n3: 10,000', {
-              lines: 3,
+            prizes: text('6: 250,000\n5: 50,000\n4: 10,000\n3: 2,000', {
+              lines: 4,
               fontSize: 15,
               color: 'gold',
               align: 'left',

@@ -51,7 +51,7 @@ export class PaytableUtils {
   }
 }
 
-/** Lists the symbols that pay, each with its three highest prizes. */
+/** Lists the symbols that pay, each with all its prizes. */
 export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   override readonly navigationSettings = new NavigationSettings(true);
 
@@ -74,7 +74,7 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
       const lines = entry.prizes
         .toReversed()
         .flatMap((prize, fewer) => (prize ? [`${reelCount - fewer}: ${prizeOf(prize)}`] : []));
-      node.findByIdAs(TextRendererNode, 'prizes')!.text = lines.slice(0, 3).join('\n');
+      node.findByIdAs(TextRendererNode, 'prizes')!.text = lines.join('\n');
     }
     const places = paysWays ? 'for each way through neighbouring reels' : `on ${linesCount} lines`;
     this.nodes.betTxt.text = `Prizes in coins, at a bet of ${coins(linesCount)} ${places}`;
