@@ -14,9 +14,9 @@ interface TooltipOptions {
   readonly denomination?: string;
 }
 
-/** Below the reels, whose symbols stay in sight, beside the button. */
-const bar = { size: [776, 30], at: [180, 517] } as const;
-const line = { fontSize: 18, side: 26 } as const;
+/** Between the reels, whose symbols stay in sight, and the footer, beside the button. */
+const bar = { size: [776, 26], at: [180, 522] } as const;
+const line = { fontSize: 17, side: 24 } as const;
 const shown = ['show', 'show_tooltip', 'show_without_mega'];
 
 /** For the machine's "slot/scene.object": the button at the lower right of the reels, and the line that it opens. */
