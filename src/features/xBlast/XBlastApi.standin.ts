@@ -108,7 +108,7 @@ export default [
       button: 'To a machine',
       action: MessageAction.OpenMachine,
     },
-    where: 'The panel at the left of any machine, or the firecracker at its right. A full bar gives five picks.',
+    where: 'The panel at the left of any machine. A full bar gives five picks.',
     way: [
       ...intoMachine,
       { see: 'XBlastProgressionPanel' },
@@ -119,7 +119,6 @@ export default [
       'XBlastTutorial.backBtn',
       'XBlastTutorial.closeBtn',
       'XBlastGameSheet.item_7',
-      'RewardsPopup.collectBtn',
       'XBlastGameSheet.extraPickBtn',
       'ExtraPicksPopup.closeBtn',
       'XBlastGameSheet.closeBtn',

@@ -1,7 +1,7 @@
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { SlotBoardGameStageParams, openBoardGameAsync } from '../common/barGames/board/SlotBoardGameStage';
 import type { IBoardGameLauncher } from '../common/barGames/IBoardGameLauncher';
 
@@ -10,6 +10,8 @@ export class XBlastBoardLauncher implements IBoardGameLauncher {
 
   async openAsync(gameId: number, source: BlockingActionSource, token: CancellationToken) {
     const { XBlastScreenController } = await import('./board/XBlastScreenController');
-    await openBoardGameAsync(this.popups, new SlotBoardGameStageParams(gameId, XBlastScreenController), source, token);
+    const isUnasked = source !== BlockingActionSource.UserClick;
+    const parameters = new SlotBoardGameStageParams(gameId, XBlastScreenController, undefined, isUnasked);
+    await openBoardGameAsync(this.popups, parameters, source, token);
   }
 }

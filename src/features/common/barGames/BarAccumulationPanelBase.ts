@@ -20,6 +20,7 @@ import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFea
 import { type PanelSettings, SidePanelGameControllerBase } from '../sidePanel/SidePanelGameControllerBase';
 import { IBarAccumulationBetChangingManager } from './BarAccumulationBetChangingManager';
 import { IBarAccumulationService } from './BarAccumulationService';
+import { BarGamePanels } from './BarGamePanels';
 import { BarCompletedEvent, ExtraPickUpdateEvent } from './barMessages';
 import { BarAccumulationProgress, type ExtraPickBalanceHolderBase } from './barRecords';
 import { IExtraCurrencyPaymentPageProvider } from './extraPicks/ExtraCurrencyPaymentPageProvider';
@@ -65,6 +66,7 @@ export abstract class BarAccumulationPanelBase<
   protected readonly betChangingManager = inject(IBarAccumulationBetChangingManager);
   protected readonly featuresChecker = inject(IFeaturesChecker);
   protected readonly popups = inject(IPopupQueue);
+  private readonly panels = inject(BarGamePanels);
   protected progressData = new BarAccumulationProgress();
   protected extraPickBalanceModel = new ExtraPickBalance();
   protected gameInfo: T | undefined;
@@ -130,6 +132,7 @@ export abstract class BarAccumulationPanelBase<
     this.updateBarWithoutAnim();
     this.unSubscribe();
     this.subscribe();
+    this.subscriptions.add(this.panels.add(this.#settings.game));
     this.progressionPanel.setButtonsEnabled(true, this.sellsPicks);
     return true;
   }
@@ -261,11 +264,12 @@ export abstract class BarAccumulationPanelBase<
     this.stopOpeningAtRest();
     return this.openBoardAsync(BlockingActionSource.UserClick);
   }
-  protected autoOpenGame() {
-    return this.tryAutoOpenGameAsync(this.disposeToken);
+  protected async autoOpenGame() {
+    await this.tryAutoOpenGameAsync(this.disposeToken);
   }
-  protected async tryAutoOpenGameAsync(token: CancellationToken) {
-    await this.openAtRestAsync(async (waiting) => {
+  /** Resolves to false when the moment was a bad one. */
+  protected tryAutoOpenGameAsync(token: CancellationToken) {
+    return this.openAtRestAsync(async (waiting) => {
       if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
         await this.openBoardAsync(BlockingActionSource.AsyncPopup, waiting);
     }, token);

@@ -1,4 +1,4 @@
-import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
+import { ISlotStateListener, SlotActivity } from '#app/stages/slot/ISlotStateListener';
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
@@ -15,6 +15,7 @@ import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import type { FeatureGate } from '#framework/assets/FeatureGate';
 import type { FeatureType } from '#framework/enums/FeatureType';
 import type { SwitchGroup } from '#framework/enums/SwitchGroup';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import type { GameFeatureManager } from '#machines/framework/screen/bets/GameFeatureManager';
 import type { IWidgetEventStream } from '../sidebar/WidgetEventStreamFactory';
 import type { IGameFeatureManagerReceiver, ISidePanelGameController } from './ISidePanelGameController';
@@ -48,11 +49,14 @@ export abstract class SidePanelGameControllerBase<V extends SceneUiControlBase>
   protected gameFeatureManager: GameFeatureManager | undefined;
   protected panelUiControl: V | undefined;
   readonly #slotState = inject(ISlotStateListener);
+  readonly #popupQueue = inject(BlockingActionQueue);
   readonly #animationLock = new AsyncSemaphore();
   readonly #opening = this.owns(new LockWithCancellation());
   #activation = new CancellationTokenSource();
   /** Ends when the player opens the game himself. */
   #waiting = new CancellationTokenSource();
+  /** The last spin has brought a popup, as that of a great win. */
+  #hadPopup = false;
 
   constructor(
     settings: PanelSettings<V>,
@@ -63,6 +67,8 @@ export abstract class SidePanelGameControllerBase<V extends SceneUiControlBase>
     this.switchGroup = settings.group;
     this.gate = inject(settings.gate);
     this.#activation.cancel();
+    this.owns(this.#popupQueue.shown.add(() => (this.#hadPopup = true), this));
+    this.owns(this.#slotState.stateAdded.add((state) => (this.#hadPopup &&= state !== SlotActivity.Spin), this));
   }
 
   get isControllerEnable(): boolean {
@@ -142,18 +148,21 @@ export abstract class SidePanelGameControllerBase<V extends SceneUiControlBase>
   }
   /**
    * Opens the game by itself once the machine is at rest, since the server tells of a full bar while the reels still turn. At
-   * the end of automatic spins nobody would know why it opens: there the panel invites the player.
+   * the end of automatic spins, or right behind another popup, nobody would know why it opens. Then it resolves to false, and
+   * the panel invites the player.
    */
   protected async openAtRestAsync(
     openAsync: (token: CancellationToken) => Promise<unknown>,
     token = this.disposeToken,
   ) {
-    if (this.isAutoSpinning) return;
+    if (this.isAutoSpinning) return false;
     using _ = this.#opening.firstOnly();
     using waiting = CancellationTokenSource.createLinkedTokenSource(token);
     this.#waiting = waiting;
     await this.waitForMachineAsync(waiting.token);
+    if (this.#hadPopup || this.#popupQueue.isBusy) return false;
     await openAsync(waiting.token);
+    return true;
   }
   /** For the player's press: the game that waits to open by itself would open again behind the one that he leaves. */
   protected stopOpeningAtRest() {

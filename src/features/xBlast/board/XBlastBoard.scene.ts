@@ -29,6 +29,15 @@ const item = timed(
       blast: thing('collision', 110, { motion: ['springIn', 'shake'], ...middle('Blast') }),
       nothing: thing('dashing away', 56, { opacity: 0.45, ...middle('Nothing') }),
       winImages: container({ coins: thing('money bag', 76, { motion: 'springIn' }) }).with(middle('Win')),
+      prizeTexts: text('25,000', {
+        fontSize: 22,
+        color: 'gold',
+        size: [96, 28],
+        pin: 'bottom',
+        at: [0, 2],
+        shownIn: ['Win'],
+        overlaps: true,
+      }),
       grandWinImages: container({ gem: shining('gem stone', 80) }).with(middle('GrandWin')),
     },
   },
@@ -39,6 +48,7 @@ export const xBlastGameSheet = scene({
   root: 'popup',
   title: 'XBlast',
   nodes: {
+    reasonText: text('Blast a square and look for the gem!', { fontSize: 22, size: [720, 30] }),
     body: row(
       { gap: 14 },
       {

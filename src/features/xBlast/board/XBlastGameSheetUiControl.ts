@@ -5,6 +5,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { XBlastGameItemType } from '#framework/api/boardGames/xBlastRecords';
 import { xBlastGameSheet, xBlastLoader } from './XBlastBoard.scene';
 
@@ -16,6 +17,7 @@ export class XBlastItemButton {
   readonly itemCoverImage: ContainerNode;
   readonly itemWinImage: ContainerNode;
   readonly itemGrandWinImage: ContainerNode;
+  private readonly prizeText: SheetNodes['prizeTexts'][number];
   private readonly states: SheetNodes['items'][number];
 
   constructor(
@@ -27,6 +29,8 @@ export class XBlastItemButton {
     this.itemCoverImage = nodes.covers[position]!;
     this.itemWinImage = nodes.winImages[position]!;
     this.itemGrandWinImage = nodes.grandWinImages[position]!;
+    this.prizeText = nodes.prizeTexts[position]!;
+    this.showPrize(0);
   }
 
   setUpState(cover: ContainerNode, isOnBoard: boolean) {
@@ -36,6 +40,10 @@ export class XBlastItemButton {
   }
   setWaitingState() {
     this.states.postStateMachineEvent('Idle');
+  }
+  /** Shows the coins over their picture, and nothing for 0. */
+  showPrize(coins: number) {
+    this.prizeText.text = coins > 0 ? TypeExtensions.toCommaSeparatedString(coins) : '';
   }
   blastAsync(token: CancellationToken) {
     return this.states.postStateMachineEventAsync('Blast', token);
@@ -78,6 +86,10 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   previewModeOff() {
     this.isPreview = false;
     this.previewStates_Play();
+  }
+  /** Tells why the board has opened by itself. */
+  showFullBarReason() {
+    this.nodes.reasonText.text = 'Your spins have filled the bar: you have new picks!';
   }
   setExtraPickAmount(amount: number) {
     this.nodes.picksText.text = formatComposite(this.patterns.picks, amount);

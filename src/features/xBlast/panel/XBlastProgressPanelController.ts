@@ -68,6 +68,6 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
       this.disposeToken.throwIfCancellationRequested();
       this.updateBarWithoutAnim();
     });
-    if (!isBoardAsked) await this.tryAutoOpenGameAsync(this.disposeToken);
+    if (!isBoardAsked && !(await this.tryAutoOpenGameAsync(this.disposeToken))) this.view.inviteToPlay();
   }
 }

@@ -16,6 +16,8 @@ export class SlotBoardGameStageParams {
     readonly screenController: new (parameters: SlotBoardGameStageParams) => UiController,
     /** What the game's own panel and services hear when the board has closed, besides `XBlastCloseGameEvent`. */
     readonly closedMessage?: new () => object,
+    /** A full bar has opened the board, and not the player. */
+    readonly isUnasked = false,
   ) {}
 }
 

@@ -9,6 +9,7 @@ import { type BoardGameType, BoardGameTypeTools } from '#framework/enums/BoardGa
 import { ExtraPicksGameType, ExtraPicksGameTypeTools } from '#framework/enums/ExtraPicksGameType';
 import type { FeatureType } from '#framework/enums/FeatureType';
 import { IBarAccumulationService } from '../../barGames/BarAccumulationService';
+import { BarGamePanels } from '../../barGames/BarGamePanels';
 import { IBoardGameLauncher } from '../../barGames/IBoardGameLauncher';
 import {
   type IProgressWidgetContentProvider,
@@ -36,6 +37,7 @@ class BarGameWidgetController extends ProgressBasedWidgetController implements I
   protected readonly progressWidgetContentProvider: IProgressWidgetContentProvider = this;
   private readonly bars = inject(IBarAccumulationService);
   private readonly picks = inject(IExtraPicksService);
+  private readonly panels = inject(BarGamePanels);
   private readonly assets: IBarGameWidgetArt;
   private readonly launcher: IBoardGameLauncher;
 
@@ -46,6 +48,19 @@ class BarGameWidgetController extends ProgressBasedWidgetController implements I
     this.launcher = inject(IBoardGameLauncher, feature);
   }
 
+  /** It rests while the panel of its game stands at the left. */
+  override showWidgetAsync() {
+    return this.panels.has(this.boardGameType) ? this.hideWidgetAsync() : super.showWidgetAsync();
+  }
+  protected override onSubscribe() {
+    this.panels.changed.add(this.followPanel, this, 'Could not follow the panel');
+  }
+  protected override onUnsubscribe() {
+    this.panels.changed.remove(this.followPanel, this);
+  }
+  private async followPanel() {
+    if (this.widgetData) await this.showWidgetAsync();
+  }
   async getDataAsync(game: BoardGameType, token: CancellationToken): Promise<ProgressWidgetData | undefined> {
     const picksOf = ExtraPicksGameTypeTools.fromText(BoardGameTypeTools.toText(game), ExtraPicksGameType.None);
     const [gameProgress, totalExtraPicksCount] = await whenAll([
