@@ -98,7 +98,14 @@ export const progressiveChestItem = scene({
         nodes: {
           face: picture('card', { tint: 'accent', size: [148, 230], pin: 'center' }),
           rays: turningRays(210, { at: [0, -40], shownIn: ['Active'] }),
-          chest: thing('treasure chest', 116, { pin: 'top', at: [0, 20], motion: 'float', movesIn: ['Active'] }),
+          closed: thing('closed golden chest', 116, {
+            pin: 'top',
+            at: [0, 20],
+            motion: 'float',
+            movesIn: ['Active'],
+            shownIn: ['NoElems', 'Locked', 'Active'],
+          }),
+          open: thing('golden chest', 116, { pin: 'top', at: [0, 20], shownIn: ['Collected'] }),
           lockAnim: timed(
             { Idle: 0, Shake: 500 },
             { nodes: { lock: thing('locked', 48, { pin: 'center', motion: 'shake', movesIn: ['Shake'] }) } },
@@ -124,7 +131,7 @@ export const progressiveChestWelcome = scene({
   path: '{VarnicaAscension}/ProgressiveChestWelcomePopup/screen.object',
   root: 'popup',
   title: 'Chest Trail',
-  about: 'treasure chest',
+  about: 'closed golden chest',
   nodes: {
     words: label('A new trail of chests has begun. Fill them all before the time is over!', {
       size: [440, 64],
@@ -137,7 +144,7 @@ export const progressiveChestTutorial = scene({
   path: 'CollectiblesCommon/ProgressiveChest/tutorial.object',
   root: 'popup',
   title: 'How to Play',
-  about: 'treasure chest',
+  about: 'closed golden chest',
   nodes: {
     words: label(
       'Every spin fills the chest. Claim it when it is full, and go on to the next one before the time is over.',

@@ -39,7 +39,7 @@ const timer = () =>
   }).with({ size: [41, 16], pin: 'center', shownIn: ['Timer'] });
 /** It stays clear of the widgets also when it grows. */
 const claimButton = (height: number) =>
-  button().with({ size: [60, height], fontSize: 16, padding: 0, pin: 'center', motion: 'pulse' });
+  button().with({ size: [66, height], fontSize: 16, padding: 0, pin: 'center', motion: 'pulse' });
 
 export const sideIndicatorHeight = 25;
 const sideIndicator = (path: string, of: string) =>
@@ -121,13 +121,13 @@ const pullButton = () =>
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
 /** One line below the displays, above what a machine has beside its reels. */
-const hintPlace = { size: [110, 24], at: [-40, 77] } as const;
+const hintPlace = { size: [94, 22], at: [-23, 77] } as const;
 const swipeHint = () =>
   row(
-    { look: 'field', size: hintPlace.size, padding: 0, gap: 4 },
+    { look: 'field', size: hintPlace.size, padding: 0, gap: 3 },
     {
-      swipeTxt: text('Swipe to hide', { size: [74, 20], fontSize: 13 }),
-      hand: thing('backhand index pointing right', 18, { motion: 'pulse' }),
+      swipeTxt: text('Swipe to hide', { size: [66, 18], fontSize: 12 }),
+      hand: thing('backhand index pointing right', 15, { motion: 'pulse' }),
     },
   );
 
