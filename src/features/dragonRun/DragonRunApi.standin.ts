@@ -155,7 +155,7 @@ export default [
   fillsBar(game, 5),
   playable({
     name: 'Dragon run',
-    where: 'The panel at the left of any machine, or the dragon at its right. A full bar gives five wheels.',
+    where: 'The panel at the left of any machine. A full bar gives five wheels.',
     way: [
       ...intoMachine,
       { see: 'DragonRunProgressionPanel' },

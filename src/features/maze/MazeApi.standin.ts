@@ -73,7 +73,7 @@ function show(player: Player) {
 const cloneOf = (name: string, feature: FeatureType) =>
   playable({
     name,
-    where: 'The panel at the left of any machine, or the door at its right. A full bar gives five keys.',
+    where: 'The panel at the left of any machine. A full bar gives five keys.',
     way: [
       ...intoMachine,
       { see: 'MazeProgressionPanel' },

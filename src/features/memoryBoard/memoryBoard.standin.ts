@@ -28,7 +28,7 @@ function show(player: Player) {
 const themeOf = (name: string, feature: FeatureType) =>
   playable({
     name,
-    where: 'The panel at the left of any machine, or the puzzle piece at its right. At 20 picks the board opens.',
+    where: 'The panel at the left of any machine. At 20 picks the board opens.',
     way: [
       ...intoMachine,
       { see: 'MemoryBoardGameProgressionPanel' },

@@ -161,7 +161,7 @@ export default [
   fillsBar(game, 5),
   playable({
     name: 'Treasure hunt',
-    where: 'The panel at the left of any machine, or the chest at its right. A full bar gives five wheels.',
+    where: 'The panel at the left of any machine. A full bar gives five wheels.',
     way: [
       ...intoMachine,
       { see: 'TreasureHuntProgressPanel' },
