@@ -155,9 +155,10 @@ export const topPanel = scene({
     tournamentsHolder: holder(64, 64).with(under('topRight', 12, 68)),
     questsIndicatorsHolder: holder(72, 74).with(under('topRight', 92, 62)),
     indicatorsContainer: holder(72, 48).with(under('topRight', 92, 62)),
-    jackpotHolder: holder(560, 50).with(under('top', 0, 60)),
     // Between the features' panel and the jackpots, where no toaster of the quests reaches.
     missionsHolder: holder(60, 46).with(under('topLeft', 98, 82)),
+    // The news of the jackpots is read over the missions.
+    jackpotHolder: holder(560, 50).with(under('top', 0, 60)),
     levelUpToasterHolder: holder(300, 90).with(under('topLeft', 12, 64)),
     petToasterHolder: holder(124, 44).with({ at: [0, 0] }),
     coinsAnimationContainer: holder('fill', 'fill').with({ pin: 'topLeft' }),

@@ -21,8 +21,8 @@ import { bare, outline, shining, thing } from '#engine/scene/pieces';
 
 /** It hides the title of the machine whole, not half of it. */
 const barSize = [560, 72] as const;
-/** On a wide screen it hides the machine's own jackpots whole, also where cards beside the reels have moved them left. */
-const wideBack = { size: [808, 72], at: [-140, 0] } as const;
+/** On a wide screen its round corners too hide the machine's own jackpots whole, also where cards have moved them left. */
+const wideBack = { size: [832, 72], at: [-148, 0] } as const;
 const showButtonSize = [64, 44] as const;
 /** News of the jackpots stands on one plate with their button, at its right. In a wide top panel it stands at its left. */
 const newsSize = [300, 54] as const;
@@ -68,12 +68,13 @@ export const jackpotTopBar = scene({
       { Hidden: 0, Shown: 250, Folded: 150 },
       {
         nodes: {
+          back: picture('plate', { size: barSize, at: [0, 0], shownIn: ['Shown'], overlaps: true }),
           wideBacks: box(
             { ...wideBack, shownIn: ['Shown'], overlaps: true },
-            { wideBack: sprite('bar', { size: wideBack.size, at: [0, 0] }) },
+            { wideBack: sprite('plate', { size: wideBack.size, at: [0, 0] }) },
           ),
           bar: column(
-            { look: 'bar', size: barSize, gap: 2, padding: 4, shownIn: ['Shown'], overlaps: true },
+            { size: barSize, gap: 2, padding: 4, shownIn: ['Shown'], overlaps: true },
             {
               plates: row(
                 { gap: 6, padding: 0 },
@@ -105,7 +106,10 @@ export const jackpotTopBar = scene({
                   ),
                 },
               ),
-              way: label('Any spin may start the game that wins them!', { fontSize: 15, size: [540, 18] }),
+              way: label('Shared by many machines. Any spin may start the game that wins them!', {
+                fontSize: 15,
+                size: [500, 18],
+              }),
             },
           ),
           // At the side, where it leaves the machine's title free.
@@ -126,11 +130,14 @@ export const jackpotEligibility = scene({
   root: 'popup',
   title: 'Play for the Jackpots!',
   nodes: {
-    words: label('Any spin may start the game that wins them.\nA higher bet plays for more jackpots at once.', {
-      fontSize: 20,
-      size: [600, 54],
-      lines: 2,
-    }),
+    words: label(
+      'Many machines share these jackpots. Any spin may start the game that wins them.\nA higher bet plays for more of them at once.',
+      {
+        fontSize: 20,
+        size: [600, 54],
+        lines: 2,
+      },
+    ),
     pools: row(
       { gap: 12 },
       {
@@ -182,12 +189,12 @@ export const compensationMiniGame = scene({
           body: column(
             { gap: 12 },
             {
-              reason: label('Your spin has won a chance at the jackpots!', {
+              reason: label('Your spin has won a chance at the Bronze, Silver and Gold jackpots!', {
                 fontSize: 22,
                 size: [600, 30],
                 color: 'gold',
               }),
-              goal: label('A trophy at the pin turns the wheel of jackpots. All else pays at once!', {
+              goal: label('A trophy at the pin turns the jackpot wheel. Coins are yours at once!', {
                 fontSize: 19,
                 size: [600, 30],
               }),
