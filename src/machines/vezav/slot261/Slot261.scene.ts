@@ -11,23 +11,24 @@ export const slot261Icons = featureIconsScene({ states: { transition_out: 300, i
 
 export const walkingWildNames = new WalkingIconsNameConvention('wild');
 
+/** A symbol has its words at its foot, so the footprint stands in an upper corner. */
 const footprint = timed(
   { default: 0, show: 500, static: 0, turn: 700 },
   {
     nodes: {
       badge: picture('circle', {
-        size: [50, 50],
-        pin: 'bottomRight',
-        at: [-3, -1],
+        size: [36, 36],
+        pin: 'topRight',
+        at: [6, 3],
         tint: 'gold',
         shownIn: ['show', 'static', 'turn'],
         motion: 'springIn',
         movesIn: ['show'],
       }),
       light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['turn'] }),
-      paws: thing('paw prints', 40, {
-        pin: 'bottomRight',
-        at: [-8, -6],
+      paws: thing('paw prints', 26, {
+        pin: 'topRight',
+        at: [11, 8],
         shownIn: ['show', 'static', 'turn'],
         motion: 'springIn',
         movesIn: ['show'],
