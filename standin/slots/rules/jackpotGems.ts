@@ -6,7 +6,7 @@ import { drawPlainCells } from './movingIcons';
 export function jackpotGems(pots: JackpotsRule, icons: readonly number[], every = 50) {
   return {
     name: 'gems',
-    says: 'Each gem wins its jackpot',
+    says: 'Each gem wins the pot of its name',
     shows: icons[0],
     every,
     share: pots.averageMultiplier / every,

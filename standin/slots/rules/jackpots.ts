@@ -51,7 +51,7 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
 
   const rule: JackpotsRule = {
     name: 'jackpots',
-    says: every ? `${icon === undefined ? 'Any spin may' : 'Three'} win one of the jackpots` : undefined,
+    says: every ? `${icon === undefined ? 'Any spin may' : 'Three'} win one of this machine's pots` : undefined,
     every: every || undefined,
     share: every ? averageMultiplier / every : 0,
     trigger: icon !== undefined && every ? { icon, count: 3 } : undefined,

@@ -20,7 +20,7 @@ export function wheel(icon: number, options: WheelOptions = {}): Rule {
   const allWeights = worths.reduce((sum, worth) => sum + 1 / worth, 0);
   return {
     name: 'wheel',
-    says: `Three turn the wheel, which pays ${Math.min(...coins)} to ${Math.max(...coins)} times your bet${coins.length < sectors.length ? ', or a jackpot' : ''}`,
+    says: `Three turn the wheel, which pays ${Math.min(...coins)} to ${Math.max(...coins)} times your bet${coins.length < sectors.length ? ', or one of the pots' : ''}`,
     every,
     trigger: { icon, count: 3 },
     share: sectors.length / allWeights / every,

@@ -28,7 +28,7 @@ export const slot119Scene = scene({
   nodes: {
     ...jackpotPanel(),
     ...smallSlots(['locked', 'next'], lockOf),
-    ...infoTooltip('Free spins begin on one small slot. Three coins open the next one!', { about: 'coin' }),
+    ...infoTooltip('In free spins, every three coins add one more set of reels, up to four!', { about: 'coin' }),
     coin_panel: states(['hide', 'static'], {
       card: column(
         { look: 'window', size: [104, 124], gap: 4, padding: 4, shownIn: ['static'] },

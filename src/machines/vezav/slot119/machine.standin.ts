@@ -15,7 +15,7 @@ const coinCounts = [0, 1, 1, 1, 2, 2, 3];
 /** Free spins begin on one small slot. Coins open the others and, when all are open, turn their reels wild. */
 export const openingSlots: Rule = {
   name: 'openingSlots',
-  says: 'In free spins three of them open one more slot, and later turn a reel of each slot wild',
+  says: 'In free spins three of them add a set of reels. With all four open, they turn reels wild',
   shows: COIN_ICON,
   fields: (spin) => (spin.kind === 'free' ? spin.game.engines.slice(1, 1 + keptOf(spin).open) : undefined),
   land(spin) {

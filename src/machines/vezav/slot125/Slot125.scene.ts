@@ -71,7 +71,9 @@ export const slot125Scene = scene({
       at: [960, 170],
       overlaps: true,
     }),
-    ...infoTooltip('Each rock hides a jackpot. Raise your bet to break it!', { about: 'pick' }),
+    ...infoTooltip('Any spin may win one of the pots above the reels. A higher bet plays for more of them!', {
+      about: 'crown',
+    }),
   },
 });
 
@@ -84,7 +86,7 @@ export const slot125JackpotPopup = scene({
   ...jackpotPopup,
   nodes: {
     ...jackpotPopup.nodes,
-    reason: label('Any spin may win a jackpot, and this one did!', {
+    reason: label('Any spin may win one of the pots, and this one did!', {
       size: [600, 30],
       fontSize: 22,
       pin: 'center',
@@ -110,7 +112,7 @@ export const denominationsPopup = scene({
   title: 'Jackpot Levels',
   flow: 'column',
   nodes: {
-    rule: label('Any spin may win a jackpot. A higher bet plays for more of them, and makes them all grow.', {
+    rule: label('Any spin may win one of these pots. A higher bet plays for more of them, and makes them all grow.', {
       size: [720, 30],
       fontSize: 18,
     }),

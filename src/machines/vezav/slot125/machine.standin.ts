@@ -35,7 +35,7 @@ const pots = pooledJackpots({
 /** A bet plays for the jackpots of its level and all below. */
 const jackpots: Rule = {
   name: 'jackpots',
-  says: 'Any spin may win a jackpot. The higher your bet, the more of them you play for',
+  says: 'Any spin may win one of the pots above the reels. A higher bet plays for more of them',
   every,
   share: jackpotMultipliers[0]! / every,
   custom: { denominationBets },

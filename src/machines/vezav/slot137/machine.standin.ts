@@ -54,7 +54,7 @@ export const harborGame = (
         icons: jackpots,
         plainIcon: coins[0],
         playsFor: (spin, id) => id < mega || reachesDenomination(spin, 1, 2),
-        says: 'Golden symbols that stay win their jackpot. The mega one needs a higher bet',
+        says: 'Golden symbols that stay win the pot of their name. The mega pot needs a higher bet',
       }),
       denominations(2),
     ],

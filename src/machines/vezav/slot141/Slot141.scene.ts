@@ -30,7 +30,7 @@ export const slot141Scene = scene({
         holder(...reelSize).with({ size: reelSize, at: [reelsBox.at[0] + 150 * reel, reelsBox.at[1]] }),
       ]),
     ),
-    ...infoTooltip('Three trophies win one of the jackpots above the reels!', {
+    ...infoTooltip('Three trophies win one of the pots above the reels!', {
       buttonId: 'btn_jackpot',
       about: 'trophy',
     }),

@@ -15,7 +15,7 @@ const every = 40;
 /** Three crowns win the lowest jackpot, and each further one the next. */
 const crowns: Rule = {
   name: 'crowns',
-  says: 'Three crowns win the lowest jackpot, and each further one the next',
+  says: 'Three crowns win the lowest pot above the reels, and each further one the next',
   every,
   share: pots.averageMultiplier / every,
   trigger: { icon: crown, count: 3 },

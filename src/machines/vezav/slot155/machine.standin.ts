@@ -56,7 +56,7 @@ export default slotGame({
       multipliers,
       icons: JACKPOT_STICKY_ICONS_IDS,
       plainIcon: roses[0],
-      says: 'Flowers with a name that stay win their jackpot',
+      says: 'Flowers with a name that stay win the pot of that name',
     }),
     goldenLines,
   ],

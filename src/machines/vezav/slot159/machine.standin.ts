@@ -84,6 +84,10 @@ export default slotGame({
   icons: [3, 4, 5, 6, 7],
   rules: [
     lifting,
-    { name: 'highestFloor', says: 'The highest floor of this tower is the grand jackpot', shows: jackpotTower.icon },
+    {
+      name: 'highestFloor',
+      says: 'The highest floor of this tower pays most: the grand prize',
+      shows: jackpotTower.icon,
+    },
   ],
 });

@@ -16,7 +16,7 @@ export const slot171Scene = scene({
     ...animReelHolder(5),
     frame_glow: frameGlow,
     ...progressPanel(ROCKET_ICON),
-    ...infoTooltip('Six coins or moons start re-spins. Rockets fill the meter, and a full one leads to the wheels!', {
+    ...infoTooltip('Six coins or moons start re-spins. Collect ten rockets to turn the prize wheels!', {
       about: 'rocket',
     }),
   },

@@ -19,7 +19,7 @@ export const slot180Scene = scene({
   nodes: {
     ...chipsPanel({ of: 'pool 8 ball' }, 'bowling'),
     ...featureBetJackpots(slot180Jackpots),
-    ...infoTooltip('Three trophies win one of the five jackpots. The higher your bet, the more they hold!', {
+    ...infoTooltip('Three trophies win one of the five pots beside the reels. A higher bet makes them bigger!', {
       buttonId: 'btn_jackpot',
       about: 'trophy',
     }),

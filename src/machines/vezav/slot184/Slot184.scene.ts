@@ -181,9 +181,12 @@ export const slot184Scene = scene({
         },
       },
     ).with({ size: [200, 120], at: [left, 30], overlaps: true, briefly: ['anim'] }),
-    ...infoTooltip('A lamp wins what hangs over its reel. Fill the tiger, the ring and the boy to reach the castle!', {
-      about: 'diya lamp',
-    }),
+    ...infoTooltip(
+      'A lamp wins the prize above its reel. Collect what stands beside the reels to pick a chest of coins!',
+      {
+        about: 'diya lamp',
+      },
+    ),
     ...prizeWheel(),
     animation_holder: overReels,
     flying_stone: timed(

@@ -24,7 +24,7 @@ const lastStage = stages.length - 1;
 /** A lamp lands, and wins the prize that hangs over its reel. Now and then the old goblin multiplies it. */
 const lampPrizes: Rule = {
   name: 'lampPrizes',
-  says: 'A lamp wins what hangs over its reel. The old goblin may multiply the prize',
+  says: 'It wins the prize above its reel. The goblin may double or treble it',
   every: 18,
   trigger: { icon: 42, count: 1 },
   share: ((worths.length / allWeights) * 1.375) / 18,
@@ -51,7 +51,7 @@ const collectionOf = (table: Table) =>
 /** Icons fill what stands beside the reels. When all is full, a chest pays, and the next stage begins. */
 const collection: Rule = {
   name: 'collection',
-  says: 'The tiger, the ring and the boy fill the panel, and later the castle. A full panel brings three chests',
+  says: 'Collect all that stands beside the reels, to pick one of three chests of coins',
   shows: 16,
   every,
   share: stages[lastStage]!.prize / every,

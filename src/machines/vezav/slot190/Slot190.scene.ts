@@ -53,7 +53,7 @@ export const bonusScene = scene({
   nodes: {
     ground: picture('window', { size: reelsBox.size, at: [0, 0] }),
     head: heading('PICK A LODGE').with({ pin: 'top', at: [0, 10] }),
-    hint: label('One of them may hide a jackpot', { pin: 'top', at: [0, 82], fontSize: 22 }),
+    hint: label("One of them may hide one of this machine's pots", { pin: 'top', at: [0, 82], fontSize: 22 }),
     lodges: row({ size: [690, 240], at: [30, 130], gap: 24 }, { huts: series('lodge_{0}', 3, lodge) }),
   },
 });

@@ -61,7 +61,7 @@ const dams: Rule = {
 /** One of three lodges. Each may hide a jackpot in the place of coins. */
 const lodges: Rule = {
   name: 'lodges',
-  says: 'Three open a choice of lodges, with coins or a jackpot inside',
+  says: 'Three open a choice of lodges, with coins or one of the pots inside',
   every: 35,
   trigger: { icon: bonus, count: 3 },
   share: 0.12,

@@ -38,7 +38,7 @@ const gifts: Rule = {
 /** The goblins count the presents of all free spins. Their jackpot follows the bets at which these were found. */
 const goblins: Rule = {
   name: 'goblins',
-  says: `The elves count all presents. Number ${goblinsSize} wins their jackpot`,
+  says: `The elves count all presents. Number ${goblinsSize} wins their pot`,
   shows: giftIconOf(2),
   // A series of free spins brings some seven presents, once in thirty-five spins.
   share: (7 * goblinsPrize) / goblinsSize / 35,

@@ -41,7 +41,7 @@ const every = 14;
 /** The toad takes what hangs over its reel. Now and then it has to be nudged into sight. */
 const toadPrizes: Rule = {
   name: 'toadPrizes',
-  says: 'The toad takes the prize over its reel, in total bets. With x5 lit it takes 10',
+  says: 'It wins the number above its reel times your bet. With x5 lit it wins 10 times your bet',
   every,
   trigger: { icon: toad, count: 1 },
   share: prizes.reduce((sum, one) => sum + one) / prizes.length / every,

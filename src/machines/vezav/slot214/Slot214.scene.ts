@@ -97,7 +97,7 @@ export const slot214Scene = scene({
         music: thing('violin', 70, { at: [0, 0], shownIn: ['violin'] }),
       }).with({ size: [70, 70], at: [reelsBox.at[0], 150], overlaps: true }),
     ),
-    ...infoTooltip('Footprints on the left and violins on the right each lead to free spins of their own!', {
+    ...infoTooltip('Collect six footprints or six violins. Each full set wins five free spins with extra wilds!', {
       about: 'detective',
     }),
   },

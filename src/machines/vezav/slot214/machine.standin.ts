@@ -50,7 +50,7 @@ const isIn = (mode: number, { kind, result }: Spin) => kind === 'free' && result
 /** A clue turns some icons wild when the reels have stopped. */
 const clues: Rule = {
   name: 'clues',
-  says: 'A magnifying glass finds three wilds, also in the free spins of the detective',
+  says: 'It turns three symbols wild, also in the free spins of the footprints',
   shows: clueIcon,
   every: 16,
   comesInFreeSpins: true,
@@ -89,8 +89,20 @@ export default slotGame({
   custom: { moveToCollideDelay: 500 },
   rules: [
     freeSpins(1, { every: 45, modeIds: [SHERLOCK_SPINS_MODE_ID, IRENE_SPINS_MODE_ID] }),
-    side(0, leftIcon, [0, 1], SHERLOCK_SPINS_MODE_ID, 'Six footprints lead to free spins with a wild that walks'),
-    side(1, rightIcon, [3, 4], IRENE_SPINS_MODE_ID, 'Six violins lead to free spins with random wilds'),
+    side(
+      0,
+      leftIcon,
+      [0, 1],
+      SHERLOCK_SPINS_MODE_ID,
+      `Six footprints win ${spinsOfMeter} free spins with a wild that walks from reel to reel`,
+    ),
+    side(
+      1,
+      rightIcon,
+      [3, 4],
+      IRENE_SPINS_MODE_ID,
+      `Six violins win ${spinsOfMeter} free spins, each with up to three wilds`,
+    ),
     walkingWilds(walkingWild, (spin) => Number(isIn(SHERLOCK_SPINS_MODE_ID, spin))),
     randomWilds,
     clues,

@@ -77,9 +77,12 @@ export const slot218Scene = scene({
       jackpot_egg_awarded: sound(),
       color_egg_collected: sound(),
     }),
-    ...infoTooltip('Six eggs start re-spins. Eggs fall row by row, and count only when they drop out below!', {
-      about: 'golden egg',
-    }),
+    ...infoTooltip(
+      'Six eggs start re-spins. The eggs move down row by row, and pay when they fall out at the bottom!',
+      {
+        about: 'golden egg',
+      },
+    ),
   },
 });
 

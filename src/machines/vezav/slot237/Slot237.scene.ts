@@ -18,9 +18,9 @@ export const slot237Scene = scene({
 
 const bubbleTexts = {
   txt0: 'Press Activate to play at a bet that collects keys!',
-  txt1: 'Your keys have unlocked greater jackpots!',
-  txt2: 'One more key, and the jackpots grow!',
-  txt3: 'The next key raises the jackpots!',
+  txt1: 'Your keys have made the prizes of the bonus game bigger!',
+  txt2: 'One more key, and the bonus game pays more!',
+  txt3: 'The next key makes the bonus game pay more!',
   txt4: 'At a higher bet this bonus brings a key. Press Activate!',
 };
 export type BubbleText = keyof typeof bubbleTexts;
@@ -48,7 +48,7 @@ export const keyIndicatorScene = scene({
         {
           key: thing('old key', 52),
           keysTxt: text('0', { size: [80, 38], fontSize: 34, color: 'gold' }),
-          purpose: label('Keys raise\njackpots', { size: [92, 36], fontSize: 16, lines: 2 }),
+          purpose: label('More keys,\nbigger bonus', { size: [92, 36], fontSize: 16, lines: 2 }),
         },
       ),
       character: thing('man elf', 84, { pin: 'top', at: [0, 4], shownIn: ['character'], motion: 'float' }),

@@ -12,10 +12,10 @@ const keyProgressiveId = 1;
 const keysOf = (table: Table) => table.state(keys, () => ({ count: 0 }));
 const collectsKeys = (table: Table) => reachesDenomination(table, 1, 2);
 
-/** Each bonus at a high bet brings a key. Every two of them raise the jackpots, until all start anew. */
+/** Each bonus at a high bet brings a key. Every two of them raise its prizes, until all start anew. */
 const keys: Rule = {
   name: 'keys',
-  says: 'Each bonus at a high bet brings a key. Every two keys raise the jackpots',
+  says: 'Bonus games bring keys, and every two keys raise their prizes',
   shows: 'old key',
   custom: {
     keyProgressiveId,

@@ -2,6 +2,7 @@ import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import {
   MiniGame237Round0,
   MiniGame237Round1,
@@ -66,9 +67,12 @@ export class Slot237ProgressController extends kit.ProgressController<kit.SpinRe
 }
 
 export class Slot237DynamicPaytablePopup extends kit.DynamicPaytablePopup {
+  private readonly denomination = inject(kit.Slot268DenominationDataProvider);
+
   postInitialize() {
+    const bet = TypeExtensions.toCommaSeparatedString(this.denomination.getDenominationBetValue());
     kit.requiredNode(this.rootNode, TextRendererNode, 'keys_txt').text =
-      'Chests turn wild and open the bonus. Keys raise its jackpots.';
+      `At a bet of ${bet} or more, each bonus game brings a key.`;
   }
 }
 

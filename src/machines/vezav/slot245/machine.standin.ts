@@ -35,7 +35,7 @@ const base = cashIcons(prizes, { count, every });
 const fallingCoins: Rule = {
   ...base,
   name: 'fallingCoins',
-  says: 'Four start re-spins. Coins fall out of the reels, each row pays more, and a full row wins a jackpot',
+  says: 'Four start re-spins. Coins fall out of the reels, each row pays more, and a full row wins its pot',
   share: meanPay() / every,
   land(spin, isDue) {
     if (spin.kind !== 'reSpin' || !keptOf(spin).isOn) return base.land!(spin, isDue);

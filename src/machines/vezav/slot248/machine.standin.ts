@@ -74,9 +74,7 @@ export default slotGame({
   wild: 2,
   rules: [
     freeSpins(1, { modeIds: [0, 1] }),
-    trainSocks(
-      'Three socks roll out and stay for re-spins. Then the train brings a prize for each, and a jackpot for five',
-    ),
+    trainSocks('Three socks stay for re-spins. Then the train brings a prize for each, and one of the pots for five'),
     wheelLevels,
     trainPots,
   ],

@@ -40,12 +40,9 @@ export const slot252Scene = scene({
     ...bigIconsNodes,
     ...Object.fromEntries(holders),
     sticky_holder: overReels,
-    ...infoTooltip(
-      'Five pearls start the re-spins. A black one wins the pot of its zone, and full zones double all pots!',
-      {
-        about: 'oyster',
-      },
-    ),
+    ...infoTooltip('Five pearls start re-spins. A black pearl wins one of the pots above the reels!', {
+      about: 'oyster',
+    }),
   },
 });
 

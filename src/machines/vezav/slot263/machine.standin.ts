@@ -27,7 +27,7 @@ const wheelOf = (table: Table) => table.state(jackpotWheel, () => ({ isOpen: fal
 /** Three icons turn the wheel beside the reels. */
 const jackpotWheel: Rule = {
   name: 'jackpotWheel',
-  says: 'Three turn the wheel of coins and jackpots',
+  says: "Three turn the wheel of coins and this machine's pots",
   every,
   trigger: { icon: wheelIcon, count: 3 },
   share: worths.length / allWeights / every,

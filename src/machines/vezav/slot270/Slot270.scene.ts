@@ -40,7 +40,7 @@ export const slot270Scene = scene({
         { drop: thing('droplet', 26), factor: label('count twice', { fontSize: 16, color: 'gold' }) },
       ),
     }).with({ size: [140, 34], at: [968, 322] }),
-    ...infoTooltip('Three books open a card. Drops take low icons off the reels of the next free spins!', {
+    ...infoTooltip('Three books win a prize card. Drops take low symbols out of your next free spins!', {
       about: 'open book',
     }),
   },

@@ -34,7 +34,8 @@ const progressStateOf = ({ progress }: Kept) => {
 /** Icons with drops fill the progress, and free spins are played on what it has left of the icons. */
 const drops: Rule = {
   name: 'drops',
-  says: 'Drops wash low symbols off the reels of your next free spins',
+  says: 'Collect them: they take low symbols out of your next free spins',
+  shows: watermarkIcons[0],
   every: 15,
   land(spin, isDue) {
     const kept = keptOf(spin);

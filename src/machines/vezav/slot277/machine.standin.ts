@@ -161,12 +161,12 @@ export function magicGame(
     trialSpins: 30_000,
     rules: [
       bonusRooms(games),
-      { name: 'jackpotRoom', says: 'Three on these reels open the jackpot wheel', shows: jackpot },
+      { name: 'jackpotRoom', says: "Three on these reels open the wheel of this machine's pots", shows: jackpot },
       { name: 'superRoom', says: 'Three on these reels open the wheel of super free spins', shows: star },
       giftedSpins,
       {
         name: 'stars',
-        says: `Each of these series earns a star. Number ${sectorCount} is a super one`,
+        says: `Each series of free spins earns a star. Every ${sectorCount}th series is a super one`,
         shows: scatter,
       },
       magic(boxes),

@@ -58,7 +58,7 @@ export const slot286Scene = scene({
         {
           chest: thing('treasure chest', 96),
           words: label('2 EQUAL CHESTS', { fontSize: 23, lines: 2, size: [100, 60], color: 'gold' }),
-          more: label('in free spins win a jackpot', { fontSize: 20, lines: 4, size: [100, 100] }),
+          more: label('in free spins win one of the pots', { fontSize: 20, lines: 4, size: [100, 100] }),
         },
       ),
     }).with(card),

@@ -22,7 +22,7 @@ const chestsIn = ({ features }: SpinResult) =>
 /** In one kind of free spins, wild chests stick. Each hides the sign of a jackpot, and two of a kind win it. */
 const jackpotChests: Rule = {
   name: 'jackpotChests',
-  says: 'In one kind of free spins chests stay. Two equal signs in them win a jackpot',
+  says: 'In one kind of free spins chests stay. Two equal signs in them win the pot of that name',
   share: 0.18,
   land(spin) {
     if (spin.kind !== 'free' || spin.result.freeSpinModeId !== chestMode) return;

@@ -62,7 +62,7 @@ export default slotGame({
       withoutPool: 1,
       icons: jackpotIcons,
       plainIcon: small,
-      says: 'It wins its jackpot when it stays',
+      says: 'It wins the pot of its name when it stays',
     }),
   ],
 });

@@ -185,7 +185,7 @@ const bonus = externalBonus([game290], {
 });
 const jackpotWheel = Object.assign(bonus, {
   every: wheelEvery,
-  says: 'On the board it wins a jackpot or turns the wheel, which any spin may call',
+  says: 'On the board it wins one of the pots or turns the wheel, which any spin may call',
   shows: wheel,
 });
 

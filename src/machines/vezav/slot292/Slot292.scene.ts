@@ -62,7 +62,7 @@ export const slot292Scene = scene({
         book_btn: button('Up', 'Dis').with({ label: 'Book', size: [92, 40], fontSize: 21, tint: 'go' }),
       },
     ),
-    ...infoTooltip('Flames wait for the free spins and start them as sticky wilds. More flames stick on the way!', {
+    ...infoTooltip('Collect flames. The next free spins start with as many wilds, and these stay on the reels!', {
       about: 'fire',
     }),
   },

@@ -18,7 +18,7 @@ const keptOf = (table: Table) => table.state(flames, () => ({ waiting: 0, stuck:
 /** Flames wait for the free spins, in which they are wilds that stick. */
 const flames: Rule = {
   name: 'flames',
-  says: 'Flames wait for the free spins, in which they are wilds that stay',
+  says: 'Collect them. The next free spins start with as many wilds, which stay on the reels',
   shows: watermarkIcons[0],
   every: 12,
   land(spin, isDue) {

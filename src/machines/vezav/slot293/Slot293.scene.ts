@@ -16,7 +16,7 @@ export const slot293Scene = scene({
     bg: states(['default', 'rs_bg'], {
       rim: outline([776, 428], 'stop', { at: [0, 0], shownIn: ['rs_bg'] }),
     }).with({ size: [776, 428], at: [180, 110] }),
-    ...infoTooltip('Vipers that stay form lines. More lines win a higher jackpot, and with it all those below!', {
+    ...infoTooltip('Vipers that stay form lines. More lines win a higher pot, and with it all those below!', {
       about: 'snake',
     }),
   },

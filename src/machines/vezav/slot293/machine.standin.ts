@@ -14,7 +14,7 @@ const linesFor = [2, 6, 12];
 
 const viperLines: Rule = {
   name: 'viperLines',
-  says: 'When the re-spins end, lines of them win a jackpot, which brings all lower ones too',
+  says: 'When the re-spins end, lines of them win one of the pots, which brings all lower ones too',
   shows: jackpotIcon,
   share: 0.09,
   settle(spin) {

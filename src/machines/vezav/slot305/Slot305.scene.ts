@@ -46,7 +46,7 @@ export const slot305Scene = scene({
         about: 'dollar banknote',
       },
     ),
-    ...infoTooltip('Ten sticky icons win a share of the mega jackpot, which all players fill together.', {
+    ...infoTooltip('Ten symbols that stay win a share of the mega jackpot, which all players fill together.', {
       tooltipId: 'jackpot_tooltip',
       buttonId: 'btn_jackpot',
       about: 'trophy',

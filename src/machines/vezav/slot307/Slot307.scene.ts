@@ -50,7 +50,7 @@ export const slot307Scene = scene({
       plate: picture('pill', { ...badge, shownIn: ['static_sfs'] }),
       indicator: states(['default', ...indicatorStates], factors).with(badge),
     }).with({ size: badge.size, at: [192, 519], inFront: true }),
-    ...infoTooltip('Coal heats the boiler. When it is full, the Gold Express leaves with super free spins!', {
+    ...infoTooltip('Collect coal. When the boiler is full, you win six super free spins!', {
       about: 'rock',
     }),
   },

@@ -132,6 +132,6 @@ export default expressGame(
     freeSpins: 6,
     size: 8,
     every: 70,
-    says: 'Coal heats the boiler. The full one wins 6 super free spins, paid by your average bet',
+    says: 'Collect coal. When the boiler is full, you win 6 super free spins at your average bet',
   },
 );

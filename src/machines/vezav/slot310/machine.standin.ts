@@ -210,7 +210,7 @@ export default slotGame({
       'bonus',
       'A wheel and a game of picks have sunk too',
     ),
-    sunken(pots, 'jackpot', 'It may also fish one of the jackpots'),
+    sunken(pots, 'jackpot', 'It may also fish one of the pots above the reels'),
     treasureMap,
   ],
 });

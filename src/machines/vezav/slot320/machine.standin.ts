@@ -89,7 +89,7 @@ const potStar: Rule = {
 
 const bonusReel: Rule = {
   name: 'bonusReel',
-  says: 'At the end of the re-spins the bonus reel adds coins, free spins or a jackpot',
+  says: 'At the end of the re-spins the bonus reel adds coins, free spins or one of the pots',
   shows: freeSpinsPrize,
   share: expectedAtEnd(6, reelCells, 3, { worth: worthOf }) / holdEvery,
   settle(spin) {

@@ -141,7 +141,7 @@ export default slotGame({
       says: 'In free spins the coins of a full reel pay at once, and all others at the end',
       shows: stickyConfig.icons[0],
     },
-    { name: 'keptPots', says: 'Gem, crown and trophy win their jackpot when their reel is full', shows: 28 },
+    { name: 'keptPots', says: 'Gem, crown and trophy win their pot when their reel is full', shows: 28 },
     cashPrices(coins),
     pots,
   ],

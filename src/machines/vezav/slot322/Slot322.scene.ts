@@ -24,7 +24,7 @@ export const slot322Scene = scene({
     ...jackpotPanel(jackpotNames),
     StickyHolder: holder(width, height).with(reelsBox),
     kite_holder: holder(...frame.size).with({ ...frame, overlaps: true }),
-    ...infoTooltip('Three kites bring a prize each. With the dragon they are golden, and it brings a jackpot!', {
+    ...infoTooltip('Three kites bring a prize each. With the dragon they are golden, and it brings one of the pots!', {
       about: 'kite',
     }),
   },

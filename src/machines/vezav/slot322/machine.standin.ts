@@ -54,7 +54,7 @@ interface Flight {
 /** Three kites open the game. The dragon may take the place of one, and then all are golden. */
 const kites: Rule = {
   name: 'kites',
-  says: 'Three kites fly up with a prize each. The dragon makes them golden, and brings a jackpot',
+  says: 'Three kites fly up with a prize each. The dragon makes them golden, and brings one of the pots',
   every: kitesEvery,
   trigger: { icon: kiteIcon, count: 3 },
   share:

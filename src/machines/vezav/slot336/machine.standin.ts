@@ -28,7 +28,7 @@ const duelOf = (table: Table) =>
  */
 const duel: Rule = {
   name: 'duel',
-  says: 'Re-spins are a duel for two fields. One with enough chips pays them twice',
+  says: `The re-spins are a duel of the left and the right half. A half with ${winningCount} coins pays them twice`,
   share: 0.05,
   start(table, answer) {
     const { lineCount } = table.game;

@@ -23,12 +23,13 @@ export const slot349Icons = featureIconsScene({ cash: [16, 17, 18, 19, 20, 21, 2
 const card = [104, 160] as const;
 const levels = [0, 1, 2, 3, 4, 5].map((level) => `bottles_${level}`);
 
+/** A pepper that lights up when the bottle is full. */
 const bottle = (index: number) =>
   box(
     { size: [20, 34], at: [2 + 19 * index, 84] },
     {
-      empty: thing('sake', 30, { pin: 'center', opacity: 0.25 }),
-      full: thing('sake', 30, { pin: 'center', shownIn: levels.slice(index + 1), motion: 'springIn' }),
+      empty: thing('hot pepper', 20, { pin: 'center', opacity: 0.35 }),
+      full: thing('hot pepper', 20, { pin: 'center', shownIn: levels.slice(index + 1), motion: 'springIn' }),
     },
   );
 
@@ -93,7 +94,7 @@ export const slot349Scene = scene({
       },
     ).with({ size: [264, 40], at: [193, 509], briefly: ['flash'] }),
     flying_holder: overReels,
-    ...infoTooltip('Six coins stick and start re-spins. With all bottles full of peppers, their dial pays a jackpot!', {
+    ...infoTooltip('Six coins start re-spins. Collect 20 peppers, and the next re-spins also win one of the pots!', {
       about: 'hot pepper',
     }),
   },

@@ -20,7 +20,8 @@ const progressOf = (table: Table) => ({ state: { peppers: { ...bottlesOf(table),
 /** Wilds fill the bottles. Full ones make the next re-spins golden, and their dial pays a jackpot. */
 const peppers: Rule = {
   name: 'peppers',
-  says: 'Wilds fill the bottles. Full ones turn the next re-spins golden',
+  says: `Collect ${bottlesSize} of them. The next re-spins then win one of this machine's pots, too`,
+  shows: wild,
   share: 0.16,
   start(table, answer) {
     answer.progress = progressOf(table);
@@ -53,7 +54,8 @@ const peppers: Rule = {
 /** The scatters put coins into three pots, which are paid when the free spins are over. */
 const scatterPots: Rule = {
   name: 'scatterPots',
-  says: 'Scatters put coins into three pots, which pay after the free spins',
+  says: 'Scatters fill the three jars below the reels with coins. You get them after the free spins',
+  shows: scatter,
   share: 0.06,
   settle(spin) {
     const { result, random, totalBet } = spin;

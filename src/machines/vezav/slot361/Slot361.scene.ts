@@ -66,7 +66,7 @@ export const slot361Scene = scene({
     frame_glow: frameGlow,
     ...chest('left', 'Unlocks coins', 0),
     ...chest('right', 'Free spins', 1),
-    ...infoTooltip('Coins fill the left chest, which unlocks those in sight. Keys in the right one win free spins!', {
+    ...infoTooltip('Collect 12 locks: those on the reels then open and pay their coins. 12 keys win free spins!', {
       about: 'treasure chest',
     }),
   },

@@ -29,7 +29,7 @@ const leftChest: Rule = {
       return 'UNLOCK_SCATTERS';
     },
   }),
-  says: 'They fill the left chest. The full one unlocks all in sight, which pay what they show',
+  says: `Collect ${chestSize} of them. Those on the reels then open, and pay what they show`,
   // Whoever has raised the bet since the last full chest would else be paid for all of them at once.
   isReady: (table) => chestSize - stepsOf(table, leftChest) <= lastCoins,
 };
@@ -43,7 +43,7 @@ const rightChest: Rule = {
       return 'FREE_SPINS';
     },
   }),
-  says: 'Each fills the right chest. The full one wins 8 free spins',
+  says: `Collect ${chestSize} of them to win 8 free spins`,
 };
 
 const checkPoints = [0, 2, 4, 6, 9, chestSize];

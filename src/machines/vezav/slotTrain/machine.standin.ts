@@ -28,7 +28,7 @@ export default slotGame({
     featureBet({ factor: 1, reels: [0, 1, 2, 3] }, { factor: 2, reels: [0, 1, 2, 3, 4] }),
     freeSpins(1, { modeIds: [0, 1] }),
     trainSocks(
-      'Three bags stay for re-spins. Then the train brings a prize for each, and a jackpot when all your reels are full',
+      'Three bags stay for re-spins. Then the train brings a prize for each, and for full reels one of the pots',
       fewestReels,
     ),
     wheelLevels,
