@@ -10,13 +10,17 @@ import type { LevelUpContext } from '../params/LevelUpContext';
 export class MachineUnlockedManager implements IMachineUnlockedManager {
   private readonly vezavManager = inject(IVezavManager);
   private readonly popupQueue = inject(IPopupQueue);
+  private latest: GameSubType | undefined;
 
   async unlockForLevel(level: number, { token }: LevelUpContext) {
     const { vezavManager } = this;
     const gameSubType = vezavManager.games.find((one) => one.levelTypeId === level && vezavManager.isAvailable(one));
     if (!gameSubType) return undefined;
     const { MachineUnlockedPopupController } = await import('./MachineUnlockedPopupController');
-    const order = { type: BlockingActionCommandType.SlotStage_NewMachinePopup, notUnique: true, token };
+    this.latest = gameSubType;
+    // In auto spins it may wait until the next level has opened another one.
+    const when = () => this.latest === gameSubType;
+    const order = { type: BlockingActionCommandType.SlotStage_NewMachinePopup, notUnique: true, token, when };
     const play = await this.popupQueue.openAsync(order, MachineUnlockedPopupController, gameSubType);
     return { gameSubType, play: !!play };
   }

@@ -107,7 +107,11 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
         return;
       }
       await this.popupQueue.openAsync(this.orderOfLevelUp(), LevelUpPopupController, level, rewards, keptBack);
-      if (newLevel && !this.isCompleted) await this.showPostLevelUpToasterAsync(level, rateStatus);
+      if (!newLevel || this.isCompleted) return;
+      const offering = this.showPostLevelUpToasterAsync(level, rateStatus);
+      // In auto spins the offer may come some spins later, and the machine does not wait for it.
+      if (!this.blockingQueue.isInAutoSpins) await offering;
+      else runAndForget(offering, this, 'Could not show what the level has opened');
     });
     awaiter.trySetResult();
   }

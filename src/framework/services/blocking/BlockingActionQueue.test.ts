@@ -11,10 +11,18 @@ import { BlockingActionResult } from './BlockingActionCommand';
 import { BlockingActionCommandBuilder } from './BlockingActionCommandBuilder';
 import { BlockingActionQueue } from './BlockingActionQueue';
 import { BlockingActionsModule, initBlockingAction } from './BlockingActionsModule';
+import { timeBetweenNews } from './popupOrder';
 import { IToastBlockingQueue } from './ToastBlockingQueue';
 
 const { BuyCoins, MachinePopup, MachineBigWinPopup, RateUs_Popup, RollingOfferPP } = BlockingActionCommandType;
-const { DozaZovavToaster, SlotStage_NewMachinePopup, UserCenter_NewMedal } = BlockingActionCommandType;
+const { DozaZovavToaster, SlotStage_LevelUpPopup, SlotStage_NewMachinePopup } = BlockingActionCommandType;
+const {
+  Collectibles_BingoBoardUpgradeReward,
+  Collectibles_ShowPotPopup,
+  ScratchCard_Popup,
+  Tournaments_LeaderboardPopup,
+  UserCenter_NewMedal,
+} = BlockingActionCommandType;
 const { AsyncPopup, AsyncToaster, UserClick, ClearActions } = BlockingActionSource;
 const { VurevidMissionStarts, VurevidMissionEnds } = BlockingActionOrderingType;
 
@@ -63,6 +71,45 @@ test('a level comes before what it brings, also when a toaster tells it', async 
   queue.addAction(command('level', AsyncToaster, DozaZovavToaster).build());
   await playAsync();
   expect(happened).toEqual(['level', 'medal', 'machine']);
+});
+
+test('in auto spins news keeps its distance, also after their end, and none is lost', async () => {
+  const add = (name: string, type: BlockingActionCommandType, action?: () => unknown) =>
+    queue.addAction(command(name, AsyncPopup, type, action).asNotUnique().asPatient().build());
+  const addSet = () => queue.addAction(command('its set', AsyncPopup, Collectibles_BingoBoardUpgradeReward).build());
+  const playForAsync = async (milliseconds: number) => {
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    return happened.splice(0);
+  };
+  const autoSpins = queue.beginAutoSpins();
+  add('chest', Collectibles_ShowPotPopup, addSet);
+  add('board', Tournaments_LeaderboardPopup);
+  add('scratch card', ScratchCard_Popup);
+  add('level', SlotStage_LevelUpPopup, () => add('machine', SlotStage_NewMachinePopup));
+  add('jackpot', MachinePopup);
+  expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'machine']);
+  expect(queue.isBusy, 'the machine spins on').toBe(false);
+  expect(await playForAsync(timeBetweenNews)).toEqual(['chest', 'its set']);
+
+  autoSpins.dispose();
+  add('by hand', UserCenter_NewMedal);
+  expect(await playForAsync(10_000)).toEqual(['by hand']);
+  expect(await playForAsync(timeBetweenNews)).toEqual(['board']);
+  // Who starts anew is there to read, and sees the next news after the first spin.
+  queue.beginAutoSpins();
+  queue.beginRound().dispose();
+  expect(await playForAsync(1000)).toEqual(['scratch card']);
+});
+
+test('a feature waits for a win in sight, and the next automatic spin for the feature', async () => {
+  const win = queue.showWin();
+  expect(queue.isBusy).toBe(false);
+  queue.addAction(command('feature', AsyncPopup, Tournaments_LeaderboardPopup).build());
+  await playAsync();
+  expect([happened, queue.isBusy]).toEqual([[], true]);
+  win.dispose();
+  await playAsync();
+  expect([happened, queue.isBusy]).toEqual([['feature'], false]);
 });
 
 test('a running command holds up all others; of a unique type only one waits', async () => {

@@ -17,11 +17,13 @@ import type { IBlockingActionCommandManager } from './IBlockingActionCommandMana
 import type { IBlockingActionQueue } from './IBlockingActionQueue';
 import {
   followUpTime,
+  isNews,
   isOfMachine,
   type Occupation,
   pauseBeforeQuestion,
   Place,
   placeOf,
+  timeBetweenNews,
   waitingPlaces,
   compareOrder,
 } from './popupOrder';
@@ -65,12 +67,15 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     round: 0,
     page: 0,
     press: 0,
+    win: 0,
     visit: 0,
     autoSpins: 0,
     note: 0,
   };
   /** What has just closed, as long as something may follow from it. */
   private followed: { readonly place: Place; readonly end: Handle } | undefined;
+  /** Runs from the last news of auto spins on, as long as further news keeps its distance. */
+  private distance: Handle | undefined;
   /** Runs from the end of an occupation on. */
   private pause: Handle | undefined;
   /** When a press first held up what waits now. */
@@ -109,7 +114,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return (
       !!this.running ||
       !!this.followed ||
-      this.waiting.some((one) => this.mayRun(one, 'press') && !this.isObsolete(one))
+      this.waiting.some((one) => this.mayRun(one, 'press', 'win') && !this.isObsolete(one))
     );
   }
 
@@ -150,6 +155,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     // What waits to come by itself may wait long, and a press for the same must not be lost meanwhile.
     this.drop(twins.filter(({ commandParams }) => commandParams.isUnique));
     if (this.occupations.visit) keepForLobby(command);
+    command.commandParams.keepsDistance = this.isInAutoSpins && isNews(command);
     this.waiting = this.inOrder([...this.waiting, command]);
     this.changed.set();
   }
@@ -189,8 +195,14 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupy('visit');
   }
 
-  /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing. */
+  /** For a win that the player is still to see: until the handle is disposed, only the machine's own popups open over it. */
+  showWin(): Handle {
+    return this.occupy('win');
+  }
+
+  /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing, and news is rare. */
   beginAutoSpins(): Handle {
+    this.endDistance();
     return this.occupy('autoSpins');
   }
 
@@ -206,6 +218,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   dispose() {
     this.isEnded = true;
     this.followed?.end.dispose();
+    this.distance?.dispose();
     this.pause?.dispose();
     if (BlockingActionQueue.instance === this) BlockingActionQueue.instance = undefined;
     this.drop(this.waiting);
@@ -260,7 +273,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     const isHeldUpBy = (...by: Occupation[]) => !command && this.waiting.some((one) => this.mayRun(one, ...by));
     if (isHeldUpBy('press')) this.gaveWayAt ??= Date.now();
     // The next spin of a player who presses without pause is no reason to wait anew.
-    else if (!isHeldUpBy('press', 'round')) this.gaveWayAt = undefined;
+    else if (!isHeldUpBy('press', 'round', 'win')) this.gaveWayAt = undefined;
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
     this.running = command;
@@ -269,6 +282,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.running = undefined;
     if (result === BlockingActionResult.Executed) {
       this.waitForFollowUp(placeOf(command));
+      const isGame = this.isInAutoSpins && placeOf(command) === Place.Game;
+      if (isGame || command.commandParams.keepsDistance) this.beginDistance();
       this.shown.emit(placeOf(command));
     }
     this.release(command, result);
@@ -276,7 +291,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand, ...except: Occupation[]): boolean {
-    const { source, isDeferredInActiveMachine, isPrompted } = command.commandParams;
+    const { source, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && isDeferredInActiveMachine) return false;
     const place = placeOf(command);
@@ -285,7 +300,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     const closed = this.followed?.place ?? Place.Pressed;
     // A press may bring anything, and only a machine waits for it.
     const mayFollow = closed === Place.Pressed || place < Place.Game || place === closed;
-    return mayFollow && !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
+    if (!mayFollow || (this.distance && keepsDistance)) return false;
+    return !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
   }
   private occupy(by: Occupation): Handle {
     this.occupations[by]++;
@@ -312,6 +328,19 @@ export class BlockingActionQueue implements IBlockingActionQueue {
       this.released.emit();
     });
     this.followed = { place, end };
+  }
+  /** It outlasts the auto spins, so that what still waits at their end does not come all at once. */
+  private beginDistance() {
+    this.endDistance();
+    if (this.isEnded) return;
+    this.distance = startTimer(timeBetweenNews, () => {
+      this.distance = undefined;
+      this.changed.set();
+    });
+  }
+  private endDistance() {
+    this.distance?.dispose();
+    this.distance = undefined;
   }
   private async executeAsync(command: BlockingActionCommand): Promise<BlockingActionResult> {
     try {

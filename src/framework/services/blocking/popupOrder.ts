@@ -1,3 +1,4 @@
+import { SECOND } from '#core/dates';
 import { BlockingActionCommandType as Type } from '../../enums/BlockingActionCommandType';
 import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import type { BlockingActionCommand } from './BlockingActionCommand';
@@ -55,6 +56,8 @@ export const waitingPlaces = {
   page: Place.Game,
   /** The player has pressed something that is still to open. */
   press: Place.Game,
+  /** What a machine has just paid is still in sight. */
+  win: Place.Game,
   /** The player has come back to the lobby, and has yet to press beside all buttons, or has heard enough. */
   visit: Place.News,
   /** The machine spins on by itself. */
@@ -69,6 +72,9 @@ export const pauseBeforeQuestion = 1500;
 
 /** What has closed may be followed by what it has brought, as a chest by the set that it completes. Other places wait so long. */
 export const followUpTime = 500;
+
+/** While a machine spins by itself, news comes at most once in so long, which is about ten spins. */
+export const timeBetweenNews = 60 * SECOND;
 
 export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCommand) =>
   Type[commandType].startsWith('Machine');
@@ -85,6 +91,14 @@ export function placeOf(command: BlockingActionCommand): Place {
 
 /** A level comes before what it brings. The popup of a new machine may lead there, so it comes last. */
 const broughtByLevel = [Type.UserCenter_NewMedal, Type.SlotStage_NewMachinePopup];
+
+/** Whether it only tells something, for which nobody waits. */
+export function isNews(command: BlockingActionCommand): boolean {
+  const { commandType, canWait, isPrompted } = command.commandParams;
+  const place = placeOf(command);
+  if (place === Place.Level) return broughtByLevel.includes(commandType);
+  return place === Place.News ? !isPrompted : place === Place.Feature && canWait;
+}
 
 /** What else waits in one place comes in the order in which it was asked for. */
 export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);
