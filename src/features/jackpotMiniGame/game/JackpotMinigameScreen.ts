@@ -11,6 +11,7 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { finishAngleOf, placeAround, turnAboutMiddle } from '../../common/progress/wheel/wheelGeometry';
 import { jackpotMinigame, jackpotSectors } from '../Jackpot.scene';
 import { metalOf } from '../jackpotMetals';
+import { AutoCollect } from './AutoCollect';
 import { JackpotWinInfo, JackpotWinType } from './jackpotWins';
 
 export enum JackpotMinigameScreenStateType {
@@ -55,6 +56,7 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
   override defaultResult = true;
   override readonly coversScreen = true;
   private readonly animator = this.owns(new Animator(this.framePulse));
+  private readonly autoCollect = this.owns(new AutoCollect());
   private readonly wheel = new JackpotWheel();
   private readonly totalWinPattern = this.nodes.totalWinAmount.text;
   private winInfo = new JackpotWinInfo();
@@ -103,6 +105,7 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
   private async highlightingWinSector() {
     await this.Content_WIN_POPUP_Async();
     this.showFinalPopup();
+    this.autoCollect.begin(() => this.close(true));
   }
   showFinalPopup() {
     const { winType, winLable, winValue, winAmount } = this.winInfo;
