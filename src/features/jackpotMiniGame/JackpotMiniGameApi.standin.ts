@@ -11,7 +11,8 @@ import { JackpotIds } from './lobby/JackpotDataProvider';
 
 /** The jackpots open at this level, so that new players learn the machines first. */
 const firstLevel = 5;
-const spinsPerToken = 100;
+/** So many spins lie between two tokens at least, and up to twice as many. */
+const spinsBetweenTokens = 100;
 
 /** Each pool starts anew when somebody has won it, and grows by its rate in ten seconds. */
 const pools = [
@@ -49,6 +50,8 @@ export const jackpots = playerState('jackpots', () => ({
   /** When the player has read the pools last. */
   seenAt: undefined as number | undefined,
   games: {} as Record<string, Game>,
+  /** How many spins are left until the next token. */
+  spinsToToken: spinsBetweenTokens,
   /** It comes with each answer to a spin until it is played. */
   token: undefined as string | undefined,
   /** The bet of the spin that has brought it, which tells what it plays for. */
@@ -65,10 +68,11 @@ function prizeOf(player: Player, { id, seed, rate, isWonEach }: Pool) {
   return Math.round(seed + (rate * (now - begun)) / (10 * SECOND));
 }
 
-const coinsPerTime = 10_000;
+const leastCoinsPerTime = 10_000;
 const multipliers = [2, 3, 2, 5, 2, 3, 10, 2, 3, 25];
 /** The reel has each jackpot once, and its other prizes several times. */
 function createOptions(player: Player) {
+  const coinsPerTime = Math.max(leastCoinsPerTime, player.state(jackpots).bet);
   const prizes = [...multipliers, ...multipliers, ...multipliers].map((value) => ({
     type: 'COINS',
     value,
@@ -149,7 +153,8 @@ export default [
   onSpin((player, { totalBet }) => {
     const state = player.state(jackpots);
     if (state.token) return { jackpotToken: state.token };
-    if (player.level < firstLevel || player.random.next(spinsPerToken) > 0) return undefined;
+    if (player.level < firstLevel || --state.spinsToToken > 0) return undefined;
+    state.spinsToToken = spinsBetweenTokens + player.random.next(spinsBetweenTokens);
     state.bet = totalBet;
     return { jackpotToken: grantToken(player) };
   }),
@@ -157,7 +162,7 @@ export default [
     name: 'Jackpots',
     level: 5,
     where:
-      'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in a hundred plays for them.',
+      'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in some 150 plays for them.',
     way: [
       ...intoMachine,
       'JackpotTopBar.showBtn',

@@ -20,7 +20,7 @@ interface Card {
   isPaid: boolean;
 }
 const coinPicks = 3;
-const spinsPerCard = 75;
+const spinsPerCard = 150;
 const multipliers = [2, 3, 5];
 const winnerArt = 'Clover';
 

@@ -26,7 +26,7 @@ const room = (roomId: number, roomType: RoomType, rows: Row[]) =>
     };
   });
 
-/** Where each machine stands, once it has a game. */
+/** Where each machine stands, once it has a game. Several open together at about every third level, with one popup. */
 const places = [
   ...room(LOBBY_ROOM_ID, RoomType.Lobby, [
     [105, 'Thunder Wilds', 1, featured],
@@ -42,21 +42,21 @@ const places = [
     [109, 'Honey Reels', 1],
     [167, 'Popcorn Party', 1],
     [159, 'Sky Towers', 1],
-    [218, 'Lucky Eggs', 2],
-    [242, 'Piggy Vault', 2],
+    [218, 'Lucky Eggs', 3],
+    [242, 'Piggy Vault', 3],
     [310, 'Treasure Map', 3, newGame],
     [112, 'Giant Gems', 3],
-    [137, 'Coin Harbor', 4],
+    [137, 'Coin Harbor', 5],
     [148, 'Carnival Wheel', 5],
-    [141, 'Wolf Trail', 6],
-    [178, 'Desert Coins', 7],
+    [141, 'Wolf Trail', 8],
+    [178, 'Desert Coins', 8],
     [184, 'Goblin Cave', 8],
     [261, 'Jungle Steps', 10],
-    [276, 'Frost Crown', 12],
-    [280, 'Neon Nights', 14],
+    [276, 'Frost Crown', 13],
+    [280, 'Neon Nights', 13],
     [305, 'Comet Cash', 16],
-    [320, 'Lantern Lake', 18],
-    [332, 'Safari Sun', 20],
+    [320, 'Lantern Lake', 19],
+    [332, 'Safari Sun', 19],
     [367, 'Star Garden', 22],
   ]),
   ...room(2, RoomType.GoldenRoom, [
@@ -67,7 +67,7 @@ const places = [
   ...room(3, RoomType.HighLimit, [
     [235, 'Diamond Deck', 10],
     [290, 'Velvet Sevens', 10],
-    [340, 'Ruby Rush', 15],
+    [340, 'Ruby Rush', 16],
     // It never gets a game, and shows tests what a missing machine says.
     [899, 'Marble Kings', 10],
   ]),
