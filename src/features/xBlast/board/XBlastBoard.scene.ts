@@ -29,15 +29,12 @@ const item = timed(
       blast: thing('collision', 110, { motion: ['springIn', 'shake'], ...middle('Blast') }),
       nothing: thing('dashing away', 56, { opacity: 0.45, ...middle('Nothing') }),
       winImages: container({ coins: thing('money bag', 76, { motion: 'springIn' }) }).with(middle('Win')),
-      prizeTexts: text('25,000', {
-        fontSize: 22,
-        color: 'gold',
-        size: [96, 28],
-        pin: 'bottom',
-        at: [0, 2],
-        shownIn: ['Win'],
-        overlaps: true,
-      }),
+      prizeStates: states(['Hide', 'Show'], {
+        plate: box(
+          { look: 'pill', size: [96, 32], padding: 0, flow: 'stack', shownIn: ['Show'] },
+          { prizeTexts: text('25,000', { fontSize: 20, color: 'gold', size: [90, 26] }) },
+        ),
+      }).with({ size: [96, 32], pin: 'bottom', at: [0, 2], shownIn: ['Win'], overlaps: true }),
       grandWinImages: container({ gem: shining('gem stone', 80) }).with(middle('GrandWin')),
     },
   },

@@ -17,7 +17,10 @@ export class XBlastItemButton {
   readonly itemCoverImage: ContainerNode;
   readonly itemWinImage: ContainerNode;
   readonly itemGrandWinImage: ContainerNode;
-  private readonly prizeText: SheetNodes['prizeTexts'][number];
+  private readonly prize: {
+    readonly states: SheetNodes['prizeStates'][number];
+    readonly text: SheetNodes['prizeTexts'][number];
+  };
   private readonly states: SheetNodes['items'][number];
 
   constructor(
@@ -29,8 +32,7 @@ export class XBlastItemButton {
     this.itemCoverImage = nodes.covers[position]!;
     this.itemWinImage = nodes.winImages[position]!;
     this.itemGrandWinImage = nodes.grandWinImages[position]!;
-    this.prizeText = nodes.prizeTexts[position]!;
-    this.showPrize(0);
+    this.prize = { states: nodes.prizeStates[position]!, text: nodes.prizeTexts[position]! };
   }
 
   setUpState(cover: ContainerNode, isOnBoard: boolean) {
@@ -43,7 +45,8 @@ export class XBlastItemButton {
   }
   /** Shows the coins over their picture, and nothing for 0. */
   showPrize(coins: number) {
-    this.prizeText.text = coins > 0 ? TypeExtensions.toCommaSeparatedString(coins) : '';
+    this.prize.text.text = TypeExtensions.toCommaSeparatedString(coins);
+    this.prize.states.postStateMachineEvent(coins > 0 ? 'Show' : 'Hide');
   }
   blastAsync(token: CancellationToken) {
     return this.states.postStateMachineEventAsync('Blast', token);
