@@ -5,6 +5,7 @@ import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import * as kit from '../../kit';
 import { Slot320ReelMovementSpinModifier, Slot320ReelMovementSwitcher } from './reelMovement';
+import { jackpotPrizes } from './Slot320Config';
 
 testMachine(320);
 
@@ -32,6 +33,31 @@ test.each([
     ...[3, 2, 1, 0].map((freeSpins) => ({ freeSpins, currentFreeSpins: 4 - freeSpins, totalFreeSpins: 4 })),
   ]);
   expect([...shown.values()].slice(0, 3)).toEqual(states);
+});
+
+test('a pot that the bonus reel wins stays until its popup has told of it', async () => {
+  const signs = new Set<number>();
+  const client = await machineClient(320, {
+    onPopup(popup) {
+      if (popup instanceof kit.JackpotWonPopup) signs.add(mini());
+    },
+  });
+  const mini = () => client.slot().scope.resolve(kit.IJackpotPanelDataProvider).items[0]!.winAmount;
+  await client.open();
+  const paid = mini();
+  const features = [
+    { triggerType: 'BONUS_REEL', values: [21, 23, 21] },
+    { triggerType: 'BONUS_REEL_PRIZE', values: [{ icon: jackpotPrizes[0], amount: paid, freeSpins: 0, state: 0 }] },
+    { triggerType: 'JACKPOT', values: [{ multipliers: [1, 8, 20, 80, 2] }] },
+  ];
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '3' }];
+  const progressiveStates = [{ id: 1, coinsPrizePool: paid, checkpoints }];
+  await client.playSpins([
+    { reSpinCount: 1, stickyIndexes: [0] },
+    { winAmount: paid, features, progressiveStates },
+  ]);
+  expect([...signs]).toEqual([paid]);
+  expect(mini()).toBe(client.slot().betManager.totalFeatureValue);
 });
 
 test('the answer first has the reels as they were before they moved, and then those that count', () => {

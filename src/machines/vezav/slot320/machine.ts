@@ -143,7 +143,7 @@ export class Slot320Bootstrapper extends kit.StandardSlotBootstrapper {
         kit.IconAnimationsComponent,
         icons.ReelAnticipatorsComponent,
         kit.LandingAnimatorsComponent,
-        kit.JackpotPanelFillComponent,
+        reSpins.Slot320JackpotPanelComponent,
         kit.TooltipButtonComponent,
         kit.FooterTotalWinComponent,
         kit.RandomWinSoundComponent,
