@@ -81,7 +81,7 @@ export const jackpotBoards = range(3).map((round) => {
   return board(
     `jackpots${round}/board`,
     'Jackpot Vault',
-    'Match three! SUPER adds a bonus!',
+    'Match 3 of a kind! SUPER ones pay more.',
     {},
     {
       panels: column({ gap: 6 }, Object.fromEntries(panels)),
@@ -95,7 +95,10 @@ export const jackpotBoards = range(3).map((round) => {
               size: [132, 78],
               cover: 'locked',
               won: { ...won, ...Object.fromEntries(kinds.map(([name, of]) => [`${name}_super`, of])) },
-              missed,
+              missed: {
+                ...missed,
+                ...Object.fromEntries(kinds.map(([name, of]) => [`${name}_super_dim`, `${of}: SUPER`])),
+              },
             },
             'item{0}',
           ),

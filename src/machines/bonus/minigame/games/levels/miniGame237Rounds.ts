@@ -59,7 +59,7 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
     const isSuper = jackpot.prizeIds[1] === icons[pick];
     return message.withValues({
       [MiniGameBonusBase.SELECTED_INDEX]: item,
-      [MiniGameBonusBase.SELECTED_STATE]: isSuper ? `${jackpot.name}_super` : jackpot.name,
+      [MiniGameBonusBase.SELECTED_STATE]: this.stateOf(icons[pick]),
       [MiniGameBonusBase.SELECTED_VALUE]: isSuper ? 'SUPER' : jackpot.name.toUpperCase(),
       JackpotName: jackpot.name,
       JackpotCount: jackpot.count,
@@ -70,11 +70,15 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
     return [
       new RoundMessage(MessageResult.Finish).withValues({
         [MiniGameBonusBase.NOT_SELECTED_INDEXES]: items,
-        [MiniGameBonusBase.NOT_SELECTED_STATES]: items.map((item) => `${this.jackpotOf(values[item]).name}_dim`),
+        [MiniGameBonusBase.NOT_SELECTED_STATES]: items.map((item) => `${this.stateOf(values[item])}_dim`),
       }),
     ];
   }
 
+  private stateOf(prizeId: number | undefined) {
+    const { name, prizeIds } = this.jackpotOf(prizeId);
+    return prizeIds[1] === prizeId ? `${name}_super` : name;
+  }
   private jackpotOf(prizeId = 0) {
     return this.jackpots.find(({ prizeIds }) => prizeIds.includes(prizeId)) ?? this.jackpots[0]!;
   }
