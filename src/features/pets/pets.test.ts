@@ -19,7 +19,7 @@ import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import { WheelType } from '#framework/enums/WheelType';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { answers, type StandInPart } from '#standin/answers';
-import { intoMachine } from '#standin/features';
+import { intoMachine, openWithLevels } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
@@ -567,6 +567,22 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
   await walk(['PetCommonToaster.toasterBtn', 'PetCommonToaster.openBtn', { see: 'PetMainPage' }, feeds]);
   await wait(1000);
   expect([...counted, nodes.treatsText.text]).toEqual(['2', '6', '0']);
+});
+
+test('a pet in its egg shows no treats beside the reels, and its button in the lobby tells those of its first meal', async () => {
+  const server = featureServer();
+  server.add(openWithLevels);
+  const client = await featureClient(undefined, { server, modules: [...lobby, ...modules] });
+  const { walk, hands, player, see, wait } = client;
+  await hands.closeAll();
+  player.addExperience(50_000);
+  await walk([...intoMachine, { spins: 3 }]);
+  await wait(2000);
+  expect([player.state(pets).treats > 0, await hands.sees('PetCommonToaster')]).toEqual([true, false]);
+  await hands.closeAll();
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await see(BottomPanelTabButtonUiControl, ({ nodes }) => nodes.countText.text === '20');
+  expect(player.state(pets).treats).toBe(20);
 });
 
 test('the treats that come in the lobby show there, and not in a machine', async () => {
