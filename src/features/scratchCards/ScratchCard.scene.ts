@@ -32,7 +32,7 @@ export const scratchCardPopup = scene({
       {
         origin: states(['Gift', 'Spins'], {
           ofGift: label('Here is your card: scratch it for coins!', { ...origin, shownIn: ['Gift'] }),
-          ofSpins: label('Your spins have won a card!', { ...origin, shownIn: ['Spins'] }),
+          ofSpins: label('A gift for your spins: scratch it for coins!', { ...origin, shownIn: ['Spins'] }),
         }).with({ size: [560, 30], look: 'none', flow: 'stack' }),
         card: row(
           { gap: 20 },
