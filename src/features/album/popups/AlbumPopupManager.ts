@@ -115,13 +115,7 @@ export class AlbumPopupManager {
     if (!isCollapsed) {
       // A chest that cannot be shown ends as one that was closed, since others wait for its end.
       const result = await guardAsync(this, 'Could not show the chest', async () =>
-        this.showPopupAsync(
-          { canWait: !this.autoClose.isAwaited(chest) },
-          this.theme.potPopup,
-          chest,
-          false,
-          await this.autoClose.isAutoCloseNeeded(chest),
-        ),
+        this.showPopupAsync({}, this.theme.potPopup, chest, false, await this.autoClose.isAutoCloseNeeded(chest)),
       );
       this.handleClosePopup(result);
     } else {

@@ -130,7 +130,7 @@ test('what a feature tells of an automatic spin comes before the next one', asyn
   const { scope, answers, load, send, playUntil, hear } = await openMachine();
   const toldAfter: number[] = [];
   const popups = scope.resolve(IPopupQueue);
-  const order = { type: BlockingActionCommandType.ScratchCard_Popup };
+  const order = { type: BlockingActionCommandType.Challenges2_ShowMilestonePopup };
   await hear(async () => {
     await delay(100); // Many ask their server first.
     runAndForget(
