@@ -88,7 +88,6 @@ test('a player opens a machine and plays it with the mouse', { timeout: 300_000 
   await press('spinButton');
   await expectText(() => text('LevelUpPopup', 'level'), '2');
   await client.press('LevelUpPopup', 'continueBtn');
-  await client.press('MachineUnlockedPopup', 'laterBtn');
   await expectRest();
   expect(await text('XpBar', 'skill')).toBe('2');
 
