@@ -192,7 +192,8 @@ async function play(client: Client, [mode, ...names]: Way): Promise<string[]> {
   }
   await client.playUntil(() => client.answers() === end, 'not all was played');
   await client.rest();
-  await client.pass(9000);
+  // A question waits until no toaster stands beside the reels.
+  await client.pass(names.includes('question') ? 15_000 : 9000);
   await client.rest();
 
   const lastOfSpin = mode === 'in auto spins' ? end - 2 : end;
@@ -238,6 +239,11 @@ function faultsOf(
 const machineNews = ['jackpot', 'free spins', 're-spins', 'jackpot game'] as const;
 const otherNews = ['level', 'new machine', 'album', 'mission', 'board', 'quest', 'offer', 'question'] as const;
 
+/** Free spins leave a jackpot game to the next spin, and an offer keeps its distance to what auto spins have told. */
+const comesLater = ([mode, one, other]: Way) =>
+  (mode === 'in free spins' && one === 'jackpot game') ||
+  (mode === 'in auto spins' && (one === 'jackpot game' || one === 'new machine') && other === 'offer');
+
 /** By machine. `SPIN_ORDER=all` takes every pair in each mode. */
 const ways: readonly (readonly [machine: number, ways: readonly Way[]])[] = process.env.SPIN_ORDER
   ? [
@@ -245,8 +251,10 @@ const ways: readonly (readonly [machine: number, ways: readonly Way[]])[] = proc
         290,
         [
           ['by hand', 'tournament', 'level', 'album', 'offer'],
-          ...modes.flatMap((mode) => machineNews.flatMap((one) => otherNews.map((other): Way => [mode, one, other]))),
-          ...modes.flatMap((mode) => otherNews.slice(2).map((one): Way => [mode, 'new machine', one])),
+          ...[
+            ...modes.flatMap((mode) => machineNews.flatMap((one) => otherNews.map((other): Way => [mode, one, other]))),
+            ...modes.flatMap((mode) => otherNews.slice(2).map((one): Way => [mode, 'new machine', one])),
+          ].filter((way) => !comesLater(way)),
         ],
       ],
       [917, otherNews.map((one) => ['by hand', 'wheel', one])],
