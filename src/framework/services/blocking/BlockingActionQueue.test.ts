@@ -81,10 +81,12 @@ test('in auto spins news keeps its distance, also after their end, and none is l
     await vi.advanceTimersByTimeAsync(milliseconds);
     return happened.splice(0);
   };
+  const machine = queue.enterMachine();
   const autoSpins = queue.beginAutoSpins();
   add('chest', Collectibles_ShowPotPopup, addSet);
   add('board', Tournaments_LeaderboardPopup);
   add('scratch card', ScratchCard_Popup);
+  add('medal', UserCenter_NewMedal);
   add('level', SlotStage_LevelUpPopup, () => add('machine', SlotStage_NewMachinePopup));
   add('jackpot', MachinePopup);
   expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'machine']);
@@ -99,6 +101,9 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   queue.beginAutoSpins();
   queue.beginRound().dispose();
   expect(await playForAsync(1000)).toEqual(['scratch card']);
+  // The lobby has an order of its own.
+  machine.dispose();
+  expect(await playForAsync(1000)).toEqual(['medal']);
 });
 
 test('a feature waits for a win in sight, and the next automatic spin for the feature', async () => {

@@ -293,15 +293,14 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private mayRun(command: BlockingActionCommand, ...except: Occupation[]): boolean {
     const { source, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
-    if (this.openMachines && isDeferredInActiveMachine) return false;
+    if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
     const place = placeOf(command);
     const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
     const closed = this.followed?.place ?? Place.Pressed;
     // A press may bring anything, and only a machine waits for it.
     const mayFollow = closed === Place.Pressed || place < Place.Game || place === closed;
-    if (!mayFollow || (this.distance && keepsDistance)) return false;
-    return !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
+    return mayFollow && !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
   }
   private occupy(by: Occupation): Handle {
     this.occupations[by]++;
@@ -329,7 +328,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     });
     this.followed = { place, end };
   }
-  /** It outlasts the auto spins, so that what still waits at their end does not come all at once. */
+  /** It outlasts the auto spins, so that what still waits at their end does not come all at once. A lobby has its own order. */
   private beginDistance() {
     this.endDistance();
     if (this.isEnded) return;
