@@ -19,6 +19,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { MessageType } from '#framework/enums/MessageType';
+import type { BlockingActionCommand } from '#framework/services/blocking/BlockingActionCommand';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
 import { IInAppStoreBannerDataProvider } from '#framework/services/inapp/InAppStoreBannerDataProvider';
@@ -32,11 +33,12 @@ import { InAppWidgetDataProvider } from './widget/InAppWidgetDataProvider';
 export class InAppBlockActions {
   private readonly queue = inject(IBlockingActionQueue);
 
-  /** What waits for the end of a machine holds no message back. */
+  /** What waits for the end of a machine, or keeps a distance to other news there, holds no message back. */
   async waitForBlockActionsFinished(token: CancellationToken) {
     const { queue } = this;
-    while (queue.currentCommand || queue.actionList.some((one) => !one.commandParams.isDeferredInActiveMachine))
-      await delay(100, token);
+    const waitsLong = ({ commandParams: { isDeferredInActiveMachine, keepsDistance } }: BlockingActionCommand) =>
+      isDeferredInActiveMachine || keepsDistance;
+    while (queue.currentCommand || !queue.actionList.every(waitsLong)) await delay(100, token);
   }
 }
 export { InAppBlockActions as IInAppBlockActions };

@@ -15,6 +15,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { MessageAction } from '#framework/enums/MessageAction';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { intoMachine, openWithLevels, playable } from '#standin/features';
@@ -132,6 +133,20 @@ test('a message for players who leave the store comes at once, though others wai
   await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
   player.push('InApps.Received', [{ id: 50, url: '/assets/InApps/rocket.png', data: { title: 'News' } }]);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
+  await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);
+  expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
+});
+
+test('a message for players who leave the store waits for no news of auto spins that keeps its distance', async () => {
+  const { walk, scope, player, see, play } = await start();
+  await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
+  const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
+  const popups = scope.resolve(IPopupQueue);
+  const tell = (type: BlockingActionCommandType) => popups.runAsync({ type }, async () => {});
+  await play(tell(BlockingActionCommandType.UserCenter_NewMedal));
+  runAndForget(tell(BlockingActionCommandType.ScratchCard_Popup), popups, 'It failed');
+  autoSpins.dispose();
   assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
   await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
