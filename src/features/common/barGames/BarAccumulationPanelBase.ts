@@ -1,4 +1,5 @@
 import { GoalProgressedEvent } from '#app/services/goals/goalEvents';
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { type MessageClass, handles, on } from '#core/bus/handles';
@@ -36,6 +37,8 @@ export interface IProgressionPanelUiControl {
   setDisabledPanelMode(minBet: number): void;
   setEnabledPanelMode(): void;
   showInfoTooltip(): void;
+  /** Tells of picks that have come while the board could not open. */
+  inviteToPlay(): void;
   setCapReached(isReached: boolean): void;
   /** Buttons that would do nothing look so. */
   setButtonsEnabled(isEnabled: boolean, sellsPicks?: boolean): void;
@@ -67,6 +70,7 @@ export abstract class BarAccumulationPanelBase<
   protected readonly featuresChecker = inject(IFeaturesChecker);
   protected readonly popups = inject(IPopupQueue);
   private readonly panels = inject(BarGamePanels);
+  private readonly hints = inject(HintTurns);
   protected progressData = new BarAccumulationProgress();
   protected extraPickBalanceModel = new ExtraPickBalance();
   protected gameInfo: T | undefined;
@@ -264,8 +268,12 @@ export abstract class BarAccumulationPanelBase<
     this.stopOpeningAtRest();
     return this.openBoardAsync(BlockingActionSource.UserClick);
   }
+  /** Opens the board by itself, or has the panel invite the player. */
   protected async autoOpenGame() {
-    await this.tryAutoOpenGameAsync(this.disposeToken);
+    if (await this.tryAutoOpenGameAsync(this.disposeToken)) return;
+    // Under a popup nobody would see it.
+    using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
+    if (this.extraPickBalanceModel.totalExtraPicksCount > 0) this.progressionPanel.inviteToPlay();
   }
   /** Resolves to false when the moment was a bad one. */
   protected tryAutoOpenGameAsync(token: CancellationToken) {

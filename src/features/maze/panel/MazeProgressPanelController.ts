@@ -43,7 +43,7 @@ export class MazeProgressPanelController extends barAccumulationPanel<MazeProgre
   }
   protected override async onRestarted() {
     await this.executeAnimationAsync((token) => this.showResetBarAnimationAsync(token));
-    await this.tryAutoOpenGameAsync(this.disposeToken);
+    await this.autoOpenGame();
   }
   private async showResetBarAnimationAsync(token: CancellationToken) {
     const { relativeBarProgress } = this.progressData;

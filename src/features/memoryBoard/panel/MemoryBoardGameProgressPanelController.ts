@@ -122,9 +122,9 @@ export class MemoryBoardGameProgressPanelController extends barAccumulationPanel
     }
   }
   private async openLaterAsync() {
-    if (this.isAutoSpinning) return; // The next spins by hand open it.
-    this.laterOpening?.dispose();
-    await this.autoOpenGame();
+    const { laterOpening } = this;
+    // At a bad moment it is left to the next spins.
+    if (await this.tryAutoOpenGameAsync(this.disposeToken)) laterOpening?.dispose();
   }
   /** Resolves to whether the board opens with its walkthrough. */
   private async tryOpenBoardWithWalkthroughAsync() {

@@ -1,4 +1,3 @@
-import { HintTurns } from '#app/stages/slot/HintTurns';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
@@ -29,7 +28,6 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
   source: TransactionSource.XBlastExtraPicks,
 }) {
   private readonly dataProvider = inject(IXBlastDataProvider);
-  private readonly hints = inject(HintTurns);
   private readonly forceOpenGameProvider = inject(ForceOpenGameProvider);
   private readonly machineListener = this.owns(inject.factory(XBlastMachineListenerController)(this));
 
@@ -70,9 +68,6 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
       this.disposeToken.throwIfCancellationRequested();
       this.updateBarWithoutAnim();
     });
-    if (isBoardAsked || (await this.tryAutoOpenGameAsync(this.disposeToken))) return;
-    // Under a popup nobody would see it.
-    using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
-    if (this.extraPickBalanceModel.totalExtraPicksCount > 0) this.view.inviteToPlay();
+    if (!isBoardAsked) await this.autoOpenGame();
   }
 }

@@ -39,10 +39,6 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
     this.isAnimating = false;
     if (this.isBoardAsked) this.goToBoard();
   }
-  /** For picks that have come while the board could not open. */
-  inviteToPlay() {
-    this.openTooltip('Picks');
-  }
   /** While the bar moves, the board waits for its end. */
   protected override goToBoard() {
     this.isBoardAsked = this.isAnimating;

@@ -75,6 +75,10 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     if (this.isDisabledMode) this.shared.tooltips.postStateMachineEvent('Bet');
     else this.openTooltip('Info');
   }
+  inviteToPlay() {
+    // A full bar does so all the time.
+    if (this.status !== BoardGameProgressStatus.Completed) this.openTooltip('Picks');
+  }
   /** It closes after a while, and at the next touch. */
   protected openTooltip(state: 'Info' | 'Picks') {
     this.shared.tooltips.postStateMachineEvent(state);
