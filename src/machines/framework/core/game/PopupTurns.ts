@@ -15,6 +15,8 @@ export class PopupTurns {
   private round: Handle | undefined;
   private win: Handle | undefined;
   private winTimer: Handle | undefined;
+  /** The round was begun by auto spins, whose last one ends them before the machine is at rest. */
+  private isAutomatic = false;
 
   /** Called once, when the state machine has its states. A round that was left open may go on at once. */
   follow({ idle }: IGameStateMachine) {
@@ -29,11 +31,12 @@ export class PopupTurns {
 
   private beginRound() {
     this.round ??= this.queue.beginRound();
+    this.isAutomatic = this.queue.isInAutoSpins;
     this.endWin();
   }
   private showWin() {
     // By hand, the player decides when the win has been seen.
-    if (this.queue.isInAutoSpins && this.responseHolder.currentResponse?.winAmount) {
+    if (this.isAutomatic && this.responseHolder.currentResponse?.winAmount) {
       this.win ??= this.queue.showWin();
       this.winTimer = startTimer(timeOfWin, () => this.endWin());
     }

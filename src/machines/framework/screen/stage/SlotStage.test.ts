@@ -133,18 +133,21 @@ test('a new level that comes with a win keeps the player from spinning only for 
   expect(Date.now() - stoodAt).toBeLessThan(2500);
 });
 
-test('in auto spins a feature leaves the win in sight for a moment, and the next spin waits for the feature', async () => {
-  const game = await openMachine();
-  game.load([lineWin(game.rules, 50), {}]);
-  let stoodAt = 0;
-  game.slot().stateMachine.idle.entered.add(() => (stoodAt ||= Date.now()), game);
-  game.send(new AutoSpinEventsStart(2));
-  await game.playUntil(() => game.answers() === 1, 'the machine did not spin');
-  const order = { type: BlockingActionCommandType.Jackpots_MiniGame };
-  const lookAround = async () => ({ answers: game.answers(), isWinSeen: Date.now() - stoodAt >= 1500 });
-  const { value } = await game.play(game.scope.resolve(IPopupQueue).runAsync(order, lookAround));
-  expect(value).toEqual({ answers: 1, isWinSeen: true });
-});
+test.each([1, 2])(
+  'of %i auto spins the first leaves its win in sight before a feature, for which the next one waits',
+  async (count) => {
+    const game = await openMachine();
+    game.load([lineWin(game.rules, 50), {}]);
+    let stoodAt = 0;
+    game.slot().stateMachine.idle.entered.add(() => (stoodAt ||= Date.now()), game);
+    game.send(new AutoSpinEventsStart(count));
+    await game.playUntil(() => game.answers() === 1, 'the machine did not spin');
+    const order = { type: BlockingActionCommandType.Jackpots_MiniGame };
+    const lookAround = async () => ({ answers: game.answers(), isWinSeen: Date.now() - stoodAt >= 1500 });
+    const { value } = await game.play(game.scope.resolve(IPopupQueue).runAsync(order, lookAround));
+    expect(value).toEqual({ answers: 1, isWinSeen: true });
+  },
+);
 
 test('a new level is told after the chest that is open and the set that it has completed, and before offers', async () => {
   const game = await openMachine();
