@@ -9,6 +9,7 @@ import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { panelClient } from '#test/features/panelClient';
+import { GamesWidgetUiControl } from '../common/sidebar/games/gamesWidgetControls';
 import { TreasureHuntMainUiControl } from './board/treasureHuntControls';
 import { TreasureHuntMiniGameUiControl } from './board/TreasureHuntMiniGameUiControl';
 import { TreasureHuntProgressPanelUiControl } from './panel/TreasureHuntProgressPanelUiControl';
@@ -61,13 +62,16 @@ test('between two hunts a full bar opens nothing', async () => {
   expect(boards).toEqual([]);
 });
 
-test('a game that cannot be read when its screen has closed empties the panel and switches its buttons off', async () => {
-  const { panel, server, scope, until, takeErrors } = await start();
+test('a game that cannot be read when its screen has closed empties the panel, and its widget stands in for it', async () => {
+  const { panel, server, scope, see, until, takeErrors } = await start();
+  const widget = await see(GamesWidgetUiControl);
+  await until(() => widget.nodes.widgetStates.isInState('Hide'));
   server.faults.add({ kind: 'error', path: '/info', times: 9 });
   scope.resolve(IEventAggregator).sendMessage(new TreasureHuntSubStageClosedEvent());
   await until(() => panel.nodes.picksText.text === '');
   const { goPlayBtn, infoBtn, extraPickBtn } = panel.nodes;
   expect([goPlayBtn, infoBtn, extraPickBtn].map(({ disabled }) => disabled)).toEqual([true, true, true]);
+  await until(() => widget.nodes.widgetStates.isInState('Active'));
   expect(takeErrors()).toHaveLength(1);
 });
 
