@@ -118,7 +118,9 @@ export class TournamentsPopupsManager {
     const { TournamentsLeaderboardPopupController } = await import('../board/TournamentsLeaderboardPopupController');
     // After free spins or a game the player would not know why it opens, and has long seen the place beside the reels.
     const longestWait = this.queue.isInAutoSpins ? staleAfter.inAutoSpins : staleAfter.byHand;
-    const when = () => !readAt || Date.now() - readAt < longestWait;
+    const isNews = (since: number) =>
+      Date.now() - since < longestWait && this.dataProvider.phase === TournamentStateTypes.Active;
+    const when = () => !readAt || isNews(readAt);
     const order = { type: Tournaments_LeaderboardPopup, source, canWait: true, overlay: true, mutes: true, when };
     await this.popups.openAsync(order, TournamentsLeaderboardPopupController, readAt);
   }
