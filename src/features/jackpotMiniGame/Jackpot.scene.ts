@@ -189,7 +189,7 @@ export const compensationMiniGame = scene({
           body: column(
             { gap: 12 },
             {
-              reason: label('Your spin has won a chance at the Bronze, Silver and Gold jackpots!', {
+              reason: label('Your spin has won a chance at the jackpots that many machines share!', {
                 fontSize: 22,
                 size: [600, 30],
                 color: 'gold',

@@ -153,7 +153,8 @@ export default [
   onSpin((player, { totalBet }) => {
     const state = player.state(jackpots);
     if (state.token) return { jackpotToken: state.token };
-    if (player.level < firstLevel || --state.spinsToToken > 0) return undefined;
+    const playsForNone = pools.every(({ minBet }) => totalBet < minBet);
+    if (player.level < firstLevel || playsForNone || --state.spinsToToken > 0) return undefined;
     state.spinsToToken = spinsBetweenTokens + player.random.next(spinsBetweenTokens);
     state.bet = totalBet;
     return { jackpotToken: grantToken(player) };
@@ -162,7 +163,7 @@ export default [
     name: 'Jackpots',
     level: 5,
     where:
-      'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in some 150 plays for them.',
+      'The pools under the top bar of most machines, from level 5 on. "Show" lets the next spin win a jackpot; later one spin in some 150 plays for them, at a bet of 1,000 or more.',
     way: [
       ...intoMachine,
       'JackpotTopBar.showBtn',
