@@ -45,7 +45,7 @@ export const petProgressBar = scene({
     defaultMilestonesHolder: holder(barWidth, 88).with({ at: [50, 67], overlaps: true }),
     sweetPassWheel: states(['Hide', 'Show'], {
       sweetPassWheelBtn: wheelButton(4).with({ shownIn: ['Show'] }),
-      words: label('Each treat fills the bar. Every prize on it is yours!', {
+      words: label('Treats fill the bar. Every prize on it is yours!', {
         size: [barWidth, 32],
         fontSize: 22,
         at: [80, 18],
