@@ -177,6 +177,15 @@ test('double bombs that are bought on the board open no second board behind it',
   expect(await hands.sees('CartavelStrikeBoardCommon')).toBe(false);
 });
 
+test('double bombs that are bought beside the machine lead to the board, if there are bombs enough', async () => {
+  const { walk, player } = await featureClient('Cartavel Strike', { modules });
+  endTutorial(player, strikeTutorial);
+  player.state(bombs).regularBombs = 20;
+  await walk([...intoMachine, 'CartavelStrikeProgressionPanel.doubleBombBtn']);
+  await walk(['CartavelStrikeBoosterPurchasePopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn']);
+  await walk([{ see: 'CartavelStrikeBoardCommon' }]);
+});
+
 test('a damaged ship is whole again after half an hour, and a freeze holds that up for an hour', async () => {
   const { walk, see, until, player } = await onBoard({}, 1);
   await walk([shoot(0)]);

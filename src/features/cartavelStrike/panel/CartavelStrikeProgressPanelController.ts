@@ -3,6 +3,7 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
+import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -128,7 +129,7 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
     this.view.showDoubleBombTooltip();
     this.events.sendMessage(new UserHasUsedBoosterEvent(this.inventory.totalBombs));
     // What was bought on the board opens no second one behind it.
-    if (!this.stages.currentStage.currentSubStage) await this.tryOpenBoardAsync();
+    if (!this.stages.currentStage.currentSubStage) await this.tryOpenBoardAsync(true);
   }
   private async handleAmountOfBombsUpdatedEvent(message: AmountOfBombsUpdatedEvent) {
     if (!this.isInitialized) return;
@@ -176,11 +177,12 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
       () => view.hideDoubleBombTimer(),
     );
   }
-  private async tryOpenBoardAsync() {
+  private async tryOpenBoardAsync(isPaidFor = false) {
     if (!this.inventory.isFull) return;
-    await this.openAtRestAsync(async (token) => {
+    const openAsync = async (token: CancellationToken) => {
       if (this.inventory.isFull) await this.openBoardAsync(BlockingActionSource.AsyncPopup, token);
-    });
+    };
+    await this.openAtRestAsync(openAsync, this.disposeToken, isPaidFor);
   }
   private async openBoardAsync(source: BlockingActionSource, token = this.disposeToken) {
     await this.launcher?.openAsync(0, source, token);

@@ -149,18 +149,19 @@ export abstract class SidePanelGameControllerBase<V extends SceneUiControlBase>
   /**
    * Opens the game by itself once the machine is at rest, since the server tells of a full bar while the reels still turn. At
    * the end of automatic spins, or right behind another popup, nobody would know why it opens. Then it resolves to false, and
-   * the panel invites the player.
+   * the panel invites the player. Whoever has just paid for the game is not surprised by it.
    */
   protected async openAtRestAsync(
     openAsync: (token: CancellationToken) => Promise<unknown>,
     token = this.disposeToken,
+    isPaidFor = false,
   ) {
     if (this.isAutoSpinning) return false;
     using _ = this.#opening.firstOnly();
     using waiting = CancellationTokenSource.createLinkedTokenSource(token);
     this.#waiting = waiting;
     await this.waitForMachineAsync(waiting.token);
-    if (this.#hadPopup || this.#popupQueue.isBusy) return false;
+    if (!isPaidFor && (this.#hadPopup || this.#popupQueue.isBusy)) return false;
     await openAsync(waiting.token);
     return true;
   }
