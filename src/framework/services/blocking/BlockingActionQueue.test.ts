@@ -93,14 +93,11 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   expect(queue.isBusy, 'the machine spins on').toBe(false);
   expect(await playForAsync(timeBetweenNews)).toEqual(['chest', 'its set']);
 
+  // At their end the next one comes, and the others go on keeping their distance.
   autoSpins.dispose();
   add('by hand', UserCenter_NewMedal);
-  expect(await playForAsync(10_000)).toEqual(['by hand']);
-  expect(await playForAsync(timeBetweenNews)).toEqual(['board']);
-  // Who starts anew is there to read, and sees the next news after the first spin.
-  queue.beginAutoSpins();
-  queue.beginRound().dispose();
-  expect(await playForAsync(1000)).toEqual(['scratch card']);
+  expect(await playForAsync(10_000)).toEqual(['board', 'by hand']);
+  expect(await playForAsync(timeBetweenNews)).toEqual(['scratch card']);
   // The lobby has an order of its own.
   machine.dispose();
   expect(await playForAsync(1000)).toEqual(['medal']);

@@ -202,8 +202,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing, and news is rare. */
   beginAutoSpins(): Handle {
-    this.endDistance();
-    return this.occupy('autoSpins');
+    const autoSpins = this.occupy('autoSpins');
+    return new Handle(() => {
+      // Whoever stops them is there to read, and may leave next.
+      this.endDistance();
+      autoSpins.dispose();
+    });
   }
 
   /** For a short message beside the game: until the handle is disposed, no question opens over it. */
@@ -328,7 +332,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     });
     this.followed = { place, end };
   }
-  /** It outlasts the auto spins, so that what still waits at their end does not come all at once. A lobby has its own order. */
+  /** After the auto spins it goes on, so that what still waits does not come all at once. A lobby has its own order. */
   private beginDistance() {
     this.endDistance();
     if (this.isEnded) return;
