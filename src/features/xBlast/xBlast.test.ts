@@ -142,6 +142,19 @@ test('a second press spends no second pick, and whoever closes the board meanwhi
   expect({ ...won(), picks: picks.free }).toEqual({ booked: 10_000, shown: 10_000, picks: 9 });
 });
 
+test('whoever leaves while the coins of a square still fly has read what it paid', async () => {
+  const { walk, see, until, wait, won, hands } = await start();
+  await walk([play, 'XBlastGameSheet.item_0']);
+  const { nodes, closeClicked } = await see(XBlastGameSheetUiControl);
+  await until(() => nodes.prizeStates[0]!.isInState('Show'));
+  await wait(1000);
+  closeClicked.emit();
+  await wait(3000);
+  await walk([play, { see: 'XBlastGameSheet' }]);
+  expect(await hands.sees('RewardsPopup')).toBe(false);
+  expect(won()).toEqual({ booked: 10_000, shown: 10_000 });
+});
+
 test('a pick whose answer was cut off is paid once, at the second try', async () => {
   const { walk, wait, see, server, picks, won, shown, takeErrors } = await start();
   await walk([play, { see: 'XBlastGameSheet' }]);

@@ -17,6 +17,7 @@ import { BuyExtraPickEvent, ExtraPickUpdateEvent, ShowTutorialEvent } from '../.
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
+import { wasRead } from '../../common/turns/UnseenTurn';
 import {
   XBlastBoardCompletedPopupParameters,
   XBlastGoAgainPopupController,
@@ -135,9 +136,12 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     const square = this.view.buttons[item.position];
     const isOnlyCoins = prize.containsReward(SkuId.Coins) && prize.existingRewards.length === 1;
     // A window for each handful of coins would only stop the player.
-    if (this.picksOrientedFlow && !isGem && isOnlyCoins && square)
+    if (this.picksOrientedFlow && !isGem && isOnlyCoins && square) {
       await this.rewardsPresenter.collectAsync(prize, square.itemWinImage, showing);
-    else await this.rewardsPresenter.showAsync(prize, { ...showing, title: isGem ? 'You found the gem!' : undefined });
+      return wasRead;
+    }
+    await this.rewardsPresenter.showAsync(prize, { ...showing, title: isGem ? 'You found the gem!' : undefined });
+    return undefined;
   }
   private async goOnAsync({ item }: XBlastPickItemModel) {
     this.stopToken.throwIfCancellationRequested();

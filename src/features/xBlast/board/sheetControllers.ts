@@ -111,7 +111,7 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
       await blast;
       await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, one));
       this.stopToken.throwIfCancellationRequested();
-      await this.showOnScreenAsync(new PickUncoveredBubbleEvent(one, isRepeat));
+      return this.showOnScreenAsync(new PickUncoveredBubbleEvent(one, isRepeat));
     };
     const picking = this.dataProvider.pickAsync(pressed.position, showAsync, this.stopToken);
     const pick = await picking.catch(async (error: unknown) => {
@@ -123,7 +123,7 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
   }
   private async showOnScreenAsync(event: PickSeenBubbleEvent) {
     this.dispatchBubblingEvent(event);
-    await event.outcome;
+    return event.outcome;
   }
   private async uncoverAsync(pressed: XBlastItemButton, { item }: XBlastPickItemModel) {
     if (item.position !== pressed.position) pressed.setWaitingState();

@@ -12,7 +12,7 @@ export class XBlastControllersParameters {
 
 class PickBubbleEvent {
   /** The screen sets it. It settles when all that it shows has closed. */
-  outcome: Promise<void> | undefined;
+  outcome: Promise<unknown> | undefined;
 
   constructor(readonly pickItemModel: XBlastPickItemModel) {}
 }
