@@ -55,7 +55,7 @@ export class XBlastDataProvider {
       // The answer to the first try is as old as that try, and the player may have bought picks since.
       const balance = isSecondTry ? await this.getPickBalanceAsync(this.gameId).catch(() => undefined) : undefined;
       pick.extraPicksAmount = balance?.totalExtraPicksCount ?? pick.extraPicksAmount;
-      return show(pick, token, isSecondTry);
+      await show(pick, token, isSecondTry);
     };
     return this.picks.runAsync([position], showAsync, token);
   }

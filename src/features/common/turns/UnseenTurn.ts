@@ -44,8 +44,6 @@ export interface TurnRules<V extends readonly unknown[], A> {
  * coins of a repeated turn may be on the screen already, so it tells of them as `isBooked`.
  */
 export type ShowTurn<A> = (answer: A, token: CancellationToken, isRepeat: boolean) => unknown;
-/** A `ShowTurn` resolves to it when the player has read the prize, so that one who leaves then is not told again. */
-export const wasRead = Symbol('wasRead');
 
 /** What this client knows of a turn that is open. */
 class KnownTurn<A> {
@@ -130,7 +128,8 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     });
     try {
       throwIfGone();
-      if ((await show(answer, token, isRepeat)) !== wasRead) throwIfGone();
+      await show(answer, token, isRepeat);
+      throwIfGone();
     } catch (error) {
       // The page may have lain over the lobby, which does not begin anew.
       if (isGone()) this.tellLater();

@@ -107,11 +107,13 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     if (this.parameters.boardModel.extraPicksAmount < 1) return this.bubbleEvent(new OutOfPicksEvent());
     using _hold = this.balance.holdBalance();
     const blast = guardAsync(this, 'Could not show the blast', () => pressed.blastAsync(this.stopToken));
+    let isBooked = false;
     const showAsync = async (one: XBlastPickItemModel, _token: CancellationToken, isRepeat: boolean) => {
+      isBooked = isRepeat;
       await blast;
       await guardAsync(this, 'Could not uncover the item', () => this.uncoverAsync(pressed, one));
       this.stopToken.throwIfCancellationRequested();
-      return this.showOnScreenAsync(new PickUncoveredBubbleEvent(one, isRepeat));
+      await this.showOnScreenAsync(new PickUncoveredBubbleEvent(one, isBooked));
     };
     const picking = this.dataProvider.pickAsync(pressed.position, showAsync, this.stopToken);
     const pick = await picking.catch(async (error: unknown) => {
@@ -119,11 +121,11 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
       if (!this.view.isDisposed) pressed.setWaitingState();
       throw error;
     });
-    await this.showOnScreenAsync(new PickSeenBubbleEvent(pick));
+    await this.showOnScreenAsync(new PickSeenBubbleEvent(pick, isBooked));
   }
   private async showOnScreenAsync(event: PickSeenBubbleEvent) {
     this.dispatchBubblingEvent(event);
-    return event.outcome;
+    await event.outcome;
   }
   private async uncoverAsync(pressed: XBlastItemButton, { item }: XBlastPickItemModel) {
     if (item.position !== pressed.position) pressed.setWaitingState();

@@ -12,20 +12,16 @@ export class XBlastControllersParameters {
 
 class PickBubbleEvent {
   /** The screen sets it. It settles when all that it shows has closed. */
-  outcome: Promise<unknown> | undefined;
+  outcome: Promise<void> | undefined;
 
-  constructor(readonly pickItemModel: XBlastPickItemModel) {}
-}
-/** An item is uncovered. The screen tells what it has won. */
-export class PickUncoveredBubbleEvent extends PickBubbleEvent {
   constructor(
-    pickItemModel: XBlastPickItemModel,
+    readonly pickItemModel: XBlastPickItemModel,
     /** After a lost answer the balance may have the coins already. */
     readonly isBooked: boolean,
-  ) {
-    super(pickItemModel);
-  }
+  ) {}
 }
+/** An item is uncovered. The screen tells what it has won, unless the item does. */
+export class PickUncoveredBubbleEvent extends PickBubbleEvent {}
 /** The player knows what the pick has won. */
 export class PickSeenBubbleEvent extends PickBubbleEvent {}
 
