@@ -309,7 +309,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     return this.machineUnlockedManager?.isReadyToRun(game) ?? this.isUnlocked(game);
   }
   /** What the player has pressed opens before what waits, also when it has to load first. */
-  private async expectPressedAsync() {
+  protected async expectPressedAsync() {
     if (this.blockingQueue.hasGivenWay) return;
     using _ = this.blockingQueue.expectPressed();
     await GameTimer.wait(pressPatience, this.game.framePulse, this.cancellationToken);

@@ -164,9 +164,12 @@ export class SlotStage extends SlotFeaturesStage {
 
   /** Wherever the player goes, the machine stays in sight while the next stage loads, but takes no more bets. */
   override completeStage(result: Awaited<SlotStage['result']>) {
-    if (this.currentSlot && !this.isCompleted)
+    if (this.currentSlot && !this.isCompleted) {
+      // The back key is no touch, and what auto spins have held back would open on a machine that is about to go.
+      runAndForget(this.expectPressedAsync(), this, 'Could not wait for the next stage');
       for (const message of [new SlotEventsSlotClosed(), new SlotLockMessage()])
         this.eventAggregator.sendMessage(message);
+    }
     super.completeStage(result);
   }
   /** Leads back to the lobby, unless the player is still kept out of it. */
