@@ -239,10 +239,9 @@ function faultsOf(
 const machineNews = ['jackpot', 'free spins', 're-spins', 'jackpot game'] as const;
 const otherNews = ['level', 'new machine', 'album', 'mission', 'board', 'quest', 'offer', 'question'] as const;
 
-/** Free spins leave a jackpot game to the next spin, and an offer keeps its distance to what auto spins have told. */
+/** Free spins leave a jackpot game to the next spin, and an offer waits for the end of auto spins. */
 const comesLater = ([mode, one, other]: Way) =>
-  (mode === 'in free spins' && one === 'jackpot game') ||
-  (mode === 'in auto spins' && (one === 'jackpot game' || one === 'new machine') && other === 'offer');
+  (mode === 'in free spins' && one === 'jackpot game') || (mode === 'in auto spins' && other === 'offer');
 
 /** By machine. `SPIN_ORDER=all` takes every pair in each mode. */
 const ways: readonly (readonly [machine: number, ways: readonly Way[]])[] = process.env.SPIN_ORDER

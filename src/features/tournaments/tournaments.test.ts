@@ -122,7 +122,10 @@ test('a new player joins over a lost answer, scores beside the reels, and comes 
   await see(TournamentsLobbyIconUiControl, ({ nodes }) => nodes.gainText.text === `+${score}`);
   await see(TournamentsLobbyIconUiControl, ({ nodes }) => nodes.goalText.text === `${score}/100`);
   player.state(tournamentState).score = 99;
-  await walk([{ spins: 1 }, { see: 'TournamentsLeaderboardPopup' }, 'TournamentsLeaderboardPopup.closeBtn']);
+  await walk([{ spins: 1 }]);
+  const { nodes } = await see(TournamentsLeaderboardPopupUiControl);
+  expect(nodes.headText.text, 'why it opens').toContain('100 points');
+  await walk(['TournamentsLeaderboardPopup.closeBtn']);
   await until(() => provider.currentTournamentState === Active);
   // The icon of the lobby shows the place.
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
@@ -134,15 +137,17 @@ test('a new player joins over a lost answer, scores beside the reels, and comes 
   await walk([icon, { see: 'TournamentsLeaderboardPopup' }]);
 });
 
-test('in auto spins the leaderboard says why it opens, and closes by itself', async () => {
-  const { walk, see, scope, player, until } = await start(undefined);
+test('in auto spins the place shows beside the reels, and no leaderboard covers them', async () => {
+  const { walk, wait, see, scope, player, hands } = await start(undefined);
   await walk([icon, 'TournamentsThresholdPopup.joinBtn', 'TournamentsThresholdPopup.okBtn', ...intoMachine]);
   player.state(tournamentState).score = 99;
-  using _ = scope.resolve(BlockingActionQueue).beginAutoSpins();
+  const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
   await walk([{ spins: 1 }]);
-  const board = await see(TournamentsLeaderboardPopupUiControl);
-  expect(board.nodes.headText.text).toContain('100 points');
-  await until(() => board.isDisposed);
+  await see(TournamentsLobbyIconUiControl, ({ nodes }) => nodes.placeText.text.startsWith('No. '));
+  await wait(5000);
+  autoSpins.dispose();
+  await wait(2000);
+  expect(await hands.sees('TournamentsLeaderboardPopup')).toBe(false);
 });
 
 test.each([

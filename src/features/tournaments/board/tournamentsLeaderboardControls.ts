@@ -24,7 +24,6 @@ export class TournamentsLeaderboardPopupUiControl extends ui(PopupV3Layout, tour
   infoClicked: 'infoBtn',
   closeClicked: 'closeBtn',
 }) {
-  readonly closesInAutoSpins = true;
   readonly setTimeLeft = timeWriter(this.nodes.timeText);
 }
 /** The list, which stands in the popup. */

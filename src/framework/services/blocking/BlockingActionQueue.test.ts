@@ -92,12 +92,12 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'machine']);
   expect(queue.isBusy, 'the machine spins on').toBe(false);
   expect(await playForAsync(timeBetweenNews)).toEqual(['chest', 'its set']);
+  expect(await playForAsync(3 * timeBetweenNews), 'offers and cards wait for the end').toEqual(['board']);
 
-  // At their end the next one comes, and the others go on keeping their distance.
+  // Then the next one comes, and the others go on keeping their distance.
   autoSpins.dispose();
   add('by hand', UserCenter_NewMedal);
-  expect(await playForAsync(10_000)).toEqual(['board', 'by hand']);
-  expect(await playForAsync(timeBetweenNews)).toEqual(['scratch card']);
+  expect(await playForAsync(10_000)).toEqual(['scratch card', 'by hand']);
   // The lobby has an order of its own.
   machine.dispose();
   expect(await playForAsync(1000)).toEqual(['medal']);

@@ -61,7 +61,7 @@ export const waitingPlaces = {
   /** The player has come back to the lobby, and has yet to press beside all buttons, or has heard enough. */
   visit: Place.News,
   /** The machine spins on by itself. */
-  autoSpins: Place.Question,
+  autoSpins: Place.News,
   /** A short message shows beside the game. */
   note: Place.Question,
 } as const;
