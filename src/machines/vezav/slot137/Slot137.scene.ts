@@ -45,7 +45,7 @@ export const slot137Scene = scene({
     free_spins_start: freeSpinsStart('CAST OFF!'),
     ...infoTooltip('Six coins start re-spins. Golden symbols win the pots!', {
       about: 'coin',
-      denomination: 'The mega pot opens at',
+      denomination: 'Mega pot: bet at least',
     }),
   },
 });

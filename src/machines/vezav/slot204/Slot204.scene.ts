@@ -11,7 +11,7 @@ export const slot204Scene = scene({
     free_spins_start: freeSpinsStart('CLIMB UP!'),
     ...infoTooltip('Five coins stay for one more try. The sixth starts the re-spins!', {
       about: 'coin',
-      denomination: 'The mega pot opens at',
+      denomination: 'Mega pot: bet at least',
     }),
   },
 });
