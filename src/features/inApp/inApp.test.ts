@@ -143,8 +143,8 @@ test('a message for players who leave the store waits for no news of auto spins 
   await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
   const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
   const popups = scope.resolve(IPopupQueue);
-  const tell = (type: BlockingActionCommandType) => popups.runAsync({ type }, async () => {});
-  await play(tell(BlockingActionCommandType.UserCenter_NewMedal));
+  const tell = (type: BlockingActionCommandType) => popups.runAsync({ type, canWait: true }, async () => {});
+  await play(tell(BlockingActionCommandType.Collectibles_ShowPotPopup));
   runAndForget(tell(BlockingActionCommandType.ScratchCard_Popup), popups, 'It failed');
   autoSpins.dispose();
   assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);

@@ -163,7 +163,7 @@ test.each([
   const { scope, screen, create, wait, isSeen, touch } = await headlessClient();
   const popup = await create(News);
   if (example.isInAutoSpins) scope.resolve(BlockingActionQueue).beginAutoSpins();
-  const order = { type: BlockingActionCommandType.UserCenter_NewMedal, source: example.source };
+  const order = { type: BlockingActionCommandType.Collectibles_ShowPotPopup, source: example.source };
   const shown = scope.resolve(IPopupQueue).runAsync(order, () => screen.showModalPopupV3Async(popup));
   await wait(1000);
   if (example.isTouched) touch({ x: 5, y: 5 });

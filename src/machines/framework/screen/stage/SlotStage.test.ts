@@ -151,12 +151,12 @@ test.each([1, 2])(
 
 test('what auto spins have held back opens in the lobby for who leaves between two of them by the back key', async () => {
   const game = await openMachine();
-  const { Tournaments_LeaderboardPopup, UserCenter_NewMedal } = BlockingActionCommandType;
+  const { Collectibles_ShowPotPopup, Tournaments_LeaderboardPopup } = BlockingActionCommandType;
   const tell = (type: BlockingActionCommandType) =>
     game.scope.resolve(IPopupQueue).runAsync({ type, canWait: true }, async () => game.stages.currentStage.constructor);
   game.load([{}, {}, {}]);
   game.send(new AutoSpinEventsStart(9));
-  await game.play(tell(UserCenter_NewMedal));
+  await game.play(tell(Collectibles_ShowPotPopup));
   const telling = tell(Tournaments_LeaderboardPopup);
   game.slot().stateMachine.idle.entered.addOnce(() => game.stage.screen.backRequested.emit(), game);
   expect((await game.play(telling)).value).toBe(LobbyStage);
