@@ -200,7 +200,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupy('win');
   }
 
-  /** For a machine that spins by itself: until the handle is disposed, the player is asked nothing, and news is rare. */
+  /** For a machine that spins by itself: until the handle is disposed, the player is asked and offered nothing, and news is rare. */
   beginAutoSpins(): Handle {
     const autoSpins = this.occupy('autoSpins');
     return new Handle(() => {

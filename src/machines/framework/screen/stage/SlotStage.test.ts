@@ -187,12 +187,12 @@ test.each([
   const { nodes } = await game.see(SlotFooterView);
   if (pressed === 'winText') game.send(new AutoSpinEventsStart(100));
   let isTold = false;
-  const order = { type: BlockingActionCommandType.RollingOfferPP };
+  const order = { type: BlockingActionCommandType.Collectibles_ShowPotPopup };
   const telling = game.scope.resolve(IPopupQueue).runAsync(order, async () => (isTold = true));
   await game.playUntil(() => {
     if (Date.now() % 200 < 50) game.touch(nodes[pressed].getWorldCenterPosition());
     return isTold;
-  }, 'the offer did not come');
+  }, 'the chest did not come');
   await telling;
 });
 
