@@ -111,7 +111,7 @@ export const scratchItem = scene({
             silver: picture('tile', { size: square, at: [0, 0], tint: 'sky', shownIn: ['Coins'] }),
             violet: picture('tile', { size: square, at: [0, 0], tint: 'accent', shownIn: ['Multiplier'] }),
             coin: thing('coin', 54, { pin: 'center', shownIn: ['Coins'] }),
-            times: label('×2 ×3 …', { fontSize: 28, size: [104, 40], pin: 'center', shownIn: ['Multiplier'] }),
+            times: label('× ?', { fontSize: 28, size: [104, 40], pin: 'center', shownIn: ['Multiplier'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           turn: states(['Now', 'NotNow'], {
             veil: picture('dim', { size: square, at: [0, 0], opacity: 0.6, shownIn: ['NotNow'] }),

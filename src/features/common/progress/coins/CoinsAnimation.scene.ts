@@ -13,7 +13,7 @@ export const coinsAnimation = scene({
       .containing({
         glitter: sparks({ size: frameSize, at: [0, 0] }),
       }),
-    coins: series('coins_fly_{0}', 12, sprite({ of: 'coin' }, { size: [52, 52], at: [0, 0] })),
+    coins: series('coins_fly_{0}', 12, sprite({ of: 'coin' }, { size: [52, 52], at: [0, 0], overlaps: true })),
     coinsSound: sound(),
   },
 });
