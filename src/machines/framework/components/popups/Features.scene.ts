@@ -61,7 +61,16 @@ const introduction = states(['Hide', 'Show'], {
     fontSize: 21,
     lines: 2,
   }),
-}).with({ look: 'pill', size: [600, 60], flow: 'row', pin: 'center', at: [0, -186], gap: 10, padding: 0 });
+}).with({
+  look: 'pill',
+  size: [600, 60],
+  flow: 'row',
+  pin: 'center',
+  at: [0, -186],
+  gap: 10,
+  padding: 0,
+  inFront: true,
+});
 const still = (more: readonly string[]) => Object.fromEntries(more.map((state) => [state, 0]));
 
 /** Announces a number of spins. */
