@@ -10,7 +10,7 @@ import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { AlbumModule } from '../album/AlbumModule';
 import { AlbumPage, OpenAlbumPageEvent } from '../common/album/albumMessages';
-import { ScratchCardPopupUiControl } from './card/ScratchCardPopupUiControl';
+import { ScratchCardPopupUiControl, ScratchItemUiControl } from './card/ScratchCardPopupUiControl';
 import { ScratchCardApi, ScratchItemType } from './data/ScratchCardApi';
 import { ScratchCardsModule } from './ScratchCardsModule';
 
@@ -128,12 +128,12 @@ test.each([
   ['before its time is up', 25_000],
   ['when it has begun to scratch itself', 31_000],
 ])('a card leaves the rest to a player who touches it %s', async (_when, time) => {
-  const { walk, wait, player, server } = await start();
+  const { see, press, wait, player } = await start();
   const before = player.coins;
-  const [card, square] = server.features.find(name)!.way;
-  await walk([card!]);
+  await see(ScratchCardPopupUiControl);
   await wait(time);
-  await walk([square!]);
+  const { itemBtn } = (await see(ScratchItemUiControl, ({ nodes }) => !nodes.itemBtn.disabled)).nodes;
+  await press(itemBtn);
   await wait(60_000);
   expect(player.coins).toBe(before);
 });

@@ -248,6 +248,19 @@ test.each([
   expect(seen).toEqual(new Set(firstPage));
 });
 
+test.each([0, 50, 300])(
+  'a page that is turned is reached although a banner comes beside it after %i ms',
+  async (time) => {
+    const { screen, game, press, wait, settle, shownIds } = await lobbyClient();
+    await press(screen().paginator!.nodes.nextBtn);
+    await wait(time);
+    screen().mcaHolder.addChild(new ContainerNode(game));
+    await settle();
+    await settle();
+    expect([shownIds()[0], screen().currentPage]).toEqual([secondPage[0], 2]);
+  },
+);
+
 test('known contests are in sight from the start, and do not shift the page of a player who comes back', async () => {
   const contests = [contest(1, 1, 90_000, { gameSubtypeId: [105, 108] }), contest(2, 1, 90_000)];
   const { screen, click, press, iconOf, comeBack, shownIds } = await lobbyClient({

@@ -298,6 +298,7 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.shownView?.scroll.remove(this.onScroll, this);
     this.shownView?.scrollFinished.remove(this.onScrollFinished, this);
     this.shownView = view;
+    this.approachedOffset = undefined;
     view.scroll.add(this.onScroll, this);
     view.scrollFinished.add(this.onScrollFinished, this);
   }
@@ -385,8 +386,13 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     mcaHolder.hidden = this.collapsedShare === 1;
     roomContentHolder.transformModel.x = left;
     this.notScrollableArea = this.isTallIconEnabled ? left - this.collapseDistance + collapsedBy : left;
-    this.roomBuilder.setViewWidth(this.screenManager.projection.width - left);
+    const { approachedOffset, roomBuilder } = this;
+    const share = (approachedOffset ?? 0) / roomBuilder.scrollView.maxOffset.x || 0;
+    roomBuilder.setViewWidth(this.screenManager.projection.width - left);
     this.resetPaginator();
+    // A page that is being turned is reached all the same.
+    if (approachedOffset !== undefined)
+      this.approach(roomBuilder.getRestingPosition(share * roomBuilder.scrollView.maxOffset.x));
   }
   /** A new one goes on from where the former has got to. */
   private async playCollapseAsync(collapses: boolean, token?: CancellationToken) {
