@@ -162,6 +162,27 @@ test('what auto spins have held back opens in the lobby for who leaves between t
   expect((await game.play(telling)).value).toBe(LobbyStage);
 });
 
+test('what auto spins have held back does not open over the next machine while a slow server lets it load', async () => {
+  const game = await openMachine();
+  const { Collectibles_ShowPotPopup, Tournaments_LeaderboardPopup } = BlockingActionCommandType;
+  const tell = (type: BlockingActionCommandType) =>
+    game.scope.resolve(IPopupQueue).runAsync({ type, canWait: true }, async () => {
+      const { currentStage } = game.stages;
+      return {
+        isNext: currentStage !== game.stage,
+        isLoading: !(currentStage as SlotStage).screen.nodes.gameHolder.children.length,
+      };
+    });
+  game.load([{}, {}, {}]);
+  game.send(new AutoSpinEventsStart(9));
+  await game.play(tell(Collectibles_ShowPotPopup));
+  const telling = tell(Tournaments_LeaderboardPopup);
+  await game.wait(3000);
+  game.server.faults.add({ kind: 'late', delay: 4000 });
+  game.stage.runGame(game.scope.resolve(IVezavManager).getGameInfo(105)!);
+  expect((await game.play(telling)).value).toEqual({ isNext: true, isLoading: false });
+});
+
 test('a new level is told after the chest that is open and the set that it has completed, and before offers', async () => {
   const game = await openMachine();
   const { Collectibles_ShowPotPopup, RollingOfferPP } = BlockingActionCommandType;
