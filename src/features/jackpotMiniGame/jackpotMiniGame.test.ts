@@ -173,17 +173,11 @@ test('only who looks at the jackpots is asked for a bet, and once; the bar shows
   const { nodes } = await see(JackpotTopBarUiControl);
   await wait(500);
   const states = () => nodes.pools.map((pool) => pool.getCurrentStateId());
-  const goldNews = 'Level 10 opens the Gold jackpot, for bets from 100,000!';
   expect(states()).toEqual(['Lit', 'Lit', 'Dim']);
   expect(nodes.poolNames.map(({ text }) => text)).toEqual(['Bronze', 'Silver', 'Gold: level 10, bet 100K']);
-  expect(nodes.betText.text).toBe(goldNews);
   await walk(['SlotFooterView.maxBetButton']);
   await wait(500);
-  expect([...states(), nodes.betText.text], 'no bet opens it before that').toEqual(['Lit', 'Lit', 'Dim', goldNews]);
-  player.level = 10;
-  await walk([spin]);
-  await wait(8000);
-  expect(nodes.betText.text, 'the bubble tells of a further jackpot').not.toContain('Level 10');
+  expect(states(), 'no bet opens it before that').toEqual(['Lit', 'Lit', 'Dim']);
   await walk([...toLobby, ...intoMachine, showBar]);
   await wait(3000);
   expect(await isAsked()).toBe(false);
@@ -219,13 +213,13 @@ test.each(['betBtns[0]', 'closeBtn'])(
   },
 );
 
-test('the bet of a jackpot that a new level opens is told once, after the level', async () => {
+test('the bet of a jackpot that a new level opens is told once, after the level, to a player who has the coins for it', async () => {
   const { walk, see, wait, player, hands } = await start();
   player.state(jackpots).token = undefined;
-  const isToldAt = async (level: number) => {
+  const isToldAt = async (level: number, coins: number) => {
     await walk([...intoMachine, { see: 'JackpotTopBar' }]);
-    const { betMessage } = (await see(JackpotTopBarUiControl)).nodes;
-    player.level = level;
+    const { betMessage, betText } = (await see(JackpotTopBarUiControl)).nodes;
+    Object.assign(player, { level, coins });
     await walk([spin, { see: 'LevelUpPopup' }]);
     await wait(1000);
     const isToldOver = betMessage.isInState('Show');
@@ -236,11 +230,13 @@ test('the bet of a jackpot that a new level opens is told once, after the level'
     await wait(3000);
     const isToldAfter = betMessage.isInState('Show');
     await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-    return [isToldOver, isToldAfter];
+    return [isToldOver, isToldAfter, betText.text];
   };
-  expect([await isToldAt(10), await isToldAt(12)]).toEqual([
-    [false, true],
-    [false, false],
+  const text = 'Bet 1,000 to play for the Bronze jackpot!';
+  expect([await isToldAt(10, 5000), await isToldAt(12, 900_000), await isToldAt(14, 900_000)]).toEqual([
+    [false, false, text],
+    [false, true, text],
+    [false, false, text],
   ]);
 });
 

@@ -37,6 +37,9 @@ export class JackpotsUpdatedEvent {}
 
 const WAS_ASKED = 'JackpotEligibilityWasAsked';
 
+/** A bet is recommended only to a player who has the coins for so many spins at it. */
+const spinsAtRecommendedBet = 10;
+
 /** The jackpots that the machines of the lobby share. A player who looks at them is asked, once, for a bet that can win them. */
 export class JackpotController implements IJackpotController {
   readonly topPanelMessages = [JackpotsUpdatedEvent, PackageGroupReady];
@@ -68,6 +71,8 @@ export class JackpotController implements IJackpotController {
   /** The player has pressed the jackpots' button in a machine. */
   private readonly barOpened = new Signal();
   private panel: IJackpotPanel | undefined;
+  /** What the open machine would bet to reach a total bet. */
+  private getTotalBetFrom = (totalBet: number) => totalBet;
 
   get featureEnabledAndReady() {
     return this.jackpotDataProvider.jackpots.length > 0 && this.gate.isFeatureReady;
@@ -87,6 +92,7 @@ export class JackpotController implements IJackpotController {
     getTotalBet = () => 0,
     getTotalBetFrom = (totalBet: number) => totalBet,
   ) {
+    this.getTotalBetFrom = getTotalBetFrom;
     // Whoever opens a machine at once is there before the jackpots, and a lost answer is asked for again.
     await this.reading?.catch(() => this.refreshAsync()).catch(() => {});
     if (this.jackpotDataProvider.jackpots.length) this.gate.hurry();
@@ -110,6 +116,9 @@ export class JackpotController implements IJackpotController {
       if (bet) return { bet };
     }
     return undefined;
+  }
+  private canBet(totalBet: number) {
+    return this.getTotalBetFrom(totalBet) >= totalBet && this.session.currentCoins >= spinsAtRecommendedBet * totalBet;
   }
   private async askForBetAsync(
     pools: readonly JackpotPoolState[],
@@ -145,6 +154,7 @@ export class JackpotController implements IJackpotController {
         this.jackpotTickerController.tickerUpdated,
         this.queue,
         this.settings,
+        (bet) => this.canBet(bet),
       ),
       winnersController: new JackpotWinnersController(this.jackpotDataProvider, this.queue),
     };

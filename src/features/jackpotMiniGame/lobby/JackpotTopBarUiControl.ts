@@ -22,7 +22,7 @@ import type { IUserSettingProvider } from '#framework/services/settings/IUserSet
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { jackpotTopBar, newsWays } from '../Jackpot.scene';
 import { metalOfPool } from '../jackpotMetals';
-import type { JackpotDataProvider } from './JackpotDataProvider';
+import { type JackpotDataProvider, tickTime } from './JackpotDataProvider';
 
 const foldsAfter = 8 * SECOND;
 /** From below the top panel into it. */
@@ -81,17 +81,22 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
 
 const BETS_TOLD = 'JackpotBetsTold';
 
-/** Tells what the new bet plays for: each news once to a player, when nothing else happens that a player would look at. */
+/** So long nothing else must have happened, so that the player is not still at the window or the spin before. */
+const calmBeforeNews = 3 * SECOND;
+
+/** Tells what a higher bet plays for: once to a player who can make that bet, at a calm moment. */
 export class JackpotBetMessageController implements IJackpotPanelMessageController {
   private panel: JackpotTopBarUiControl | undefined;
   private pattern = '';
-  /** What the player is still to be told. */
-  private news: string | undefined;
+  /** What the player is still to be told, with the bet that it asks for. */
+  private news: { readonly name: string; readonly bet: number } | undefined;
+  private calmTime = 0;
 
   constructor(
     private readonly ticked: Signal,
     private readonly queue: BlockingActionQueue,
     private readonly settings: IUserSettingProvider,
+    private readonly canBet: (totalBet: number) => boolean,
   ) {}
 
   initialize(panel: IJackpotPanel) {
@@ -108,32 +113,32 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     if (text === panel.nodes.betText.text) return;
     panel.nodes.betText.text = text;
     panel.betMessage_Hide();
-    this.news = next ? `${JackpotPoolName[next.poolName]}${next.isAvailable ? '' : ' level'}` : 'all';
+    const news = next ? { name: JackpotPoolName[next.poolName], bet: next.bet } : { name: 'all', bet: 0 };
+    this.news = text ? news : undefined;
   }
   dispose() {
     this.ticked.remove(this.tryToTell, this);
     this.panel = undefined;
   }
 
-  /** A new level brings new bets, and is celebrated first. */
+  /** A new level brings new bets, and is celebrated first. What asks for a bet waits until the player can make it. */
   private tryToTell() {
     const { panel, news, queue, settings } = this;
-    if (!panel || panel.isDisposed || !news || !queue.isQuiet || queue.isInAutoSpins) return;
+    this.calmTime = queue.isQuiet && !queue.isInAutoSpins ? this.calmTime + tickTime : 0;
+    if (!panel || panel.isDisposed || !news || this.calmTime < calmBeforeNews || !this.canBet(news.bet)) return;
     if (panel.nodes.winnerItems.some((item) => item.isInState('Show'))) return;
     this.news = undefined;
     const told = settings.get(String, BETS_TOLD, '').split(',');
-    if (told.includes(news)) return;
-    settings.put(BETS_TOLD, [...told, news].filter(Boolean).join());
+    if (told.includes(news.name)) return;
+    settings.put(BETS_TOLD, [...told, news.name].filter(Boolean).join());
     // The open bar tells the same.
     if (!panel.nodes.panelStates.isInState('Shown')) panel.betMessage_Show();
   }
+  /** Returns nothing for a jackpot that needs a higher level, which the open bar names. */
   private textFor(next: JackpotPoolBetInfo | undefined) {
     if (!next) return 'You play for all jackpots!';
-    const { poolName, isAvailable, availableFromLevel } = next;
-    const [bet, metal] = [TypeExtensions.toCommaSeparatedString(next.bet), metalOfPool(poolName)];
-    return isAvailable
-      ? formatComposite(this.pattern, bet, metal)
-      : `Level ${availableFromLevel} opens the ${metal} jackpot, for bets from ${bet}!`;
+    if (!next.isAvailable) return '';
+    return formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(next.bet), metalOfPool(next.poolName));
   }
 }
 
