@@ -87,7 +87,7 @@ export default [
       OUT_OF_PICKS_LINE_3: 'The gem is waiting!',
       OUT_OF_PICKS_LINE_1_PP: 'You have used all your picks.',
       OUT_OF_PICKS_LINE_2_PP: 'Spin to fill the bar again.',
-      GO_NEXT_BOARD_LINE_1: 'Well done!',
+      GO_NEXT_BOARD_LINE_1: 'You found the gem!',
       GO_NEXT_BOARD_LINE_2: 'The next gem is worth even more.',
       GO_NEXT_CYCLE_LINE_1: 'You have found every gem!',
       GO_NEXT_CYCLE_LINE_2: 'The boards are covered again.',

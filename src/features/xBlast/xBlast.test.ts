@@ -17,6 +17,7 @@ import { ForceOpenGameProvider } from '../common/barGames/ForceOpenGameProvider'
 import { GamesWidgetUiControl, ProgressWidgetToasterUiControl } from '../common/sidebar/games/gamesWidgetControls';
 import { XBlastGameSheetUiControl } from './board/XBlastGameSheetUiControl';
 import { XBlastProgressionPanelUiControl } from './panel/XBlastProgressionPanelUiControl';
+import { XBlastGameGoNextBoardPopup } from './popups/xBlastPopups';
 import { XBlastApi } from './XBlastApi';
 import { xBlastBoard } from './XBlastApi.standin';
 import { XBlastModule } from './XBlastModule';
@@ -121,7 +122,10 @@ test('the last pick finds the gem, the next board follows, and bought picks can 
     position,
     type: XBlastGameItemType.Empty,
   }));
-  await walk([play, 'XBlastGameSheet.item_14', collect, 'XBlastGameGoNextBoardPopup.okBtn', 'XBlastLosePopup.buyBtn']);
+  await walk([play, 'XBlastGameSheet.item_14']);
+  const { linesText } = (await see(XBlastGameGoNextBoardPopup)).nodes;
+  expect(linesText.text).toContain('You have won 250,000 coins!');
+  await walk(['XBlastGameGoNextBoardPopup.okBtn', 'XBlastLosePopup.buyBtn']);
   await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn', 'XBlastGameSheet.item_0']);
   await wait(3000);
   expect((await see(XBlastGameSheetUiControl)).nodes.boardText.text).toBe('Board 2');

@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { XBlastGameItemType } from '#framework/api/boardGames/xBlastRecords';
 import { BoardGameType } from '#framework/enums/BoardGameType';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -134,10 +135,10 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     const showing = { title, context: this.screen, token: this.stopToken, isBooked };
     await this.rewardsPresenter.showAsync(item.skuRewards, showing);
   }
-  /** A window for each handful of coins would only stop the player. */
+  /** A window for each handful of coins would only stop the player. Those of the gem stand in that of the cleared board. */
   private isToldByItem({ type, skuRewards: { existingRewards } }: XBlastGameItem) {
     const isOnlyCoins = existingRewards.length === 1 && existingRewards[0] === SkuId.Coins;
-    return this.picksOrientedFlow && type !== XBlastGameItemType.FinalReward && isOnlyCoins;
+    return isOnlyCoins && (this.picksOrientedFlow || type === XBlastGameItemType.FinalReward);
   }
   private async goOnAsync({ pickItemModel: { item }, isBooked }: PickSeenBubbleEvent) {
     if (this.isToldByItem(item)) {
@@ -146,11 +147,11 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
       await this.rewardsPresenter.collectAsync(item.skuRewards, from, showing);
     }
     this.stopToken.throwIfCancellationRequested();
-    await this.handlePickOutcome(item.type === XBlastGameItemType.FinalReward);
+    await this.handlePickOutcome(item);
     if (this.picksOrientedFlow) this.dispatchDivingEvent(new HidePickBenefitsEvent());
   }
-  private async handlePickOutcome(isFinal: boolean) {
-    if (isFinal) {
+  private async handlePickOutcome(item: XBlastGameItem) {
+    if (item.type === XBlastGameItemType.FinalReward) {
       // The server has moved on to the next board, which loads behind the popup.
       const reinitializing = guardAsync(this, 'Could not load the next board', async () => {
         await this.refreshBoardAsync();
@@ -158,7 +159,7 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
         return true;
       });
       await guardAsync(this, 'Could not celebrate the board', () =>
-        this.isLastBoard ? this.showBlastCompletePopup() : this.showBoardCompletedPopup(),
+        this.isLastBoard ? this.showBlastCompletePopup(item) : this.showBoardCompletedPopup(item),
       );
       if (!(await this.goToTheNextBoard(reinitializing))) return;
     }
@@ -172,17 +173,16 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     this.dispatchDivingEvent(new SheetTransitionStartEvent(this.partParameters));
     return true;
   }
-  private async showBoardCompletedPopup() {
-    const parameters = new XBlastBoardCompletedPopupParameters(
-      this.lines(Name.GO_NEXT_BOARD_LINE_1, Name.GO_NEXT_BOARD_LINE_2),
-    );
+  private async showBoardCompletedPopup(gem: XBlastGameItem) {
+    const lines = this.linesWithPrize(gem, Name.GO_NEXT_BOARD_LINE_1, Name.GO_NEXT_BOARD_LINE_2);
+    const parameters = new XBlastBoardCompletedPopupParameters(lines);
     const isRush = this.picksOrientedFlow && this.featuresChecker.isEnabled(FeatureType.RushPaymentPage);
     if (!isRush) await this.showChildAsync(XBlastGoNextBoardPopupController, parameters);
     else if ((await this.showChildAsync(XBlastRushGoNextBoardPopupController, parameters)) === 'buyBtn')
       await this.buyPicksAsync();
   }
-  private async showBlastCompletePopup() {
-    const lines = this.lines(Name.GO_NEXT_CYCLE_LINE_1, Name.GO_NEXT_CYCLE_LINE_2);
+  private async showBlastCompletePopup(gem: XBlastGameItem) {
+    const lines = this.linesWithPrize(gem, Name.GO_NEXT_CYCLE_LINE_1, Name.GO_NEXT_CYCLE_LINE_2);
     const logo = this.assetsProvider.getImageNodeByAssetName(Name.LOGO, 140);
     await this.showChildAsync(XBlastGoAgainPopupController, new XBlastGoAgainPopupParameters(lines, logo));
   }
@@ -241,6 +241,12 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
       await step.call(this);
     };
     this.runAndForget(runAsync(), `XBlast: ${step.name} failed`);
+  }
+  private linesWithPrize(gem: XBlastGameItem, ...names: XBlastGameAssetName[]) {
+    const [first = '', ...others] = this.lines(...names);
+    if (!this.isToldByItem(gem)) return [first, ...others];
+    const coins = TypeExtensions.toCommaSeparatedString(gem.skuRewards.getCoinsAmountExt());
+    return [first, `You have won ${coins} coins!`, ...others];
   }
   private lines(...names: XBlastGameAssetName[]) {
     return names.map((name) => this.assetsProvider.getTextAssetByName(name));
