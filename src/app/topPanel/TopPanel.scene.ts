@@ -22,7 +22,8 @@ const boostWords = (told: string, state: string) =>
   label(told, { size: [236, 40], fontSize: 14, lines: 2, shownIn: [state] });
 const leftSign = (words: string, ...shownIn: string[]) =>
   label(words, { fontSize: 15, size: [58, 40], pin: 'top', shownIn });
-const vaultSign = (words: string, ...shownIn: string[]) => label(words, { fontSize: 11, size: [42, 14], shownIn });
+const vaultSign = (words: string, shownIn: string) =>
+  label(words, { fontSize: 11, size: [40, 14], shownIn: [shownIn] });
 
 // The bar is full on the narrowest screen, when all of its buttons are there.
 export const topPanel = scene({
@@ -70,10 +71,18 @@ export const topPanel = scene({
                   {
                     nodes: {
                       vaultCoin: picture({ of: 'bank' }, { size: [26, 26], ...under('top', 0, 2) }),
+                      vaultName: label('Vault', { fontSize: 11, size: [42, 14], pin: 'bottom', at: [0, 3] }),
                       vaultSigns: box(
-                        { flow: 'stack', pin: 'bottom', at: [0, 3] },
                         {
-                          open: vaultSign('Vault', 'ShowStatic', 'ShowCycle', 'ShowFly'),
+                          look: 'badge',
+                          size: [44, 15],
+                          padding: 0,
+                          flow: 'stack',
+                          ...under('top', 0, 12),
+                          overlaps: true,
+                          shownIn: ['ShowMaintenance', 'ShowLocked', 'ShowMaxedOut'],
+                        },
+                        {
                           paused: vaultSign('Paused', 'ShowMaintenance'),
                           locked: vaultSign('Locked', 'ShowLocked'),
                           full: vaultSign('Full', 'ShowMaxedOut'),

@@ -26,8 +26,8 @@ export const autoCollectButton = scene({
         .with({ look: 'none', size: bagSize })
         .containing({
           sign: box(
-            { look: 'badge', tint: 'raised', size: [40, 20], padding: 0, flow: 'stack', pin: 'bottomLeft' },
-            { words: label('Auto?', { size: [38, 18], fontSize: 12 }) },
+            { look: 'badge', tint: 'raised', size: [66, 20], padding: 0, flow: 'stack', pin: 'bottomLeft' },
+            { words: label('Auto-collect', { size: [62, 18], fontSize: 11 }) },
           ),
         }),
     }).with({ size: bagSize }),
