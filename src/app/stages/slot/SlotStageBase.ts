@@ -107,7 +107,7 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
         return;
       }
       await this.popupQueue.openAsync(this.orderOfLevelUp(), LevelUpPopupController, level, rewards, keptBack);
-      if (!newLevel || this.isCompleted) return;
+      if (!newLevel) return;
       const offering = this.showPostLevelUpToasterAsync(level, rateStatus);
       // In auto spins the offer may come some spins later, and the machine does not wait for it.
       if (!this.blockingQueue.isInAutoSpins) await offering;
@@ -160,7 +160,7 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
   /** Offers the machine that the level unlocks, and else asks for a rating when it is time for one. */
   private async showPostLevelUpToasterAsync(level: number, rateStatus: RateStatus) {
     if (await this.showNewGameUnlockedForLevel(level)) return;
-    if (rateStatus !== RateStatus.NeedToShow || !this.rateUsLauncher) return;
+    if (rateStatus !== RateStatus.NeedToShow || !this.rateUsLauncher || this.isCompleted) return;
     // The question may wait long, and delays no further level-up.
     runAndForget(this.rateUsLauncher.showAsync(level, this.cancellationToken), this, 'Could not ask for a rating');
   }

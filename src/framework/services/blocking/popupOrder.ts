@@ -80,10 +80,12 @@ export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCo
   Type[commandType].startsWith('Machine');
 
 export function placeOf(command: BlockingActionCommand): Place {
-  const { source, commandType, isExpected } = command.commandParams;
+  const { source, commandType, isExpected, isDeferredInActiveMachine } = command.commandParams;
   if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
   if (isOfMachine(command)) return Place.Machine;
   const place = places[commandType] ?? Place.Feature;
+  // In the lobby nobody has just reached the level that has opened the machine.
+  if (commandType === Type.SlotStage_NewMachinePopup && isDeferredInActiveMachine) return Place.News;
   if (!isExpected) return place;
   // A medal belongs to the level that has brought it.
   return Math.min(place, commandType === Type.UserCenter_NewMedal ? Place.Level : Place.Feature);

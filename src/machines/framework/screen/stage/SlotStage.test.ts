@@ -2,12 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { OpenHighLimitRoomEvent } from '#app/lobby/lobbyEvents';
 import { LobbyStage } from '#app/lobby/LobbyStage';
 import { RoomName } from '#app/stages/params/RoomName';
+import { LevelUpPopup } from '#app/stages/slot/LevelUpPopupController';
 import { SlotEventsSlotCanceled } from '#app/stages/slot/machineMessages';
 import { MachineUnlockedPopup } from '#app/stages/slot/MachineUnlockedPopupController';
 import { IUpgradeButtonFactory } from '#app/stages/slot/sideControllers';
 import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import { OpenMachineEvent } from '#app/stages/stageEvents';
 import { TopPanelUiControl } from '#app/topPanel/TopPanelUiControl';
+import { LivingControls } from '#app/ui/controls/LivingControls';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import type { PopupLayoutBase } from '#app/ui/popups/PopupLayoutBase';
 import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
@@ -38,7 +40,7 @@ import { ITouchAreaProvider } from '../touch/TouchAreaHolder';
 import { BonusEventsCoinsWon, BonusEventsFreeSpinsWon, SlotEventsOnBonus } from './bonusGames';
 import { SkinableUnitProvider } from './SkinableUnitProvider';
 import { IQuestIndicatorLauncher } from './slotFeatures';
-import type { SlotStage } from './SlotStage';
+import { SlotStage } from './SlotStage';
 
 async function openMachine(options?: PlayOptions, ...features: FeatureType[]) {
   const game = await machineClient(900, options);
@@ -109,18 +111,61 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
 });
 
-test('a player in auto spins has time to go to the machine that a new level opens', async () => {
-  const game = await openMachine();
-  const machines = game.scope.resolve(IVezavManager);
-  machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
-  game.player.addExperience(2995);
-  game.send(new AutoSpinEventsStart(100));
-  const { playBtn } = (await game.see(MachineUnlockedPopup)).nodes;
-  await game.wait(12_000);
-  await game.press(playBtn);
-  const { value } = await game.play(game.stage.result);
-  expect(value).toMatchObject({ parameters: { gameInfo: { gameSubTypeId: 105 } } });
-});
+test.each([
+  { frameLength: 50, isTouched: false },
+  { frameLength: 1000, isTouched: false },
+  { frameLength: 50, isTouched: true },
+])(
+  'in auto spins a new machine is told for a few seconds, or until a player who is there has chosen: %o',
+  async (example) => {
+    const game = await openMachine({ frameLength: example.frameLength });
+    const machines = game.scope.resolve(IVezavManager);
+    machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
+    game.player.addExperience(2995);
+    game.send(new AutoSpinEventsStart(100));
+    const popup = await game.see(MachineUnlockedPopup);
+    await game.wait(4000);
+    if (example.isTouched) game.touch({ x: 5, y: 5 });
+    expect(game.isSeen(popup.rootNode), 'after 4 s').toBe(true);
+    await game.wait(4000);
+    expect(game.isSeen(popup.rootNode), 'after 8 s').toBe(example.isTouched);
+    if (!example.isTouched) return;
+    await game.press(popup.nodes.playBtn);
+    const { value } = await game.play(game.stage.result);
+    expect(value).toMatchObject({ parameters: { gameInfo: { gameSubTypeId: 105 } } });
+  },
+);
+
+test.each(['in auto spins', 'before the level is told'])(
+  'who leaves %s is offered the new machine at a later visit to the lobby, and not in the next machine',
+  async (moment) => {
+    const game = await openMachine();
+    const machines = game.scope.resolve(IVezavManager);
+    const next = machines.getGameInfo(237)!;
+    machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
+    const isOffered = () => game.scope.resolve(LivingControls).all.some((one) => one instanceof MachineUnlockedPopup);
+    const telling = { type: BlockingActionCommandType.Collectibles_ShowPotPopup, canWait: true };
+    game.send(new AutoSpinEventsStart(100));
+    await game.play(game.scope.resolve(IPopupQueue).runAsync(telling, async () => {}));
+    game.player.addExperience(2995);
+    if (moment === 'in auto spins') {
+      (await game.see(LevelUpPopup)).dismiss();
+      await game.wait(3000);
+    } else await game.until(() => game.scope.resolve(IGameSession).currentLevel === 3, 'no level was reached');
+    game.stage.runGame(next);
+    await game.until(() => game.stages.currentStage !== game.stage, 'the next machine did not open');
+    await game.wait(10_000);
+    expect(isOffered(), 'in the next machine').toBe(false);
+    (game.stages.currentStage as SlotStage).finishStage();
+    await game.reach(LobbyStage);
+    await game.wait(5000);
+    expect(isOffered(), 'before the first press in the lobby').toBe(false);
+    game.touch({ x: 850, y: 525 });
+    await game.press((await game.see(MachineUnlockedPopup)).nodes.playBtn);
+    const stage = await game.reach(SlotStage);
+    expect(stage.currentGame.gameSubTypeId).toBe(105);
+  },
+);
 
 test('a new level that comes with a win keeps the player from spinning only for a moment', async () => {
   const game = await openMachine();
