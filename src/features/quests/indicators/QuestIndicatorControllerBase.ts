@@ -261,9 +261,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   protected async claimRewardAsync(quest: QuestModel) {
     using _ = this.claimLock.firstOnly();
+    // The popup may have to wait for a free spin, and the next quest until the reels stand.
+    this.view.hideClaimButton();
+    this.runAndForget(this.view.showDoneMissionAsync(this.disposeToken), 'Could not show that the quest is done');
     await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
-    // The next quest may have to wait until the reels stand.
-    if (!this.canClaimQuest) this.view.hideClaimButton();
+    if (this.canClaimQuest) this.view.showClaimButton();
   }
   /** Shows a prize that the server has paid unasked, with the panel expanded. */
   async autoClaimQuestAsync(
