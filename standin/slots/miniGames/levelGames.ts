@@ -42,7 +42,9 @@ export const jackpotLadder = miniGame({
 /** For `MiniGame237Round0` to `MiniGame237Round2`. The prize ids from 6 are super tokens. */
 export const miniGame237Rounds = range(3).map((first) => {
   const board = round(`jackpots${first}/board`, [buttons('item{0}.btn', 21)], {
-    initRound: [[write('{JackpotNames}_prize', '{allValues}'), run('HideBubble')]],
+    initRound: [
+      [write('{JackpotNames}_prize', '{allValues}'), write('average_bet', '{averageBet}'), run('HideBubble')],
+    ],
     win: [
       [
         ...showItems('SelectedIndex', '{SelectedState}', '{SelectedValue}', 'item'),

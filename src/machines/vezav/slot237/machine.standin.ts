@@ -12,26 +12,30 @@ const keyProgressiveId = 1;
 const keysOf = (table: Table) => table.state(keys, () => ({ count: 0 }));
 const collectsKeys = (table: Table) => reachesDenomination(table, 1, 2);
 
-/** Each bonus at a high bet brings a key. Every two of them raise its prizes, until all start anew. */
+/** Each bonus at a high bet brings a key, with which the next one has higher prizes. The highest ones use all keys up. */
 const keys: Rule = {
   name: 'keys',
-  says: 'Bonus games bring keys, and every two keys raise their prizes',
+  says: 'Each makes the next bonus game pay more. The third game uses them up',
   shows: 'old key',
   custom: {
     keyProgressiveId,
-    firstKeyProgressionCount: [1, 3],
-    secondKeyProgressionCount: [2, 4],
+    firstKeyProgressionCount: [0],
+    secondKeyProgressionCount: [1, 2],
     bubbleHideTime: 4000,
     spinCountToShowBubble: 5,
   },
   settle(spin) {
     const kept = keysOf(spin);
-    if (spin.result.bonus && collectsKeys(spin)) kept.count = (kept.count + 1) % 6;
-    addProgressiveState(spin, { id: keyProgressiveId, currentProgress: kept.count, progressiveSize: 6 });
+    if (spin.result.bonus && collectsKeys(spin)) kept.count = (kept.count + 1) % miniGame237Rounds.length;
+    addProgressiveState(spin, {
+      id: keyProgressiveId,
+      currentProgress: kept.count,
+      progressiveSize: miniGame237Rounds.length,
+    });
   },
 };
 
-const gameOf = (spin: Spin) => (collectsKeys(spin) ? Math.floor(keysOf(spin).count / 2) : 0);
+const gameOf = (spin: Spin) => (collectsKeys(spin) ? keysOf(spin).count : 0);
 
 export default slotGame({
   id: 237,

@@ -11,18 +11,21 @@ testMachine(237);
 const bubbles = (client: Awaited<ReturnType<typeof machineClient>>) =>
   client.seen('node bubble').map((line) => line.split(' ')[2]);
 
-test('each bonus brings a key, on which the character comments', async () => {
+test('each bonus brings a key, with which the next one pays more at the same bet, and the third uses them up', async () => {
   const client = await machineClient(237);
   await client.open();
   const { gameScene, betManager } = client.slot().gameEnvironment;
   betManager.featureIndex = betManager.getMaxFeatureIndex();
-  for (const keys of ['1', '2']) {
+  const games: unknown[] = [];
+  for (const keys of ['1', '2', '0']) {
     client.player.setNextOutcome('slotRule', 'progress');
     await client.playSpins(1);
+    games.push(client.slot().gameEnvironment.responseWrapper.spinResult?.bonusNumber);
     expect(gameScene.findByIdAs(TextRendererNode, 'keysTxt')!.text).toBe(keys);
     await client.wait(5000);
   }
-  expect(bubbles(client)).toEqual([expect.stringMatching(/txt[23]/), 'hidden', 'txt1', 'hidden']);
+  expect(games).toEqual([0, 1, 2]);
+  expect(bubbles(client)).toEqual(['txt1', 'hidden', 'txt1', 'hidden', expect.stringMatching(/txt[23]/), 'hidden']);
 });
 
 test('at a bet without keys the invitation comes once, free spins not counted, and its button changes the bet', async () => {

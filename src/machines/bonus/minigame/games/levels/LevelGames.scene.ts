@@ -82,7 +82,15 @@ export const jackpotBoards = range(3).map((round) => {
     `jackpots${round}/board`,
     'Jackpot Vault',
     'Match 3 of a kind! SUPER ones pay more.',
-    {},
+    {
+      bet: column(
+        { look: 'pill', size: [184, 42], gap: 0 },
+        {
+          words: label('For your average bet:', { fontSize: 14, size: [164, 17] }),
+          average_bet: text('0', { fontSize: 18, size: [164, 21], color: 'gold' }),
+        },
+      ),
+    },
     {
       panels: column({ gap: 6 }, Object.fromEntries(panels)),
       line0: states(['default', 'super'], {
