@@ -91,12 +91,12 @@ export class JackpotDataProvider implements IJackpotDataProvider {
   }
 }
 
-export const tickTime = 100;
+const tick = 100;
 
 /** Lets the prizes grow between two looks at the server. */
 export class JackpotTickerController {
   readonly tickerUpdated = new Signal();
-  private readonly timer = new GameTimer(tickTime, inject(IFramePulse));
+  private readonly timer = new GameTimer(tick, inject(IFramePulse));
 
   constructor(private readonly data: Pick<IJackpotDataProvider, 'jackpots'>) {
     this.timer.elapsed.add(this.update, this);
@@ -108,7 +108,7 @@ export class JackpotTickerController {
   }
 
   private update() {
-    for (const { pools } of this.data.jackpots) for (const pool of pools) pool.prize += (tickTime * pool.rate) / 10_000;
+    for (const { pools } of this.data.jackpots) for (const pool of pools) pool.prize += (tick * pool.rate) / 10_000;
     this.tickerUpdated.emit();
   }
 }

@@ -22,7 +22,7 @@ import type { IUserSettingProvider } from '#framework/services/settings/IUserSet
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { jackpotTopBar, newsWays } from '../Jackpot.scene';
 import { metalOfPool } from '../jackpotMetals';
-import { type JackpotDataProvider, tickTime } from './JackpotDataProvider';
+import type { JackpotDataProvider } from './JackpotDataProvider';
 
 const foldsAfter = 8 * SECOND;
 /** From below the top panel into it. */
@@ -90,7 +90,7 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
   private pattern = '';
   /** What the player is still to be told, with the bet that it asks for. */
   private news: { readonly name: string; readonly bet: number } | undefined;
-  private calmTime = 0;
+  private calmFrom = Infinity;
 
   constructor(
     private readonly ticked: Signal,
@@ -124,8 +124,9 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
   /** A new level brings new bets, and is celebrated first. What asks for a bet waits until the player can make it. */
   private tryToTell() {
     const { panel, news, queue, settings } = this;
-    this.calmTime = queue.isQuiet && !queue.isInAutoSpins ? this.calmTime + tickTime : 0;
-    if (!panel || panel.isDisposed || !news || this.calmTime < calmBeforeNews || !this.canBet(news.bet)) return;
+    const now = Date.now();
+    this.calmFrom = queue.isQuiet && !queue.isInAutoSpins ? Math.min(this.calmFrom, now) : Infinity;
+    if (!panel || panel.isDisposed || !news || now - this.calmFrom < calmBeforeNews || !this.canBet(news.bet)) return;
     if (panel.nodes.winnerItems.some((item) => item.isInState('Show'))) return;
     this.news = undefined;
     const told = settings.get(String, BETS_TOLD, '').split(',');
