@@ -73,7 +73,7 @@ export const ftueWalkthrough = scene({
               words4: says(4, 'Well done, the first prize is yours!\nThe next one is twice as large.'),
               words5: says(5, 'Back to the reels:\nevery spin counts.'),
               words6: says(6, 'One mission is left,\nand it pays the most.'),
-              words7: says(7, 'Spins raise your level.\nHigher bets raise it faster!'),
+              words7: says(7, 'Spins raise your level.\nNew levels open new games!'),
               greenBtnStates: states(shown).with({ size: [220, 58], at: [230, 358] }),
               nextBtn: button('Up', 'Dis').with({ size: [220, 58], fontSize: 28, tint: 'go', at: [230, 358] }),
               statesSkipBtn: states(shown, {
