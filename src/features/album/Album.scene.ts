@@ -467,7 +467,7 @@ export const sidePanel = scene({
         ).with({ size: [70, 70] }),
         nameText: line('Wooden Chest', 170),
         sourceText: line('Spins', 170, 15),
-        area: scroll({ size: [150, 230], look: 'none' }),
+        area: scroll({ size: [92, 230], look: 'none' }),
         amountText: line('{0} / {1} cards', 170, 16),
         openBtn: small('Open'),
         albumBtn: small('See album'),

@@ -17,6 +17,9 @@ import { countCards } from '../data/albumModels';
 import { IChestFullInfoProvider } from '../data/albumServices';
 import { sourceText } from './recentChests';
 
+/** Two whole cards are in sight. */
+const cardScale = 0.62;
+
 export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel, {
   goToAlbumButtonClicked: 'albumBtn',
   openChestButtonClicked: 'openBtn',
@@ -64,8 +67,8 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
       this.cards.fillStripAsync(
         view.nodes.area,
         collectedCardsInfo,
-        { x: 0, y: cardSize.height + 19 },
-        1,
+        { x: 0, y: (cardSize.height + 19) * cardScale },
+        cardScale,
         this.disposeToken,
       ),
     ]);
