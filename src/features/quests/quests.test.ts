@@ -296,6 +296,16 @@ test('a side indicator counts its last minutes down, and is gone until the next 
   expect([isSeen(nodes.amountGained), nodes.missionTxt.text]).toEqual([true, 'Win 3 times']);
 });
 
+test('the news of a quest is short, and a press on it opens the rest', async () => {
+  const { walk, see, wait, isSeen } = await start('Quest side panels');
+  await walk([...intoMachine, { see: 'BonusIndicator' }]);
+  const indicator = await see(DailyIndicatorUiControl);
+  indicator.openToaster('NewMission');
+  await wait(500);
+  expect([isSeen(indicator.nodes.missionTxt), isSeen(indicator.nodes.questBtn)]).toEqual([true, false]);
+  await walk(['DailyIndicator.iconBtn', 'DailyIndicator.questBtn']);
+});
+
 test('the lobby offers a finished quest for five minutes', async () => {
   const { walk, wait, see, isSeen } = await start('Quest side panels');
   const { nodes } = await see(DailyIndicatorUiControl);

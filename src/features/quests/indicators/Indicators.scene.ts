@@ -20,13 +20,16 @@ const noteLooks = { size: [180, 22], at: [10, 34], fontSize: 16, align: 'left' }
 const note = (words: string, color: Looks['color'], shownIn: string) =>
   label(words, { ...noteLooks, color, shownIn: [shownIn] });
 const missionText = () =>
-  text('Win 5 times in 10 spins', { size: [186, 24], at: [10, 8], fontSize: 17, align: 'left' });
+  text('Win 5 times in 10 spins', { size: [166, 24], at: [10, 8], fontSize: 17, align: 'left' });
 const toasterButton = (words: string, shownIn: string) =>
   button().with({ size: [82, 40], label: words, fontSize: 17, tint: 'go', shownIn: [shownIn] });
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
 /** A toaster opens to the left of its indicator, beside the machine's title. */
 const toasterPlace = { size: [290, 64], at: [-296, 0] } as const;
 const bubble = { look: 'window', ...over(290, 64) } as const;
+/** News has no button, so that it leaves the title in sight. */
+export const shortToasterWidth = 186;
+const shortBubble = { look: 'window', ...over(shortToasterWidth, 64), shownIn: ['Short'] } as const;
 
 const digits = (x: number) => text('', { size: [18, 16], at: [x, 0], fontSize: 13, color: 'gold' });
 /** The hours stand outside the bar, and are seen only when there are any. */
@@ -80,7 +83,10 @@ const sideIndicator = (path: string, of: string) =>
                     { Hide: 150, Show: 150 },
                     {
                       nodes: {
-                        toasterBack: box(bubble, {}),
+                        toasterBack: states(['Full', 'Short'], {
+                          fullBack: box({ ...bubble, shownIn: ['Full'] }, {}),
+                          shortBack: box(shortBubble, {}),
+                        }).with(over(290, 64)),
                         textAnimStates: states(['Idle'], {
                           stateTextToaster: states(['Mission', 'NewMission', 'Failed'], {
                             missionTxt: missionText(),
@@ -91,11 +97,11 @@ const sideIndicator = (path: string, of: string) =>
                         spinsLeft: states(['Show', 'Hide'], {
                           textSpinsLeft: text('10 spins left', { ...noteLooks, color: 'gold', at: [0, 0] }),
                         }).with({ size: [180, 22], at: [10, 34] }),
-                        btnAnimStates: states(['Idle'], {
+                        btnAnimStates: states(['Idle', 'Hide'], {
                           statesBtnToaster: states(['Quest', 'Claim'], {
                             questBtn: toasterButton('Quests', 'Quest'),
                             claimBtnToaster: toasterButton('Claim', 'Claim'),
-                          }).with({ size: [82, 40], at: [0, 0], flow: 'stack' }),
+                          }).with({ size: [82, 40], at: [0, 0], flow: 'stack', shownIn: ['Idle'] }),
                         }).with({ size: [82, 40], at: [198, 12] }),
                       },
                     },

@@ -14,7 +14,7 @@ import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import { Challenges2Formatter } from '../../common/quests/Challenges2Formatter';
 import type { QuestModel, QuestTarget } from '../../common/quests/questModels';
 import { writeAmounts } from '../../common/quests/writeAmounts';
-import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton } from './Indicators.scene';
+import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton, shortToasterWidth } from './Indicators.scene';
 
 export const toasterTime = 3000;
 const moveTime = 600;
@@ -40,7 +40,8 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   isIntroduced = false;
   /** All toasters of a column open beside its first row. */
   opensToasterAtTop = false;
-  private isToasterOpen = false;
+  private openedToaster: ToasterKind | undefined;
+  private isToasterTurned = false;
   private quest: QuestModel | undefined;
   private shownSeconds = -1;
   private readonly toasterTimer = this.owns(new CountdownWrapper());
@@ -121,19 +122,27 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   private writeRest() {
     if (this.quest) this.parts.textSpinsLeft.text = describeRest(this.quest);
   }
-  /** It closes by itself. */
+  /** It closes by itself. Only the one that the player has opened has the button. */
   openToaster(kind: ToasterKind = 'Mission') {
-    this.isToasterOpen = true;
+    const { parts } = this;
+    const isFull = kind === 'Mission';
+    this.openedToaster = kind;
     if (this.opensToasterAtTop) this.liftToaster(this.rootNode.transformModel.y);
     this.writeRest();
-    this.parts.stateTextToaster.postStateMachineEvent(kind);
-    this.parts.spinsLeft.postStateMachineEvent(kind === 'Mission' ? 'Show' : 'Hide');
-    this.parts.toasterStates.postStateMachineEvent('Show');
+    parts.stateTextToaster.postStateMachineEvent(kind);
+    parts.spinsLeft.postStateMachineEvent(isFull ? 'Show' : 'Hide');
+    parts.btnAnimStates.postStateMachineEvent(isFull ? 'Idle' : 'Hide');
+    parts.toasterBack.postStateMachineEvent(isFull ? 'Full' : 'Short');
+    if (!this.isToasterTurned) {
+      const width = isFull ? parts.toasterStates.boundingRect.width : shortToasterWidth;
+      parts.toasterStates.transformModel.x = -toasterGap - width;
+    }
+    parts.toasterStates.postStateMachineEvent('Show');
     this.toasterTimer.initialize(undefined, toasterTime, () => this.hideToaster());
   }
   hideToaster() {
-    if (this.isToasterOpen) this.parts.toasterStates.postStateMachineEvent('Hide');
-    this.isToasterOpen = false;
+    if (this.openedToaster) this.parts.toasterStates.postStateMachineEvent('Hide');
+    this.openedToaster = undefined;
   }
   /** From then on it opens that much above the indicator's upper edge. */
   liftToaster(height: number) {
@@ -143,12 +152,13 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   turnToasterInwards() {
     const { toasterStates } = this.parts;
     const { width } = this.rootNode.boundingRect;
-    const isAtEdge = toasterStates.calculateLocalToWorld(Vector2D.ZERO).x < 0;
-    if (isAtEdge) toasterStates.transformModel.x = width + toasterGap;
+    this.isToasterTurned ||= toasterStates.calculateLocalToWorld(Vector2D.ZERO).x < 0;
+    if (this.isToasterTurned) toasterStates.transformModel.x = width + toasterGap;
   }
+  /** A press on news opens the rest. */
   toggleToaster() {
-    if (this.isToasterOpen) return this.hideToaster();
-    this.openToaster();
+    if (this.openedToaster === 'Mission') this.hideToaster();
+    else this.openToaster();
   }
   /** The toaster hides when either token is cancelled. */
   async showFailToasterAsync(token: CancellationToken, disposeToken: CancellationToken) {
