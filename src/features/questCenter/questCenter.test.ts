@@ -265,6 +265,9 @@ test('a quest that is claimed in auto spins holds them up with its prize alone, 
   expect(await hands.sees('QuestCenterMilestoneReachedPopup')).toBe(false);
   expect(slotStates.isAutoSpins).toBe(true);
   events.sendMessage(new FooterEventsStopPressed());
+  await walk([{ see: 'QuestCenterMilestoneReachedPopup' }]);
+  await wait(3000);
+  expect(shownCoins(), 'the milestone is paid when it is told').toBe(player.coins - 20_000);
   await walk([collectMilestone]);
   await wait(4000);
   expect(shownCoins()).toBe(player.coins);
