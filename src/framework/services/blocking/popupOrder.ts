@@ -106,5 +106,8 @@ export function isNews(command: BlockingActionCommand): boolean {
 export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);
 function rankOf(command: BlockingActionCommand) {
   const place = placeOf(command);
-  return place === Place.Level ? place + (1 + broughtByLevel.indexOf(command.commandParams.commandType)) / 4 : place;
+  const { commandType } = command.commandParams;
+  // A visit to the lobby has room for one piece of news, and the others keep longer than a new machine.
+  if (place === Place.News && commandType === Type.SlotStage_NewMachinePopup) return place - 0.5;
+  return place === Place.Level ? place + (1 + broughtByLevel.indexOf(commandType)) / 4 : place;
 }

@@ -19,7 +19,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { list } from '#core/records/fields';
 import { Awaiter } from '#core/tasks/Awaiter';
-import { delay } from '#core/tasks/tasks';
+import { delay, runAndForget } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { GameSubType } from '#framework/api/lobby/GameSubType';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -137,7 +137,7 @@ test.each([
 );
 
 test.each(['in auto spins', 'before the level is told'])(
-  'who leaves %s is offered the new machine at a later visit to the lobby, and not in the next machine',
+  'who leaves %s is offered the new machine in the lobby before other news, and not in the next machine',
   async (moment) => {
     const game = await openMachine();
     const machines = game.scope.resolve(IVezavManager);
@@ -146,12 +146,19 @@ test.each(['in auto spins', 'before the level is told'])(
     const isOffered = () => game.scope.resolve(LivingControls).all.some((one) => one instanceof MachineUnlockedPopup);
     const telling = { type: BlockingActionCommandType.Collectibles_ShowPotPopup, canWait: true };
     game.send(new AutoSpinEventsStart(100));
-    await game.play(game.scope.resolve(IPopupQueue).runAsync(telling, async () => {}));
+    const popups = game.scope.resolve(IPopupQueue);
+    await game.play(popups.runAsync(telling, async () => {}));
     game.player.addExperience(2995);
     if (moment === 'in auto spins') {
       (await game.see(LevelUpPopup)).dismiss();
       await game.wait(3000);
     } else await game.until(() => game.scope.resolve(IGameSession).currentLevel === 3, 'no level was reached');
+    const offer = { type: BlockingActionCommandType.RollingOfferPP, deferredInActiveMachine: true };
+    runAndForget(
+      popups.runAsync(offer, async () => {}),
+      game,
+      'Could not show the offer',
+    );
     game.stage.runGame(next);
     await game.until(() => game.stages.currentStage !== game.stage, 'the next machine did not open');
     await game.wait(10_000);
