@@ -141,8 +141,8 @@ export class SlotStage extends SlotFeaturesStage {
   }
   override async onRun() {
     try {
-      // What waits would open over the loading screen when the server is slow.
-      using _ = this.blockingQueue.beginRound();
+      // What waits would open over the loading screen when the server is slow. Whoever leaves meanwhile ends that.
+      using _ = this.untilUnload.add(this.blockingQueue.beginRound());
       await this.openSlotAsync();
       this.addListeners();
       await this.showSlotAsync();
