@@ -273,10 +273,11 @@ test('a quest that is claimed in auto spins holds them up with its prize alone, 
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a quest that is claimed in free spins opens when the one that turns was seen, and the next one waits', async () => {
+test('a quest that is claimed in free spins opens when the one that turns was seen, and the next spin and claim wait', async () => {
   const client = await machineClient(290, { server: featureServer(), modules: featureModules });
   const { player, rules, answers, load, spin, slot, see, wait } = client;
   player.state(questState).daily[0]!.achieved = 4;
+  player.state(questState).special[0]!.achieved = 59;
   await client.open();
   load([{}, scatterWin(rules, 4), {}, {}, {}, {}]);
   await spin();
@@ -284,12 +285,15 @@ test('a quest that is claimed in free spins opens when the one that turns was se
   await spin();
   const before = answers();
   await client.playUntil(() => answers() > before, 'the free spins did not begin');
-  await headlessWalker(client).press('DailyIndicator', 'claimBtn');
+  const hands = headlessWalker(client);
+  for (const indicator of ['DailyIndicator', 'ChaseIndicator']) await hands.press(indicator, 'claimBtn');
   await see(RewardsPopupUiControl);
   const shown = () => ({ state: slot().stateMachine.getActiveState()?.id, answers: answers() });
   expect(shown()).toEqual({ state: 'FreeSpin', answers: before + 1 });
   await wait(10_000);
   expect(shown()).toEqual({ state: 'FreeSpin', answers: before + 1 });
+  await hands.press('RewardsPopup', 'collectBtn');
+  await hands.press('ChaseIndicator', 'claimBtn');
 });
 
 test('another player who signs in while the page opens for a prize finds nothing of it', async () => {

@@ -254,8 +254,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   /** Later notices of the panel wait until the claim has ended. */
   enqueueClaimReward(quest: QuestModel) {
-    if (!isClaimable(quest)) return;
+    if (!isClaimable(quest) || this.rewardPopupManager.isClaiming) return;
     this.log.info('enqueueClaimReward starting claim flow on click.');
+    this.runAndForget(this.view.showDoneMissionAsync(this.disposeToken), 'Could not show that the quest is done');
     const claiming = awaitedLater(this.claimRewardAsync(quest));
     this.enqueueMessage(MessageTypes.CLAIM, () => claiming);
   }
@@ -263,9 +264,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     using _ = this.claimLock.firstOnly();
     // The popup may have to wait for a free spin, and the next quest until the reels stand.
     this.view.hideClaimButton();
-    this.runAndForget(this.view.showDoneMissionAsync(this.disposeToken), 'Could not show that the quest is done');
-    await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
-    if (this.canClaimQuest) this.view.showClaimButton();
+    try {
+      await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
+    } finally {
+      if (this.canClaimQuest) this.view.showClaimButton();
+    }
   }
   /** Shows a prize that the server has paid unasked, with the panel expanded. */
   async autoClaimQuestAsync(

@@ -20,6 +20,10 @@ export class QuestIndicatorRewardPopupManager {
   private readonly popups = inject(QuestIndicatorMilestonePopupManager);
   private readonly claimClickLock = new LockWithCancellation();
 
+  /** The prize of one indicator is open, or still waits for a free spin. */
+  get isClaiming() {
+    return !this.claimClickLock.currentCount;
+  }
   /** A second press is ignored, whichever indicator it is on. */
   async updateAfterClaimingPoPrizeAsync(quest: QuestModel, coinsAnimationContainer?: ContainerNode) {
     using _ = this.claimClickLock.firstOnly();
