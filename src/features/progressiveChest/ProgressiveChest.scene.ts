@@ -71,7 +71,7 @@ export const progressiveChestMap = scene({
       overview: headline('Spins fill one chest at a time. Claim it to start the next!', 'Overview'),
       claimed: headline('Chest claimed! Your spins fill the next one now.', 'Claimed'),
       all: headline('You have claimed every chest!', 'Done'),
-    }).with({ size: [700, 30], pin: 'top', at: [0, 50] }),
+    }).with({ size: [700, 30], flow: 'stack', pin: 'top', at: [0, 50] }),
     trail: row(
       { gap: 8, pin: 'center', at: [0, 16] },
       {
