@@ -248,18 +248,22 @@ test.each([
   expect(seen).toEqual(new Set(firstPage));
 });
 
-test.each([0, 50, 300])(
-  'a page that is turned is reached although a banner comes beside it after %i ms',
-  async (time) => {
-    const { screen, game, press, wait, settle, shownIds } = await lobbyClient();
-    await press(screen().paginator!.nodes.nextBtn);
-    await wait(time);
-    screen().mcaHolder.addChild(new ContainerNode(game));
-    await settle();
-    await settle();
-    expect([shownIds()[0], screen().currentPage]).toEqual([secondPage[0], 2]);
-  },
-);
+test.each([
+  ['a banner', 0],
+  ['a banner', 50],
+  ['a banner', 300],
+  ['a contest', 0],
+  ['a contest', 300],
+])('a page that is turned is reached although %s comes after %i ms', async (what, time) => {
+  const { screen, game, play, press, wait, settle, shownIds } = await lobbyClient();
+  await press(screen().paginator!.nodes.nextBtn);
+  await wait(time);
+  if (what === 'a contest') await play(screen().updateContests([contest(1, 1, 60_000)]));
+  else screen().mcaHolder.addChild(new ContainerNode(game));
+  await settle();
+  await settle();
+  expect([shownIds(), screen().currentPage]).toEqual([secondPage, 2]);
+});
 
 test('known contests are in sight from the start, and do not shift the page of a player who comes back', async () => {
   const contests = [contest(1, 1, 90_000, { gameSubtypeId: [105, 108] }), contest(2, 1, 90_000)];

@@ -316,8 +316,8 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.approach(this.roomBuilder.getNeighbourPosition(this.approachedOffset ?? this.lobbyOffset, direction));
   }
   private approach(x: number) {
-    this.scrollView?.scrollTo({ x, y: 0 });
     this.approachedOffset = x;
+    this.scrollView?.scrollTo({ x, y: 0 });
     this.hasScrolled = true;
   }
   private enableArrows() {
@@ -346,17 +346,23 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     const removing = this.changeContestsAsync(() => this.lobbyScreenRoomsManager.lobbyBuilder.removeEndedContests());
     runAndForget(removing, this, 'Could not remove the ended contests');
   }
-  /** Contests stand at the start, so a view that keeps its distance to the end shows the same machines as before. */
+  /**
+   * Contests stand at the start, so a view that keeps its distance to the end shows the same machines as before. A page that is
+   * being turned is reached all the same.
+   */
   private async changeContestsAsync(change: () => boolean) {
     await delay(0);
     if (this.isDisposed) return;
     const builder = this.lobbyScreenRoomsManager.lobbyBuilder;
     const { scrollView } = builder;
-    const distanceToEnd = scrollView.contentSize.width - scrollView.contentOffset.x;
+    const { width } = scrollView.contentSize;
+    const { x } = scrollView.contentOffset;
     if (!change()) return;
     this.ignoreScroll = true;
-    const x = Math.max(builder.getStartPosition(), scrollView.contentSize.width - distanceToEnd);
-    scrollView.contentOffset = { x, y: 0 };
+    const shift = scrollView.contentSize.width - width;
+    scrollView.contentOffset = { x: Math.max(builder.getStartPosition(), x + shift), y: 0 };
+    if (this.approachedOffset !== undefined && scrollView === this.scrollView)
+      this.approach(builder.getRestingPosition(this.approachedOffset + shift));
     this.hasScrolled = true;
   }
 
