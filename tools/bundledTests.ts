@@ -78,8 +78,10 @@ export const bundledTests = (): Plugin => ({
     const { reporters } = vitest.config;
     if (!reporters.includes(sourcesInLog)) reporters.unshift(sourcesInLog);
     // The heap of each worker: without a limit, V8 lets it grow to several times what lives in it, and with more room for
-    // what is new, a quarter less time goes into collecting it.
-    for (const flag of ['--max-old-space-size=1000', '--max-semi-space-size=32']) setFlagsFromString(flag);
+    // what is new, less time goes into collecting it. Most code runs seldom in a test: compiling only what runs often saves
+    // a fifth of all time.
+    const flags = ['--max-old-space-size=1000', '--max-semi-space-size=64', '--interrupt-budget=400000'];
+    for (const flag of flags) setFlagsFromString(flag);
   },
   load: {
     filter: { id: isGiven },
