@@ -32,8 +32,10 @@ import { AlbumModule } from './AlbumModule';
 import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl, PowerCardUiControl, PowerItemCycleUiControl } from './cards/cardControls';
 import { VudavEzozodPotPopup } from './chests/potPopup';
+import { CollectiblesSidePanelUiControl } from './chests/sidePanel';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { AlbumGroupSceneUiControl } from './screen/AlbumGroupPageController';
+import { AlbumTutorialUiControl } from './screen/albumMenu';
 import { VarnicaAscensionTopPanelUiControl } from './screen/topPanelControls';
 
 const start = (name = 'Album') => featureClient(name, { modules: [new BottomPanelModule(), new AlbumModule()] });
@@ -52,10 +54,16 @@ test.each(['Album', 'Second album'])(
   },
 );
 
-test('the first visit begins with the tutorial, and no later one', async () => {
-  const { walk, player, wait, scope } = await start();
+test('the first visit begins with the tutorial, whose last page says that it closes, and no later one', async () => {
+  const { walk, see, player, wait, scope } = await start();
   offerTutorial(player, 'Album', [0]);
-  await walk(['AlbumTabButton.tabBtn', 'AlbumTutorial.closeBtn', 'VarnicaAscensionTopPanel.exitBtn']);
+  const next = 'AlbumTutorial.nextBtn';
+  await walk(['AlbumTabButton.tabBtn', next]);
+  const { nextWords } = (await see(AlbumTutorialUiControl)).nodes;
+  expect(nextWords.getCurrentStateId()).toBe('Next');
+  await walk([next]);
+  expect(nextWords.getCurrentStateId()).toBe('Last');
+  await walk([next, 'VarnicaAscensionTopPanel.exitBtn']);
   await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
   await wait(1000);
   expect(scope.create(ScreenReader).isShown('AlbumTutorial')).toHaveProperty('why');
@@ -218,14 +226,14 @@ test('in auto spins a chest that comes by itself opens and closes by itself, and
   const { spinsToChest: before } = player.state(albumState);
   await until(() => player.state(albumState).spinsToChest < before);
 
-  grantCards(player, [1002], 1, 'PROGRESSIVE_CHEST');
+  grantCards(player, [1002], 1, 'PAYMENT');
   const claimed = await see(VudavEzozodPotPopup);
   await wait(20_000);
   expect(isSeen(claimed.rootNode), 'a chest that was pressed for').toBe(true);
 });
 
-test('the chest of a quest that was claimed in auto spins comes at their end, and waits for the player', async () => {
-  const { walk, scope, see, wait, isSeen, player, hands } = await featureClient('Quests', {
+test('the cards of a quest that is claimed in auto spins come right behind it, beside the reels', async () => {
+  const { walk, scope, see, player, hands } = await featureClient('Quests', {
     modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
   });
   const { daily } = player.state(questState);
@@ -233,12 +241,10 @@ test('the chest of a quest that was claimed in auto spins comes at their end, an
   grantChest(player); // The first chest waits in any case.
   await hands.closeAll();
   await walk(intoMachine);
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(10));
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
   await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
-  const { rootNode } = await see(VudavEzozodPotPopup);
-  expect(scope.resolve(ISlotStateListener).isAutoSpins).toBe(false);
-  await wait(20_000);
-  expect(isSeen(rootNode)).toBe(true);
+  const { nodes } = await see(CollectiblesSidePanelUiControl);
+  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual(['Your quest', true]);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

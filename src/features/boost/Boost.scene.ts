@@ -1,5 +1,6 @@
 import { button, column, label, row, scene, text } from '#engine/scene/contract';
 import { amount, bare, shining, thing } from '#engine/scene/pieces';
+import { turnPageButton } from '../common/tutorials/howToPlayScene';
 
 export const boostIcon = scene({
   path: 'BoostMode/icon.object',
@@ -39,7 +40,7 @@ export const boostModeTutorial = scene({
   root: 'popup',
   title: 'Boost Mode',
   nodes: {
-    content: column({ gap: 12 }, { pageHolder: bare(460, 230), nextBtn: button().with({ tint: 'go' }) }),
+    content: column({ gap: 12 }, { pageHolder: bare(460, 230), nextBtn: turnPageButton([190, 52], 22) }),
     closeBtn: button(),
   },
 });

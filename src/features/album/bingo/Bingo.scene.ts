@@ -13,7 +13,7 @@ import {
 } from '#engine/scene/contract';
 import { amount, bare, shining, thing } from '#engine/scene/pieces';
 import { type Lesson, lessonPages } from '../../common/tutorials/howToPlayScene';
-import { nextButton } from '../screen/Lessons.scene';
+import { nextButton, turnLessonButton } from '../screen/Lessons.scene';
 
 export const bingoBoard = scene({
   path: '{VudavEzozod}/BingoBoard/sceneMain.object',
@@ -167,7 +167,7 @@ export const bingoInfoPopup = scene({
   size: [560, 420],
   nodes: {
     itemsHolder: bare(480, 250, { pin: 'top', at: [0, 56] }),
-    nextBtn: nextButton().with({ pin: 'bottom', at: [0, 26] }),
+    nextBtn: turnLessonButton().with({ pin: 'bottom', at: [0, 26] }),
     closeBtn: button(),
   },
 });

@@ -79,6 +79,7 @@ export class BingoBoardInfoPopupController extends AlbumPopup<BingoInfoPopupUiCo
   }
   private showItem(index: number) {
     for (const [at, { rootNode }] of this.items.entries()) rootNode.hidden = at !== index;
+    this.view.nodes.nextWords.postStateMachineEvent(index < this.items.length - 1 ? 'Next' : 'Last');
   }
 }
 

@@ -48,8 +48,9 @@ export class LuckyItemWalkthroughUiControl extends ui(PopupV3Layout<boolean>, lu
   nextClicked: 'nextBtn',
   closeClicked: 'closeBtn',
 }) {
-  showPage(page: number) {
+  showPage(page: number, isLast: boolean) {
     this.nodes.pages.postStateMachineEvent(`Page${page}`);
+    this.nodes.nextWords.postStateMachineEvent(isLast ? 'Last' : 'Next');
   }
 }
 export class LuckyItemWalkthroughController extends LessonsController<LuckyItemWalkthroughUiControl> {

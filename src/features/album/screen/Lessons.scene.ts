@@ -1,7 +1,9 @@
 import { button, scene } from '#engine/scene/contract';
-import { type Lesson, lessonPages } from '../../common/tutorials/howToPlayScene';
+import { type Lesson, lessonPages, turnPageButton } from '../../common/tutorials/howToPlayScene';
 
-export const nextButton = (words = 'Next') => button().with({ size: [190, 52], label: words, tint: 'go' });
+const size = [190, 52] as const;
+export const nextButton = (words = 'Next') => button().with({ size, label: words, tint: 'go' });
+export const turnLessonButton = () => turnPageButton(size, 20);
 
 /** Declares a popup that explains a game in a few pages. */
 export const lessonsScene = (path: string, title: string, lessons: readonly Lesson[]) =>
@@ -9,5 +11,5 @@ export const lessonsScene = (path: string, title: string, lessons: readonly Less
     path,
     root: 'popup',
     title,
-    nodes: { pages: lessonPages(lessons), nextBtn: nextButton(), closeBtn: button() },
+    nodes: { pages: lessonPages(lessons), nextBtn: turnLessonButton(), closeBtn: button() },
   });

@@ -15,6 +15,8 @@ type View = PopupLayoutBase<any> & {
     readonly pageHolder?: ContainerNode;
     readonly backBtn?: ButtonNode<any>;
     readonly nextBtn: ButtonNode<any>;
+    /** What stands on that button. */
+    readonly nextWords?: ControlNode<any>;
     readonly closeBtn: ButtonNode<any>;
   };
 };
@@ -42,10 +44,11 @@ abstract class HowToPlayPopup<V extends View> extends TutorialPopup<V> {
     closeBtn.clicked.add(this.view.dismiss, this.view);
   }
   protected override async changePageAsync(page: number) {
-    const { pages, pageHolder, backBtn, nextBtn } = this.view.nodes;
+    const { pages, pageHolder, backBtn, nextBtn, nextWords } = this.view.nodes;
     pages?.postStateMachineEvent(`Page${page}`);
     for (const [index, one] of (pageHolder?.children ?? []).entries()) one.visible = index === page - 1;
     backBtn?.postStateMachineEvent(page > 1 ? 'Up' : 'Dis');
+    nextWords?.postStateMachineEvent(page < this.maxPages ? 'Next' : 'Last');
     if (this.howToPlaySettings.restsAtEnd) nextBtn.postStateMachineEvent(page < this.maxPages ? 'Up' : 'Dis');
   }
 

@@ -16,7 +16,21 @@ export const lessonPages = (lessons: readonly Lesson[]) =>
     Object.fromEntries(lessons.map((one, index) => [index, lesson(one, `Page${index + 1}`)])) as {},
   ).with({ size: [480, 250] });
 
-const wide = { size: [200, 56], fontSize: 24 } as const;
+/** Turns to the next page. The last one is closed by it, and its state "Last" says so. */
+export const turnPageButton = (size: readonly [number, number], fontSize: number) => {
+  const words = (told: string, state: string) =>
+    label(told, { size: [size[0] - 16, size[1] - 14], fontSize, pin: 'center', shownIn: [state] });
+  return button()
+    .with({ size, tint: 'go', label: '', padding: 0 })
+    .containing({
+      nextWords: states(['Next', 'Last'], { goOn: words('Next', 'Next'), gotIt: words('Got it', 'Last') }).with({
+        size,
+        pin: 'center',
+        at: [0, -2],
+      }),
+    });
+};
+
 /**
  * Declares a "how to play" popup with arrows, for a `howToPlay` controller. Its pages are either `{ pages:
  * lessonPages([…]) }`, or a `{ pageHolder: holder(460, 250) }` for controls that the controller makes.
@@ -31,8 +45,8 @@ export const howToPlayScene = <const N extends NodeContracts>(path: string, page
       arrows: row(
         { gap: 12 },
         {
-          backBtn: button('Up', 'Dis').with({ ...wide, tint: 'raised' }),
-          nextBtn: button().with({ ...wide, tint: 'go' }),
+          backBtn: button('Up', 'Dis').with({ size: [200, 56], fontSize: 24, tint: 'raised' }),
+          nextBtn: turnPageButton([200, 56], 24),
         },
       ),
       closeBtn: button(),
