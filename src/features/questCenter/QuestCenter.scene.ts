@@ -223,11 +223,16 @@ export const questCenterMilestonePopup = scene({
       { gap: 12 },
       {
         gift: shining('wrapped gift', 110),
-        reachStates: states(['Reached', 'Final'], {
+        reachStates: states(['Reached', 'ReachedInAutoSpins', 'Final'], {
           reached: label('The points of your quests have won this!', {
             size: [520, 32],
             fontSize: 24,
             shownIn: ['Reached'],
+          }),
+          reachedBefore: label('Your quests have won this in the auto spins!', {
+            size: [520, 32],
+            fontSize: 24,
+            shownIn: ['ReachedInAutoSpins'],
           }),
           finished: label('The whole bar is full. A new one begins!', {
             size: [520, 32],
@@ -267,8 +272,10 @@ export const questCenterMilestonePopup = scene({
                     {
                       crown: thing('crown', 34, { at: [6, 4] }),
                       pass: label('With the Prime Pass', {
-                        size: [148, 24],
-                        at: [40, 6],
+                        look: 'pill',
+                        size: [148, 28],
+                        at: [43, 8],
+                        color: 'text',
                         fontSize: 15,
                         shownIn: ['Locked'],
                       }),

@@ -110,6 +110,7 @@ export class QuestCenterMilestoneReachedPopupController extends QuestCenterMiles
   protected async buildPrizesAsync() {
     const { view, rewardsModel } = this;
     if (rewardsModel.isFinal) view.reachStates_Final();
+    else if (rewardsModel.isFromAutoSpins) view.reachStates_ReachedInAutoSpins();
     await this.setRewardsAsync(rewardsModel.skuRewards, view.nodes.basicHolder);
     await this.setRewardsAsync(rewardsModel.primeSkuRewards, view.nodes.primeHolder);
   }

@@ -172,4 +172,6 @@ export interface Challenges2MilestoneRewardsModel {
   readonly isPrimeAwarded: boolean;
   readonly source: MilestoneRewardSourceType;
   readonly isFinal: boolean;
+  /** It was reached in auto spins, and is told at their end. */
+  readonly isFromAutoSpins?: boolean;
 }
