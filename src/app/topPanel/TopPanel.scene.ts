@@ -70,16 +70,22 @@ export const topPanel = scene({
                   { ShowStatic: 0, ShowMaintenance: 0, ShowLocked: 0, ShowMaxedOut: 0, ShowCycle: 600, ShowFly: 400 },
                   {
                     nodes: {
-                      vaultCoin: picture({ of: 'bank' }, { size: [26, 26], ...under('top', 0, 2) }),
-                      vaultName: label('Vault', { fontSize: 11, size: [42, 14], pin: 'bottom', at: [0, 3] }),
+                      // The sign of a promotion reaches down to here.
+                      vaultCoin: picture({ of: 'bank' }, { size: [22, 22], ...under('top', 0, 7) }),
+                      vaultName: label('Vault', {
+                        fontSize: 11,
+                        size: [42, 14],
+                        pin: 'bottom',
+                        at: [0, 3],
+                        shownIn: ['ShowStatic', 'ShowCycle', 'ShowFly'],
+                      }),
                       vaultSigns: box(
                         {
                           look: 'badge',
                           size: [44, 15],
                           padding: 0,
                           flow: 'stack',
-                          ...under('top', 0, 12),
-                          overlaps: true,
+                          pin: 'bottom',
                           shownIn: ['ShowMaintenance', 'ShowLocked', 'ShowMaxedOut'],
                         },
                         {
