@@ -32,6 +32,7 @@ import { AlbumModule } from './AlbumModule';
 import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl, PowerCardUiControl, PowerItemCycleUiControl } from './cards/cardControls';
 import { VudavEzozodPotPopup } from './chests/potPopup';
+import { CollectiblesSidePanelUiControl } from './chests/sidePanel';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { AlbumGroupSceneUiControl } from './screen/AlbumGroupPageController';
 import { AlbumTutorialUiControl } from './screen/albumMenu';
@@ -225,14 +226,14 @@ test('in auto spins a chest that comes by itself opens and closes by itself, and
   const { spinsToChest: before } = player.state(albumState);
   await until(() => player.state(albumState).spinsToChest < before);
 
-  grantCards(player, [1002], 1, 'PROGRESSIVE_CHEST');
+  grantCards(player, [1002], 1, 'PAYMENT');
   const claimed = await see(VudavEzozodPotPopup);
   await wait(20_000);
   expect(isSeen(claimed.rootNode), 'a chest that was pressed for').toBe(true);
 });
 
-test('the chest of a quest that was claimed in auto spins comes at their end, and waits for the player', async () => {
-  const { walk, scope, see, wait, isSeen, player, hands } = await featureClient('Quests', {
+test('the cards of a quest that is claimed in auto spins come right behind it, beside the reels', async () => {
+  const { walk, scope, see, player, hands } = await featureClient('Quests', {
     modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
   });
   const { daily } = player.state(questState);
@@ -240,12 +241,10 @@ test('the chest of a quest that was claimed in auto spins comes at their end, an
   grantChest(player); // The first chest waits in any case.
   await hands.closeAll();
   await walk(intoMachine);
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(10));
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
   await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
-  const { rootNode } = await see(VudavEzozodPotPopup);
-  expect(scope.resolve(ISlotStateListener).isAutoSpins).toBe(false);
-  await wait(20_000);
-  expect(isSeen(rootNode)).toBe(true);
+  const { nodes } = await see(CollectiblesSidePanelUiControl);
+  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual(['Your quest', true]);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

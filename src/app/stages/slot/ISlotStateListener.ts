@@ -13,6 +13,8 @@ export enum SlotActivity {
 /** Tells features whether the open machine is busy, so that they do not interrupt it. */
 export interface ISlotStateListener {
   readonly isFreeSpins: boolean;
+  /** Free spins or re-spins run, whose next one begins by itself. */
+  readonly isInSeries: boolean;
   readonly isAutoSpins: boolean;
   readonly isEmpty: boolean;
   readonly stateAdded: Signal<[state: SlotActivity]>;

@@ -7,7 +7,7 @@ import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
-import { guardAsync } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync } from '#core/tasks/tasks';
 import type { CollectiblesSetInfo, PowerItemInfo } from '#framework/api/album/albumRecords';
 import { ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -108,8 +108,9 @@ export class AlbumPopupManager {
   }
   async showChestPopup({ chest }: AlbumShowChestEvent) {
     using _ = new Handle(() => this.events.sendMessage(new PotReceivedEvent()));
+    const sparesAutoSpins = this.collapse.sparesAutoSpins(chest);
     const isCollapsed =
-      this.collapse.collapseChestOptionState &&
+      (sparesAutoSpins || this.collapse.collapseChestOptionState) &&
       !this.presence.isAlbumOpen &&
       (await this.collapse.checkAbilityToShowCheckboxAsync(chest, await this.chests.getChestFullInfoAsync(chest)));
     if (!isCollapsed) {
@@ -119,11 +120,14 @@ export class AlbumPopupManager {
       );
       this.handleClosePopup(result);
     } else {
-      if (!this.presence.hasWidget) await this.showPanelAsync(chest);
+      // The widget shows its cards when the machine rests, which is too late for who has just claimed them.
+      if (sparesAutoSpins || !this.presence.hasWidget) await this.showPanelAsync(chest);
       if (chest.source === 'PROGRESSIVE_CHEST') this.events.sendMessage(new ProgressiveChestPopupClosedEvent());
     }
     this.events.sendMessage(
-      this.presence.hasWidget ? new AlbumWidgetUpdateChestEvent(chest, isCollapsed) : new PotPopupClosedEvent(),
+      this.presence.hasWidget
+        ? new AlbumWidgetUpdateChestEvent(chest, isCollapsed && !sparesAutoSpins)
+        : new PotPopupClosedEvent(),
     );
   }
   async showChestInAsync(chest: ChestMessage, context: IViewContext) {
@@ -182,15 +186,19 @@ export class AlbumPopupManager {
       ...values,
     );
   }
-  /** The small panel stands beside the screen, so it holds up no popup. */
+  /** The small panel comes in its turn. It stands beside the screen, so it holds up no popup then. */
   private async showPanelAsync(chest: ChestMessage) {
-    const context = getCurrentViewContext(this.stages);
-    if (!context) return;
-    const panel = this.controllers.createEx(
-      CollectiblesSidePanelController,
-      new InitialChestMessageParams(chest, true),
-    );
-    await panel.withContext(context).runAsync(this.stages.currentStage.stageCancellationToken);
+    let closed: Promise<unknown> | undefined;
+    await this.popups.runAsync({ type: potPopupType, notUnique: true, bypasses: true }, async () => {
+      const context = getCurrentViewContext(this.stages);
+      if (!context) return;
+      const panel = this.controllers.createEx(
+        CollectiblesSidePanelController,
+        new InitialChestMessageParams(chest, true),
+      );
+      closed = awaitedLater(panel.withContext(context).runAsync(this.stages.currentStage.stageCancellationToken));
+    });
+    await closed;
   }
   private async showCompletedSetAsync(set: CollectiblesSetInfo) {
     const { currentAlbumId, theme } = this.settings.currentAlbumSettings;

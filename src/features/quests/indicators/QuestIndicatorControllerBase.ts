@@ -262,7 +262,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   protected async claimRewardAsync(quest: QuestModel) {
     using _ = this.claimLock.firstOnly();
-    // The popup may have to wait for a free spin, and the next quest until the reels stand.
+    // The popup may have to wait for the end of free spins, and the next quest until the reels stand.
     this.view.hideClaimButton();
     try {
       await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);

@@ -20,7 +20,7 @@ export class QuestIndicatorRewardPopupManager {
   private readonly popups = inject(QuestIndicatorMilestonePopupManager);
   private readonly claimClickLock = new LockWithCancellation();
 
-  /** The prize of one indicator is open, or still waits for a free spin. */
+  /** The prize of one indicator is open, or still waits for the end of free spins. */
   get isClaiming() {
     return !this.claimClickLock.currentCount;
   }

@@ -44,6 +44,9 @@ export class SlotStateTracker implements ISlotStateListener {
   get isFreeSpins() {
     return this.states.has(SlotActivity.FreeSpins);
   }
+  get isInSeries() {
+    return this.isFreeSpins || this.states.has(SlotActivity.ReSpins);
+  }
   get isAutoSpins() {
     return this.states.has(SlotActivity.AutoSpins);
   }
