@@ -56,8 +56,9 @@ export const buttonSkin = (width: number, height: number) =>
         box(
           { size: [width, height], pin: 'center', shownIn: [skin] },
           {
-            rim: picture('rim', { size: [width, height], at: [0, 0] }),
-            colour: picture('tile', { size: [width - 8, height - 12], at: [4, 4], tint: buttonTint }),
+            // It is rounder than the button, whose corners would show if it were no larger.
+            rim: picture('rim', { size: [width + 4, height + 4], at: [-2, -2] }),
+            colour: picture('tile', { size: [width - 4, height - 8], at: [2, 2], tint: buttonTint }),
             left: thing(of[0]!, 30, { pin: 'topLeft', at: [-6, -8] }),
             right: thing(of[1]!, 30, { pin: 'topRight', at: [-6, -8] }),
           },
