@@ -166,8 +166,9 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
 
   private async initializeStarInfoAsync() {
     this.stars =
-      (await guardAsync(this, 'Could not read the stars', () => this.starBalance.getStarBalanceInfoAsync())) ??
-      this.stars;
+      (await guardAsync(this, 'Could not read the stars', () =>
+        this.starBalance.getStarBalanceOfChestAsync(this.chest),
+      )) ?? this.stars;
   }
   private async setAnimatedBackgroundChestTypeAsync(chestType: number) {
     const { assets } = this.cards;

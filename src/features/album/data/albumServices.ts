@@ -156,6 +156,19 @@ export class StarBalanceInfoProvider {
     const { starsBalance, chestsHistory } = await this.converter.getHistoryAsync();
     return new StarStoreBalance(Math.max(0, starsBalance - (chestsHistory[0]?.addedStars ?? 0)), starsBalance);
   }
+  /** The server has already booked the stars of chests that are still to be opened, and they do not count yet. */
+  async getStarBalanceOfChestAsync({ cardPackageId, cardList }: ChestMessage) {
+    const balance = await this.getStarBalanceInfoAsync();
+    const { chestsHistory } = await this.converter.getHistoryAsync();
+    const index = chestsHistory.findIndex(
+      ({ packageId, receivedCardIds }) => packageId === cardPackageId && receivedCardIds?.join() === cardList.join(),
+    );
+    if (index < 0) return balance;
+    const starsOf = (chests: typeof chestsHistory) => chests.reduce((sum, { addedStars }) => sum + addedStars, 0);
+    const now = Math.max(0, balance.starBalanceNew - starsOf(chestsHistory.slice(0, index)));
+    const before = Math.max(0, now - chestsHistory[index]!.addedStars);
+    return new StarStoreBalance(before, now, balance.appliedMultipliers);
+  }
 }
 export { StarBalanceInfoProvider as IStarBalanceInfoProvider };
 
