@@ -29,6 +29,13 @@ export interface JackpotsRule extends Rule {
   win(spin: Spin, id: number, cells?: number[]): number;
 }
 
+/** The pay table's line on the icons that bear the names of pots. */
+export const namedPots = (icon: number): Rule => ({
+  name: 'namedPots',
+  says: 'It wins the pot of its name when it stays',
+  shows: icon,
+});
+
 /** A pot grows by this part of its start in each paid spin, up to the limit. */
 const growth = 0.004;
 const greatestGrowth = 0.25;

@@ -40,6 +40,7 @@ export function miniSlots(icon: number, { multipliers, greatestMultiplier }: Jac
   const rule: Rule = {
     name: 'miniSlots',
     says: 'Cells may open as small slots with prizes of their own',
+    shows: icon,
     every,
     share: (meanSlots * meanPrize) / every,
     custom: { miniSlotPrizes, jackpotMaximums },

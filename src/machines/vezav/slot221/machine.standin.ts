@@ -112,6 +112,7 @@ export default slotGame({
       },
     },
     coins,
+    { name: 'potCoin', says: 'One of the three may be this bag, which pays the pot', shows: potCoin },
     wheel,
     pots,
   ],

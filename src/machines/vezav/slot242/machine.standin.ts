@@ -19,6 +19,16 @@ const prizes = Object.fromEntries(
 ) as Record<number, number>;
 const pot = jackpots({ every: 0, multipliers: [50] });
 
+const chestWilds: Rule = {
+  ...wildShower({ count: 3, every: 20 }),
+  says: 'It is wild too. Any spin may bring 3 at once',
+  shows: chestWild,
+};
+const bankPig: Rule = {
+  name: 'bankPig',
+  says: 'In re-spins it is worth as much as all pigs before it',
+  shows: bank,
+};
 const superJackpot: Rule = {
   name: 'superJackpot',
   says: `${pigsForJackpot} pigs that stay win the super jackpot`,
@@ -40,7 +50,7 @@ export default slotGame({
     [chestWild]: 'treasure chest: WILD',
     ...Object.fromEntries(copperPigIcons.map((id) => [id, 'pig'])),
     ...Object.fromEntries(redPigIcons.map((id) => [id, 'boar'])),
-    [bank]: 'briefcase: BANK',
+    [bank]: 'briefcase',
     [regular.fakeBankPigIconId]: 'briefcase',
     [regular.fakeWildIconId]: 'pig face: WILD',
   }),
@@ -53,8 +63,9 @@ export default slotGame({
   ],
   rules: [
     freeSpins(1, { every: 40 }),
-    wildShower({ count: 3, every: 20 }),
+    chestWilds,
     holdOnZones(prizes, [{ engine: 0 }], { every: 30, collector: bank, empty }),
+    bankPig,
     plusSpins(plus, empty),
     superJackpot,
     pot,

@@ -3,6 +3,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { featureBet } from '#standin/slots/rules/featureBet';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { namedPots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
 import {
@@ -111,6 +112,7 @@ export default slotGame({
   rules: [
     freeSpins(1, { every: 40 }),
     holdAndSpin(prizes, { every: 35, empty, engine: 1 }),
+    namedPots(jackpotIcons[0]!),
     reelMultipliers,
     featureBet(...betFactors),
   ],

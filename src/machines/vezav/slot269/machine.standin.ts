@@ -3,7 +3,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { type CashPrizes, cashPrices, drawCashIcon } from '#standin/slots/rules/cashIcons';
 import { featureBet } from '#standin/slots/rules/featureBet';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { jackpots } from '#standin/slots/rules/jackpots';
+import { jackpots, namedPots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 import { cashIcons, ChipsConfig, emptyIcon as empty, jackpotNames } from './Slot269Config';
@@ -99,5 +99,5 @@ export default slotGame({
     regularEngineIndex: 0,
     landingIcons: { Scatter: [scatter], CashIcons: [...cashIcons, ...jackpotIcons] },
   },
-  rules: [freeSpins(scatter), stickyChips, pots, featureBet(2)],
+  rules: [freeSpins(scatter), stickyChips, namedPots(jackpotIcons[0]!), pots, featureBet(2)],
 });

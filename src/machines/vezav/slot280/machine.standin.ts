@@ -4,6 +4,7 @@ import { named, type Rule } from '#standin/slots/Rule';
 import { holdAndSpin } from '#standin/slots/rules/cashIcons';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { namedPots } from '#standin/slots/rules/jackpots';
 import { nudgingWild } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import { kindAfter, type Spin, type Table } from '#standin/slots/Table';
@@ -151,6 +152,7 @@ export default slotGame({
     stages,
     holdAndSpin({ ...records, ...pots }, { every: 30, empty, engine: 8 }),
     named(holdAndSpin({ ...coins, ...pots }, { every: 30, count: 5, empty, engine: 7 }), 'coinReSpins'),
+    namedPots(24),
     reSpinModes,
     externalBonus([game311], { icon: bonus, every: 40 }),
     slotFeatures,

@@ -5,7 +5,7 @@ import type { Rule } from '#standin/slots/Rule';
 import { boards } from '#standin/slots/rules/boards';
 import { externalBonus, type ExternalGame } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { jackpots, type JackpotsRule } from '#standin/slots/rules/jackpots';
+import { jackpots, type JackpotsRule, namedPots } from '#standin/slots/rules/jackpots';
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
@@ -66,6 +66,7 @@ export function boardGame(
     rules: [
       freeSpins(scatter, { every: 40 }),
       boards(coins, { engines: [1, 2, 3], empty, pots: potIcons, jackpots: pots }),
+      namedPots(potIcons[0]!),
       wheelOrPick(games, pots),
       pots,
     ],

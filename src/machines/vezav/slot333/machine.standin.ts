@@ -3,7 +3,7 @@ import { game333 } from '#standin/slots/externalBonus/wheelGames';
 import { boards } from '#standin/slots/rules/boards';
 import { externalBonus } from '#standin/slots/rules/externalBonus';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { jackpots } from '#standin/slots/rules/jackpots';
+import { jackpots, namedPots } from '#standin/slots/rules/jackpots';
 import { mystery } from '#standin/slots/rules/mystery';
 import { slotGame } from '#standin/slots/slotGame';
 import { slot333Chips, slot333JackpotChips } from './Slot333.scene';
@@ -64,6 +64,7 @@ export default slotGame({
       says: '8 of them on the boards bring a factor for all, and 13 bring dearer ones',
       shows: slot333Chips.at(-1),
     },
+    namedPots(slot333JackpotChips[0]!),
     externalBonus([game333], { icon: bonus, every: 45, jackpots: pots }),
     mystery(mysteryIcon),
     pots,

@@ -167,5 +167,13 @@ export default slotGame({
   icons,
   wild,
   engines: [{}, { icons: [16, empty, empty, 17, empty, empty, plusOne] }, {}, {}],
-  rules: [averageBet, mysteries, bagSpins, giantIcons, frameReSpins, jackpots({ every: 60 })],
+  rules: [
+    averageBet,
+    mysteries,
+    bagSpins,
+    giantIcons,
+    frameReSpins,
+    { name: 'plusOne', says: 'It adds one more re-spin', shows: plusOne },
+    jackpots({ every: 60 }),
+  ],
 });

@@ -3,7 +3,7 @@ import type { Field } from '#standin/slots/fields';
 import type { Rule } from '#standin/slots/Rule';
 import { cashPrices, drawCashIcon } from '#standin/slots/rules/cashIcons';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { jackpots } from '#standin/slots/rules/jackpots';
+import { jackpots, namedPots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 import { holdScatter } from '../slot317/machine.standin';
@@ -132,5 +132,5 @@ export default slotGame({
     { reelCount: 4, icons: [fake, empty, empty, empty] },
     { reelCount: 1, icons: [29, 31, 30] },
   ],
-  rules: [freeSpins(scatter, { every: 40 }), slots, holdScatter, pots],
+  rules: [freeSpins(scatter, { every: 40 }), slots, namedPots(potIcons[0]!), holdScatter, pots],
 });
