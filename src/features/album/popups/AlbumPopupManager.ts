@@ -121,7 +121,8 @@ export class AlbumPopupManager {
       this.handleClosePopup(result);
     } else {
       // The widget shows its cards when the machine rests, which is too late for who has just claimed them.
-      if (sparesAutoSpins || !this.presence.hasWidget) await this.showPanelAsync(chest);
+      if (sparesAutoSpins || !this.presence.hasWidget)
+        await guardAsync(this, 'Could not show the chest', () => this.showPanelAsync(chest));
       if (chest.source === 'PROGRESSIVE_CHEST') this.events.sendMessage(new ProgressiveChestPopupClosedEvent());
     }
     this.events.sendMessage(
