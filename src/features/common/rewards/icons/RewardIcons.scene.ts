@@ -66,8 +66,14 @@ const pictures: Readonly<Record<keyof typeof SkuId | 'qpxa' | 'GOLDEN_JOKER_CHES
   XpMultiplier: 'rocket',
   DoubleGoldies: 'glowing star: x2',
 };
-/** The same for reward types that are no SKU. Extra picks are told by the game that they are for, and accessories by their id. */
+/**
+ * The same for reward types that are no SKU. Extra picks are told by the game that they are for, accessories by their id, and
+ * chests of cards by their name.
+ */
 const ofRewardTypes = {
+  SilverChest: 'silver chest: CARDS',
+  GoldenChest: 'golden chest: CARDS',
+  RoyalChest: 'royal chest: CARDS',
   DragonRun: 'wheel',
   Maze: 'old key',
   TreasureHunt: 'wheel',
