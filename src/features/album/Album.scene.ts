@@ -83,7 +83,7 @@ const cardNodes = {
     r4: stars(4),
     r5: stars(5),
   }).with({ size: [128, 26], pin: 'top', at: [0, -10] }),
-  spare: states(['Hide', 'Show'], { spareBadge: box(badge('night', 40), { spareText: line('+2', 36, 15) }) }).with({
+  spare: states(['Hide', 'Show'], { spareBadge: box(badge('night', 40), { spareText: line('x2', 36, 15) }) }).with({
     size: [40, 26],
     pin: 'bottomRight',
     at: [6, 38],

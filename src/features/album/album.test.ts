@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import type { IPoint } from '#engine/graphics/math/Vector2D';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { CollectiblesPayload } from '#framework/api/album/albumRecords';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
@@ -37,6 +38,7 @@ import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { AlbumGroupSceneUiControl } from './screen/AlbumGroupPageController';
 import { AlbumTutorialUiControl } from './screen/albumMenu';
 import { VarnicaAscensionTopPanelUiControl } from './screen/topPanelControls';
+import { AlbumWidgetToasterUiControl } from './widget/AlbumWidgetController';
 
 const start = (name = 'Album') => featureClient(name, { modules: [new BottomPanelModule(), new AlbumModule()] });
 const chest = ['VudavEzozodPotPopup.openBtn', 'VudavEzozodPotPopup.collectBtn'] as const;
@@ -259,6 +261,20 @@ test('a chest tells the stars up to itself, not those of the next one that waits
     await walk(['VudavEzozodPotPopup.collectBtn']);
     await wait(1000);
   }
+});
+
+test('the small window of the album stays while the mouse is on its button', async () => {
+  const { walk, see, wait, isSeen, game } = await start();
+  await walk([...intoMachine, 'AlbumWidget.widgetBtn']);
+  const { rootNode, nodes } = await see(AlbumWidgetToasterUiControl);
+  await wait(1000);
+  const pointAt = (point: IPoint) => game.platform.touchPanel.doMove(game.input.sceneToCanvas(point));
+  pointAt(nodes.checkBtn.getWorldCenterPosition());
+  await wait(20_000);
+  expect(isSeen(rootNode)).toBe(true);
+  pointAt({ x: 0, y: 0 });
+  await wait(3000);
+  expect(isSeen(rootNode)).toBe(false);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

@@ -33,7 +33,9 @@ export class AutoCloseBehavior extends SceneBehaviourBase {
     using _touch = popup.isCloseByTouch ? this.onNextTouch(() => popup.dismiss()) : undefined;
     const isNews = !!popup.closesInAutoSpins;
     using _reader = isNews ? this.touches.touchPanel.down.add(open.cancel, open) : undefined;
-    await GameTimer.wait(popup.autoCloseTime ?? (isNews ? timeOfNews : defaultTime), popup.framePulse, open.token);
+    const time = popup.autoCloseTime ?? (isNews ? timeOfNews : defaultTime);
+    do await GameTimer.wait(time, popup.framePulse, open.token);
+    while (popup.isInUse);
     popup.dismiss();
   }
   /** A finger that was down before the popup opened does not count. */

@@ -58,7 +58,7 @@ export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
       nodes.itemImageHolder.transformModel.color = missingTint;
       nodes.rarity.transformModel.color = colorOf('white', 0.35);
     }
-    nodes.spareText.text = `+${card.count - 1}`;
+    nodes.spareText.text = `x${card.count}`;
     if (card.isNew) this.fresh_Show();
     else if (card.count > 1 && !CollectedCardInfoExtensions.isPowerItemCard(card)) this.spare_Show();
   }

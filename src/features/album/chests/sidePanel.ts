@@ -24,8 +24,13 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
   goToAlbumButtonClicked: 'albumBtn',
   openChestButtonClicked: 'openBtn',
 }) {
-  readonly autoCloseTime = 6000;
+  readonly autoCloseTime = 9000;
   private readonly amountPattern = this.nodes.amountText.text;
+
+  /** The mouse lies on a button, which is about to be pressed. */
+  get isInUse() {
+    return this.nodes.openBtn.hovered || this.nodes.albumBtn.hovered;
+  }
 
   /** It stays hidden until the player holds more than the given share of the cards. */
   showItemsAmountIndication(collected: number, total: number, percent: number) {

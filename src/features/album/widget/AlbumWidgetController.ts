@@ -66,6 +66,7 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
       'Could not toggle album widget visibility on AlbumWidgetToggleVisibilityEvent',
     ),
   );
+  protected override readonly toasterMilliseconds = 12_000;
   private readonly content = inject(IAlbumContentProvider);
   private readonly scopes = inject(ILifeTimeScopeAlbumFactory);
   private readonly presence = inject(AlbumPresence);

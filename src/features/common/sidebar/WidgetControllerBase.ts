@@ -12,6 +12,7 @@ import { Handle } from '#core/tasks/Handle';
 import { guardAsync } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Vector2D } from '#engine/graphics/math/Vector2D';
+import { TouchableNode } from '#engine/nodes/TouchableNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { PackageGroupReady } from '#framework/assets/assetEvents';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
@@ -48,6 +49,7 @@ const lowestToaster = 250;
 const highestToaster = 70;
 /** How often news that wait ask whether they may show. */
 const calmCheckInterval = 400;
+const timeToPress = 2000;
 
 /**
  * The base of the sidebar's widgets. The panel starts one for each machine that opens, and `onInitializeInternalAsync`
@@ -287,8 +289,14 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected startToasterAutoCloseTimer(milliseconds: number) {
     this.#toasterAutoCloseTimer?.dispose();
     this.#toasterAutoCloseTimer = GameTimer.fromMode(milliseconds);
-    this.#toasterAutoCloseTimer.elapsed.add(this.closeToaster, this);
+    this.#toasterAutoCloseTimer.elapsed.add(this.#closeUnusedToaster, this);
     this.#toasterAutoCloseTimer.start();
+  }
+  /** Whoever has the mouse on one of its buttons is about to press it. */
+  #closeUnusedToaster() {
+    const buttons = this.widgetUiControl?.toasterContainer.findByType(TouchableNode) ?? [];
+    if (buttons.some(({ hovered }) => hovered)) this.startToasterAutoCloseTimer(timeToPress);
+    else this.closeToaster();
   }
 
   // Notifications
