@@ -36,9 +36,10 @@ export const namedPots = (icon: number): Rule => ({
   shows: icon,
 });
 
-/** A pot grows by this part of its start in each paid spin, up to the limit. */
-const growth = 0.004;
+/** A pot grows with each paid spin, ever more slowly: it comes near this part of its start, and never stands still. */
 const greatestGrowth = 0.25;
+/** After so many spins it has half of that. */
+const spinsOfHalfGrowth = 20;
 /** What a pot has grown by when it is won, on average. */
 export const growthOfPots = 1 + 0.8 * greatestGrowth;
 
@@ -53,7 +54,8 @@ export function jackpots(options: JackpotOptions = {}): JackpotsRule {
   const agesOf = (table: Table) => table.state(rule, () => ({ ages: multipliers.map(() => 0) })).ages;
   const potsOf = (table: Table) =>
     agesOf(table).map(
-      (age, id) => Math.round(1000 * multipliers[id]! * (1 + Math.min(greatestGrowth, age * growth))) / 1000,
+      (age, id) =>
+        Math.round(1000 * multipliers[id]! * (1 + (greatestGrowth * age) / (age + spinsOfHalfGrowth))) / 1000,
     );
 
   const rule: JackpotsRule = {
