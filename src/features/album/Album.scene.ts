@@ -611,38 +611,54 @@ export const powerItemUpgradePopup = scene({
   },
 });
 const step = (number: number, words: string) =>
-  label(words, { size: [440, 64], lines: 2, fontSize: 22, pin: 'center', shownIn: [`STEP_${number}SHOW`] });
+  label(words, { size: [430, 68], lines: 2, fontSize: 24, pin: 'center', shownIn: [`STEP_${number}SHOW`] });
+const sampleCard = { size: [200, 260], pin: 'center' } as const;
 export const powerItemWalkthrough = scene({
   path: '{VudavEzozod}/PowerItem/WalkthroughPowerItem.object',
   // It covers the whole chest that has brought the card, and its name.
   ...albumWindow,
-  about: 'high voltage',
   nodes: {
     top: plate('Power Cards'),
     cover: touchArea(...albumWindow.size).with({ look: 'none', at: [0, 0] }),
-    all: column(
-      { gap: 12 },
+    sample: box(
+      { size: [200, 290], pin: 'left', at: [90, 10] },
       {
-        sample: row(
-          { gap: 16 },
-          {
-            barColor: states(['Violet', 'Green', 'Orange'], {
-              green: thing('green circle', 26, { pin: 'center', shownIn: ['Green'] }),
-              orange: thing('orange circle', 26, { pin: 'center', shownIn: ['Orange'] }),
-            }).with({ size: [26, 26] }),
-            bar: progress({ size: [200, 30] }).containing({ amountText: line('1/3', 100) }),
-            upgraded: states(['Hide', 'Show'], {
-              after: row(
-                { gap: 8, pin: 'center' },
-                {
-                  arrow: thing('right arrow', 26),
-                  upgradedBar: progress({ size: [110, 30] }).containing({ upgradedAmountText: line('3/6', 80) }),
-                  upgradedRareness: amount('star', 'upgradedRarenessText', line('5', 24)),
-                },
-              ),
-            }).with({ size: [230, 40] }),
-          },
-        ),
+        barColor: states(['Violet', 'Green', 'Orange'], {
+          violet: picture('card', { ...sampleCard, tint: 'accent', shownIn: ['Violet'] }),
+          green: picture('card', { ...sampleCard, tint: 'go', shownIn: ['Green'] }),
+          orange: picture('card', { ...sampleCard, tint: 'gold', shownIn: ['Orange'] }),
+        }).with(sampleCard),
+        rays: picture('rays', { tint: 'white', size: [190, 190], pin: 'center', at: [0, -20] }),
+        sign: thing('high voltage', 120, { pin: 'center', at: [0, -24] }),
+        bar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({ amountText: line('1/3', 100) }),
+        // The same card after its upgrade.
+        upgraded: states(['Hide', 'Show'], {
+          after: box(
+            { ...sampleCard, motion: 'springIn' },
+            {
+              face: picture('card', { ...sampleCard, tint: 'gold' }),
+              rays: picture('rays', { tint: 'white', size: [190, 190], pin: 'center', at: [0, -20] }),
+              sign: thing('high voltage', 120, { pin: 'center', at: [0, -24] }),
+              upgradedBar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({
+                upgradedAmountText: line('3/6', 100),
+              }),
+              upgradedRareness: states(['R1', 'R2', 'R3', 'R4', 'R5'], {
+                r1: stars(1),
+                r2: stars(2),
+                r3: stars(3),
+                r4: stars(4),
+                r5: stars(5),
+              }).with({ size: [128, 26], pin: 'top', at: [0, -10] }),
+              coins: thing('money bag', 90, { pin: 'bottomRight', at: [-40, -20] }),
+            },
+          ),
+        }).with(sampleCard),
+      },
+    ),
+    all: column(
+      { gap: 18, pin: 'right', at: [60, 10] },
+      {
+        about: label('Find more copies to win coins!', { size: [430, 40], fontSize: 28, color: 'gold' }),
         steps: states(
           [
             'STEP_1SHOW',
@@ -658,12 +674,12 @@ export const powerItemWalkthrough = scene({
           {
             one: step(1, 'You have found a power card!'),
             two: step(2, 'Each further copy fills its bar.'),
-            three: step(3, 'A full bar upgrades the card, and pays coins.'),
-            four: step(4, 'Go on collecting to turn it into a diamond.'),
+            three: step(3, 'A full bar pays coins, and a longer one begins.'),
+            four: step(4, 'The longer bar pays even more!'),
             five: step(5, 'Look for the lightning in your album.'),
           },
-        ).with({ size: [440, 64] }),
-        nextBtn: next('Next'),
+        ).with({ size: [430, 68] }),
+        okBtn: next('Got it'),
       },
     ),
   },

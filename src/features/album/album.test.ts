@@ -328,7 +328,7 @@ test('a power card is explained when its chest has been collected, and its third
   grantCards(player, [1019, 1019, 1019], 1, 'SPINS');
   await walk([
     ...chest,
-    ...Array.from({ length: 5 }, () => 'PowerItemWalkthrough.nextBtn' as const),
+    'PowerItemWalkthrough.okBtn',
     'PowerItemUpgradePopup.upgradeBtn',
     'PowerItemUpgradePopup.seeBtn',
     { see: 'AlbumScreen' },
