@@ -70,22 +70,16 @@ export const topPanel = scene({
                   { ShowStatic: 0, ShowMaintenance: 0, ShowLocked: 0, ShowMaxedOut: 0, ShowCycle: 600, ShowFly: 400 },
                   {
                     nodes: {
-                      // The sign of a promotion reaches down to here.
-                      vaultCoin: picture({ of: 'bank' }, { size: [22, 22], ...under('top', 0, 7) }),
-                      vaultName: label('Vault', {
-                        fontSize: 11,
-                        size: [42, 14],
-                        pin: 'bottom',
-                        at: [0, 3],
-                        shownIn: ['ShowStatic', 'ShowCycle', 'ShowFly'],
-                      }),
+                      vaultCoin: picture({ of: 'bank' }, { size: [26, 26], ...under('top', 0, 2) }),
+                      vaultName: label('Vault', { fontSize: 11, size: [42, 14], pin: 'bottom', at: [0, 3] }),
                       vaultSigns: box(
                         {
                           look: 'badge',
                           size: [44, 15],
                           padding: 0,
                           flow: 'stack',
-                          pin: 'bottom',
+                          ...under('top', 0, 12),
+                          overlaps: true,
                           shownIn: ['ShowMaintenance', 'ShowLocked', 'ShowMaxedOut'],
                         },
                         {
