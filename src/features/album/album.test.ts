@@ -337,6 +337,17 @@ test('a power card is explained when its chest has been collected, and its third
   expect(shownCoins()).toBe(before + 50_000);
 });
 
+test('a power card among other prizes is explained at the next visit to the album, once', async () => {
+  const { walk, player, wait, scope } = await start();
+  grantCards(player, [1019], 1, 'QUEST');
+  await walk([...chest, 'AlbumTabButton.tabBtn', 'PowerItemWalkthrough.okBtn']);
+  await wait(1000);
+  await walk(['VarnicaAscensionTopPanel.exitBtn']);
+  await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
+  await wait(1000);
+  expect(scope.create(ScreenReader).isShown('PowerItemWalkthrough')).toHaveProperty('why');
+});
+
 test('the button of the album counts the new cards, and those of a set that was looked at no longer', async () => {
   const { walk, see } = await start();
   const expectCount = (count: string) => see(AlbumTabButtonUiControl, ({ nodes }) => nodes.countText.text === count);

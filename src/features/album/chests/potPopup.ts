@@ -105,6 +105,9 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
   }
 }
 
+/** These come alone. Any other chest follows the window of its prize, and often further ones. */
+const loneChests = new Set(['SPINS', 'JOKER']);
+
 /** A chest that closes by itself opens first, and its cards are to be read then. */
 const readingTime = 9 * SECOND;
 
@@ -162,7 +165,7 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
   protected override onStop() {
     if (this.chest.source === 'PROGRESSIVE_CHEST') this.events.sendMessage(new ProgressiveChestPopupClosedEvent());
   }
-  protected abstract checkForPowerItemTutorial(): Promise<void>;
+  protected abstract checkForPowerItemTutorial(isAmongPrizes: boolean): Promise<void>;
 
   private async initializeStarInfoAsync() {
     this.stars =
@@ -239,7 +242,10 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     // The second of two quick presses would close the chest before its cards are seen.
     view.disableClosing(true);
     if (!this.closesByItself)
-      this.runAndForget(this.checkForPowerItemTutorial(), 'Could not look for the lesson on power cards');
+      this.runAndForget(
+        this.checkForPowerItemTutorial(!loneChests.has(this.chest.source)),
+        'Could not look for the lesson on power cards',
+      );
     await view.chest_Open_Async(stopToken);
     view.disableClosing(false);
     await countAsync(view, 600, starBalanceOld, starBalanceNew, showStars, stopToken);
@@ -251,8 +257,9 @@ export class VudavEzozodPotPopupController extends AlbumPotPopupControllerBase {
   private readonly tutorials = inject(ITutorialController);
   private readonly children = inject(ICreateControllerCommand);
 
-  protected async checkForPowerItemTutorial() {
-    if (!this.chestCards.some((card) => this.powerItems.powerItemExists(card))) return;
+  /** Behind a row of prizes nobody reads on, so the next visit to the album begins with the lesson then. */
+  protected async checkForPowerItemTutorial(isAmongPrizes: boolean) {
+    if (isAmongPrizes || !this.chestCards.some((card) => this.powerItems.powerItemExists(card))) return;
     const tutorial = this.settings.powerItemTutorialType;
     await this.tutorials.updateAvailableTutorialsAsync();
     if (this.tutorials.isTutorialAvailable(tutorial)) this.view.onLeaving = () => this.initPowerItemsTutorial(tutorial);
