@@ -1,4 +1,5 @@
 import { StageParams } from '#app/stages/params/StageParams';
+import { MathHelper } from '#engine/graphics/math/MathHelper';
 import {
   ProgressiveChestStatuses,
   type ProgressiveChestConfigResponse,
@@ -11,6 +12,9 @@ export const ProgressiveChestConstants = {
   /** The progress at which a chest is full. */
   TARGET: 100,
 } as const;
+
+/** The better the cards of a chest, the better it looks: the frame of its picture. */
+export const chestFrameOf = (rareness: number) => MathHelper.clamp(Math.trunc(rareness) - 2, 0, 3);
 
 export class ProgressiveChestServiceException extends Error {}
 
