@@ -7,7 +7,7 @@ import { bonusGameLooks } from './bonusGameLooks';
 type Kind = keyof typeof BenefitIconType;
 /** Variants share an icon, and the boxes have scenes of their own below. */
 type NamedOtherwise = 'Chest' | 'Chests' | 'CraftingPointsBooster' | 'CraftingBox' | 'PetAccessory';
-type IconName = Uncapitalize<Exclude<Kind, NamedOtherwise>> | 'chest1' | 'boosterIndicator';
+type IconName = Uncapitalize<Exclude<Kind, NamedOtherwise>> | `chest${1 | 4 | 5 | 6}` | 'boosterIndicator';
 
 /** The picture of each kind of benefit, by the name of its icon. */
 const pictures: Readonly<Record<IconName, string>> = {
@@ -16,6 +16,10 @@ const pictures: Readonly<Record<IconName, string>> = {
   bigExtraFeatures: 'party popper',
   boostMode: 'fire',
   chest1: 'treasure chest: CARDS',
+  // By the album's types of chests.
+  chest4: 'silver chest: CARDS',
+  chest5: 'golden chest: CARDS',
+  chest6: 'royal chest: CARDS',
   craftPoints: 'cook',
   craftingJokerBox: 'bento box',
   boosterIndicator: 'cooking',

@@ -73,6 +73,7 @@ const looks: { readonly [K in keyof States]: (state: InstanceType<States[K]>) =>
   ChestBenefitIconState: ({ chestInfo: chest }) =>
     chest && {
       icon: chestIconType(chest.chestTypeId),
+      subType: chest.chestTypeId,
       text: chest.totalCount ? `${chest.totalCount} cards` : '',
       ...(chest.totalCount
         ? plain(chest.chestName || 'Card Chest', `${chest.totalCount} cards for your album`)
