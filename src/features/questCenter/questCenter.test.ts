@@ -277,10 +277,12 @@ test('in auto spins the milestone of a claimed quest follows it, and one that no
   expect(shownCoins()).toBe(player.coins);
 });
 
-test('a quest that is claimed in free spins opens right after the last one', async () => {
+test('quests that are claimed in free spins open right after the last one, but for one that was claimed on the page', async () => {
   const client = await machineClient(290, { server: featureServer(), modules: featureModules });
-  const { player, rules, answers, load, spin, slot, see } = client;
-  player.state(questState).daily[0]!.achieved = 4;
+  const { player, rules, answers, load, spin, slot, see, wait } = client;
+  const { daily, special } = player.state(questState);
+  daily[0]!.achieved = 4;
+  special[0]!.achieved = 59;
   await client.open();
   load([{}, scatterWin(rules, 4), ...Array.from({ length: 40 }, () => ({}))]);
   await spin();
@@ -289,11 +291,22 @@ test('a quest that is claimed in free spins opens right after the last one', asy
   const before = answers();
   await client.playUntil(() => answers() > before, 'the free spins did not begin');
   const hands = headlessWalker(client);
-  await hands.press('DailyIndicator', 'claimBtn');
+  for (const indicator of ['DailyIndicator', 'ChaseIndicator']) await hands.press(indicator, 'claimBtn');
+  for (const button of ['iconBtn', 'questBtn']) await hands.press('BonusIndicator', button);
+  await hands.press('QuestCenterMissionCard', 'collectBtn');
+  await hands.press('RewardsPopup', 'collectBtn');
+  await hands.press('QuestCenterMilestoneReachedPopup', 'collectBtn');
+  expect([daily[0]!.status, special[0]!.status]).toEqual(['Collected', 'Claim']);
+  await hands.press('QuestCenterMainPopup', 'closeBtn');
   await see(RewardsPopupUiControl);
   expect(slot().stateMachine.getActiveState()?.id).toBe('Idle');
   expect(answers()).toBeGreaterThan(before + 1);
   await hands.press('RewardsPopup', 'collectBtn');
+  await wait(3000);
+  expect({ special: special[0]!.status, more: await hands.sees('RewardsPopup') }).toEqual({
+    special: 'Collected',
+    more: false,
+  });
 });
 
 test('another player who signs in while the page opens for a prize finds nothing of it', async () => {

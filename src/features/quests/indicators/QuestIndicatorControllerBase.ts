@@ -254,7 +254,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   /** Later notices of the panel wait until the claim has ended. */
   enqueueClaimReward(quest: QuestModel) {
-    if (!isClaimable(quest) || this.rewardPopupManager.isClaiming) return;
+    if (!isClaimable(quest) || !this.claimLock.currentCount) return;
     this.log.info('enqueueClaimReward starting claim flow on click.');
     this.runAndForget(this.view.showDoneMissionAsync(this.disposeToken), 'Could not show that the quest is done');
     const claiming = awaitedLater(this.claimRewardAsync(quest));

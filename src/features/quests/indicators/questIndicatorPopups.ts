@@ -20,13 +20,9 @@ export class QuestIndicatorRewardPopupManager {
   private readonly popups = inject(QuestIndicatorMilestonePopupManager);
   private readonly claimClickLock = new LockWithCancellation();
 
-  /** The prize of one indicator is open, or still waits for the end of free spins. */
-  get isClaiming() {
-    return !this.claimClickLock.currentCount;
-  }
-  /** A second press is ignored, whichever indicator it is on. */
+  /** The prize of a second indicator follows the first one, which may still wait for the end of free spins. */
   async updateAfterClaimingPoPrizeAsync(quest: QuestModel, coinsAnimationContainer?: ContainerNode) {
-    using _ = this.claimClickLock.firstOnly();
+    using _ = await this.claimClickLock.lockAsync();
     const type = GameErrorsEventType.Challenges2Indicator;
     this.eventStream.logInformation(type, 'Processing UpdateAfterClaimingPoPrizeAsync');
     try {
