@@ -130,8 +130,10 @@ export class ScratchCardController extends popup({
   }
 
   private async scratchAsync(square: ScratchItemController) {
-    using _request = this.request.firstOnly();
+    // Quick presses on several squares are all meant.
+    using _request = await this.request.lockAsync();
     const { type } = square;
+    if (square.isItemScratched || !this.leftOf(type)) return undefined;
     // The server pays the card with its multiplier.
     using _hold = type === Multiplier ? this.balance.holdBalance() : undefined;
     const { userCardId } = this.card;
@@ -184,6 +186,7 @@ export class ScratchCardController extends popup({
   }
   /** The server keeps the card, and it is offered again in the lobby. */
   private async handleExceptionAndClose(error: unknown) {
+    this.request.dispose();
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error);
     await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
     this.view.dismiss();
