@@ -72,6 +72,19 @@ test('draws a SKU that it does not know, and tells a duration in a tooltip', asy
 });
 
 test.each([
+  ['Golden Chest', 'GoldenChest'],
+  ['Chest of glass', 'Collectibles'],
+])('draws a chest called "%s" as %s', async (name, picture) => {
+  const { scope, play } = await start();
+  const task = scope
+    .resolve(IRewardIconBuilder, IPlainIconFactory.name)
+    .getIconAsync(SkuId.Collectibles, rewardOf(SkuId.Collectibles, { name }));
+  await play(task);
+  using icon = (await task) as QpxaIconUiControl;
+  expect(icon.scenePath).toContain(`/${picture}.object`);
+});
+
+test.each([
   [120, 112, 'below'],
   [140, 44, 'beside'],
   [60, 60, 'below'],
