@@ -57,6 +57,11 @@ export class AlbumPopupsQueue {
     on(UserChangedEvent, this.clear),
   );
 
+  /** The cards of chests that wait for their popup. The player holds them already. */
+  get waitingCards() {
+    const chests = this.actions.filter(({ isReleased }) => !isReleased).map(({ message }) => message);
+    return chests.flatMap((one) => (one instanceof AlbumShowChestEvent ? one.chest.cardList : []));
+  }
   handleAggregatedEvent({ eventList }: { readonly eventList: readonly object[] }) {
     this.addAndProceed(eventList.flatMap(actionsOf));
   }
