@@ -54,22 +54,24 @@ export const petTopPanel = scene({
                 },
               ),
               next: thing('wrapped gift', 38),
-              timer: states(['Hide', 'Show'], {
-                left: amount('alarm clock', 'timeText', text('6d 23h', { size: [110, 30], fontSize: 22 })),
-              }).with({ size: [150, 44] }),
+              clock: box(
+                { size: [150, 44], flow: 'stack' },
+                {
+                  highlight: states(['Off', 'On'], {
+                    glow: picture('glow', { size: [230, 110], tint: 'gold', pin: 'center', motion: 'blink' }),
+                    finger: thing('backhand index pointing up', 64, { pin: 'bottom', at: [0, -72], motion: 'float' }),
+                  }).with({ size: [150, 44], overlaps: true }),
+                  timer: states(['Hide', 'Show'], {
+                    left: amount('alarm clock', 'timeText', text('6d 23h', { size: [110, 30], fontSize: 22 })),
+                  }).with({ size: [150, 44] }),
+                },
+              ),
               end: picture('none', { size: [60, 1] }),
             },
           ),
         },
       },
     ).with({ size: ['fill', 62] }),
-    highlight: states(['Off', 'On'], {
-      glow: picture('glow', { size: [220, 120], tint: 'gold', motion: 'blink' }),
-    }).with({
-      pin: 'left',
-      at: [500, 0],
-      overlaps: true,
-    }),
   },
 });
 
