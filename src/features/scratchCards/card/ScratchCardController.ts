@@ -103,7 +103,10 @@ export class ScratchCardController extends popup({
 
   private startScratchTimer() {
     const { picker, stopToken } = this;
-    picker.timeIsUp.add((type, index) => this.scratchAsync(this.squares[type][index]!), this);
+    picker.timeIsUp.add((type, index) => {
+      // Only what the player presses may wait in line, or the card would go on by itself behind a touch.
+      return this.request.currentCount ? this.scratchAsync(this.squares[type][index]!) : undefined;
+    }, this);
     const findOpenSquares = () => {
       const type = this.leftOf(Coins) ? Coins : Multiplier;
       const all = this.leftOf(type) ? this.squares[type] : [];
