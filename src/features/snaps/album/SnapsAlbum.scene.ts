@@ -15,6 +15,7 @@ import {
 } from '#engine/scene/contract';
 import { bare, thing } from '#engine/scene/pieces';
 import { tabButtonScene } from '../../common/bottomPanel/TabButton.scene';
+import { turnPageButton } from '../../common/tutorials/howToPlayScene';
 
 export const snapsTabButton = tabButtonScene('UserCenterTabButtons/Snaps/icon.object', 'framed picture', 'Photos');
 
@@ -205,7 +206,7 @@ export const snapsWalkthrough = scene({
           { stepPictureHolder: bare(150, 150), arrowHolder: bare(110, 110, { motion: 'float' }) },
         ),
         stepText: text('Spin to walk up the trail beside the machine.', { size: [460, 62], fontSize: 22, lines: 2 }),
-        nextBtn: button().with({ size: [200, 56], label: 'Next', tint: 'go' }),
+        nextBtn: turnPageButton([200, 56], 24),
       },
     ),
     closeBtn: button(),

@@ -46,6 +46,7 @@ export class SnapsWalkthroughController extends walkthrough({
   private async showStepAsync(step: SnapsWalkthroughSteps, token: CancellationToken) {
     const { nodes, nextClicked } = this.view;
     nodes.stepText.text = stepTexts[step];
+    nodes.nextWords.postStateMachineEvent(step === SnapsWalkthroughSteps.Album ? 'Last' : 'Next');
     await this.assets.loadImageAsync(this.urls.getWalkthroughStepPhotoUrl(step), nodes.stepPictureHolder, token);
     nodes.arrowHolder.removeAllChildren();
     if (step === SnapsWalkthroughSteps.Spin)
