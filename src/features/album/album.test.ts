@@ -341,15 +341,22 @@ test('a power card is explained when its chest has been collected, and its third
   expect(shownCoins()).toBe(before + 50_000);
 });
 
-test('a power card among other prizes is explained at the next visit to the album, once', async () => {
+test('a power card among other prizes is explained at the next visit to the album, once, and none that is still to be found', async () => {
   const { walk, player, wait, scope } = await start();
+  const expectNoLesson = async () => {
+    await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
+    await wait(1000);
+    expect(scope.create(ScreenReader).isShown('PowerItemWalkthrough')).toHaveProperty('why');
+    await walk(['VarnicaAscensionTopPanel.exitBtn']);
+  };
+  player.state(albumState).cards = {};
+  offerTutorial(player, 'AlbumPowerItems', [0]);
+  await expectNoLesson();
   grantCards(player, [1019], 1, 'QUEST');
   await walk([...chest, 'AlbumTabButton.tabBtn', 'PowerItemWalkthrough.okBtn']);
   await wait(1000);
   await walk(['VarnicaAscensionTopPanel.exitBtn']);
-  await walk(['AlbumTabButton.tabBtn', { see: 'VarnicaAscensionTopPanel' }]);
-  await wait(1000);
-  expect(scope.create(ScreenReader).isShown('PowerItemWalkthrough')).toHaveProperty('why');
+  await expectNoLesson();
 });
 
 test('the button of the album counts the new cards, and those of a set that was looked at no longer', async () => {

@@ -181,6 +181,9 @@ export class PowerItemChaseDataProvider {
   powerItemExists(card: CollectedCardInfo) {
     return CollectedCardInfoExtensions.isPowerItemCard(card);
   }
+  async hasPowerItemsAsync() {
+    return !!(await this.items.getAsync())?.some(({ count }) => count > 0);
+  }
   async getPowerItemInfoAsync(cardId: number) {
     return (await this.items.getAsync())?.find((item) => item.cardId === cardId);
   }
