@@ -246,7 +246,16 @@ test('the cards of a quest that is claimed in auto spins come right behind it, b
   scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
   await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
   const { nodes } = await see(CollectiblesSidePanelUiControl);
-  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual(['Your quest', true]);
+  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual(['Your quests', true]);
+});
+
+test('what the cards of a claimed chest complete in auto spins follows them, and nothing waits for a press before', async () => {
+  const { walk, scope, see, player } = await start();
+  await walk([...intoMachine]);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  grantCards(player, [1019, 1019, 1019], 1, 'QUEST');
+  await see(CollectiblesSidePanelUiControl);
+  await walk([{ see: 'PowerItemUpgradePopup' }]);
 });
 
 test('a chest tells the stars and copies up to itself, not those of the next one that waits behind it', async () => {

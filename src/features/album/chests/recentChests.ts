@@ -21,7 +21,7 @@ const sources: Readonly<Record<string, string>> = {
   SPINS: 'Your spins',
   TUTORIAL: 'First chest',
   REWARD: 'A reward',
-  QUEST: 'Your quest',
+  QUEST: 'Your quests',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',
   PROGRESSIVE_CHEST: 'The Chest Trail',

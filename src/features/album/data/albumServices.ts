@@ -110,9 +110,9 @@ export class AlbumCollapseChestPopupAbilityController {
   set collapseChestOptionState(collapsesChests: boolean) {
     this.local.change({ collapsesChests });
   }
-  /** Auto spins go on beside a chest that the player has claimed meanwhile, unless something follows from it. */
-  sparesAutoSpins({ source, hasFollowers }: ChestMessage) {
-    return this.queue.isInAutoSpins && claimedChests.has(source) && !hasFollowers;
+  /** Auto spins go on beside a chest that the player has claimed meanwhile. */
+  sparesAutoSpins({ source }: ChestMessage) {
+    return this.queue.isInAutoSpins && claimedChests.has(source);
   }
   /** The first chest, and one with a new ace, always get their popup. */
   async checkAbilityToShowCheckboxAsync(chest: ChestMessage, { collectedCardsInfo }: ChestFullInfo) {

@@ -68,8 +68,7 @@ export class CollectiblesMessageListener extends MessageListenerBase {
         cardPayload.newCards ?? [],
         trigger,
       );
-      const hasFollowers = [powerItems, setPayloads, albumPayloads].some((one) => !!one?.length);
-      this.eventList.push(Object.assign(chest, { requestId, source: triggerType, hasFollowers }));
+      this.eventList.push(Object.assign(chest, { requestId, source: triggerType }));
       this.eventStream.chestMessageReceived(this.data.currentAlbumId, chest.cardPackageId, triggerType, trigger);
     }
     for (const item of powerItems ?? []) this.eventList.push(new ShowPowerItemUpgradePopupEvent(item));
