@@ -99,6 +99,7 @@ export class ChestPopupAutoCloseChecker {
 
 /** Their cards come right behind the press, also while a machine spins by itself. */
 const claimedChests = new Set(['QUEST', 'PROGRESSIVE_CHEST']);
+export const isClaimed = ({ source }: ChestMessage) => claimedChests.has(source);
 
 export class AlbumCollapseChestPopupAbilityController {
   private readonly local = inject(AlbumLocalInfoStorage);
@@ -111,8 +112,8 @@ export class AlbumCollapseChestPopupAbilityController {
     this.local.change({ collapsesChests });
   }
   /** Auto spins go on beside a chest that the player has claimed meanwhile. */
-  sparesAutoSpins({ source }: ChestMessage) {
-    return this.queue.isInAutoSpins && claimedChests.has(source);
+  sparesAutoSpins(chest: ChestMessage) {
+    return this.queue.isInAutoSpins && isClaimed(chest);
   }
   /** The first chest, and one with a new ace, always get their popup. */
   async checkAbilityToShowCheckboxAsync(chest: ChestMessage, { collectedCardsInfo }: ChestFullInfo) {

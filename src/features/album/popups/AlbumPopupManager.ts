@@ -45,6 +45,7 @@ import {
   IAlbumCollapseChestPopupAbilityController,
   IChestFullInfoProvider,
   IPowerItemChaseDataProvider,
+  isClaimed,
 } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
@@ -116,7 +117,13 @@ export class AlbumPopupManager {
     if (!isCollapsed) {
       // A chest that cannot be shown ends as one that was closed, since others wait for its end.
       const result = await guardAsync(this, 'Could not show the chest', async () =>
-        this.showPopupAsync({}, this.theme.potPopup, chest, false, await this.autoClose.isAutoCloseNeeded(chest)),
+        this.showPopupAsync(
+          { isExpected: isClaimed(chest) },
+          this.theme.potPopup,
+          chest,
+          false,
+          await this.autoClose.isAutoCloseNeeded(chest),
+        ),
       );
       this.handleClosePopup(result);
     } else {
@@ -190,7 +197,8 @@ export class AlbumPopupManager {
   /** The small panel comes in its turn. It stands beside the screen, so it holds up no popup then. */
   private async showPanelAsync(chest: ChestMessage) {
     let closed: Promise<unknown> | undefined;
-    await this.popups.runAsync({ type: potPopupType, notUnique: true, bypasses: true }, async () => {
+    const order = { type: potPopupType, isExpected: isClaimed(chest), notUnique: true, bypasses: true };
+    await this.popups.runAsync(order, async () => {
       const context = getCurrentViewContext(this.stages);
       if (!context) return;
       const panel = this.controllers.createEx(

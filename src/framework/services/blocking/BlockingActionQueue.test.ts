@@ -65,12 +65,13 @@ test('commands run by source and ordering type, offers last, and equal ones as t
   expect(happened).toEqual(['clear', 'click', 'starts', 'ends', 'popup 1', 'popup 2', 'toaster', 'offer']);
 });
 
-test('a level comes before what it brings, also when a toaster tells it', async () => {
+test('a level comes before what it brings, also when a toaster tells it, and a claimed chest follows its prize before', async () => {
   queue.addAction(command('machine', AsyncPopup, SlotStage_NewMachinePopup).build());
   queue.addAction(command('medal', AsyncPopup, UserCenter_NewMedal).asExpected().build());
   queue.addAction(command('level', AsyncToaster, DozaZovavToaster).build());
+  queue.addAction(command('chest', AsyncPopup, Collectibles_ShowPotPopup).asExpected().build());
   await playAsync();
-  expect(happened).toEqual(['level', 'medal', 'machine']);
+  expect(happened).toEqual(['chest', 'level', 'medal', 'machine']);
 });
 
 test('in auto spins news keeps its distance, also after their end, and none is lost', async () => {

@@ -46,6 +46,14 @@ const places: Partial<Record<Type, Place>> = {
   [Type.RateUs_Popup]: Place.Question,
 };
 
+/** Where something stands that the player expects, unless it is among what features tell. */
+const expectedPlaces: Partial<Record<Type, Place>> = {
+  /** A medal belongs to the level that has brought it. */
+  [Type.UserCenter_NewMedal]: Place.Level,
+  /** A chest that was claimed with a prize follows that prize, also when the spin has brought a level. */
+  [Type.Collectibles_ShowPotPopup]: Place.Game,
+};
+
 /** What occupies the player, and the first place that waits until it is over. */
 export const waitingPlaces = {
   /** There is no screen to show on. */
@@ -86,9 +94,7 @@ export function placeOf(command: BlockingActionCommand): Place {
   const place = places[commandType] ?? Place.Feature;
   // In the lobby nobody has just reached the level that has opened the machine.
   if (commandType === Type.SlotStage_NewMachinePopup && isDeferredInActiveMachine) return Place.News;
-  if (!isExpected) return place;
-  // A medal belongs to the level that has brought it.
-  return Math.min(place, commandType === Type.UserCenter_NewMedal ? Place.Level : Place.Feature);
+  return isExpected ? Math.min(place, expectedPlaces[commandType] ?? Place.Feature) : place;
 }
 
 /** A level comes before what it brings. The popup of a new machine may lead there, so it comes last. */
