@@ -58,6 +58,15 @@ const stars = (count: number) =>
     { gap: -4, pin: 'center', shownIn: [`R${count}`] },
     Object.fromEntries(Array.from({ length: count }, (_none, index) => [index, thing('star', 26)])) as {},
   );
+/** One to five stars above a card. */
+const rarityStars = () =>
+  states(['R1', 'R2', 'R3', 'R4', 'R5'], {
+    r1: stars(1),
+    r2: stars(2),
+    r3: stars(3),
+    r4: stars(4),
+    r5: stars(5),
+  }).with({ size: [128, 26], pin: 'top', at: [0, -10] });
 const cardNodes = {
   background: states(['EMPTY', 'COLLECTED', 'NOT_COLLECTED'], {
     held: box(
@@ -76,13 +85,7 @@ const cardNodes = {
     { look: 'caption', size: [122, 30], pin: 'bottom', at: [0, 3], flow: 'stack' },
     { nameText: line('Crab', 116, 17) },
   ),
-  rarity: states(['R1', 'R2', 'R3', 'R4', 'R5'], {
-    r1: stars(1),
-    r2: stars(2),
-    r3: stars(3),
-    r4: stars(4),
-    r5: stars(5),
-  }).with({ size: [128, 26], pin: 'top', at: [0, -10] }),
+  rarity: rarityStars(),
   spare: states(['Hide', 'Show'], { spareBadge: box(badge('night', 40), { spareText: line('x2', 36, 15) }) }).with({
     size: [40, 26],
     pin: 'bottomRight',
@@ -642,13 +645,7 @@ export const powerItemWalkthrough = scene({
               upgradedBar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({
                 upgradedAmountText: line('3/6', 100),
               }),
-              upgradedRareness: states(['R1', 'R2', 'R3', 'R4', 'R5'], {
-                r1: stars(1),
-                r2: stars(2),
-                r3: stars(3),
-                r4: stars(4),
-                r5: stars(5),
-              }).with({ size: [128, 26], pin: 'top', at: [0, -10] }),
+              upgradedRareness: rarityStars(),
               coins: thing('money bag', 90, { pin: 'bottomRight', at: [-40, -20] }),
             },
           ),

@@ -167,13 +167,14 @@ export class AlbumPopupManager {
     await this.untold.showOwnAsync([prizeOfSet(completedSet)], showAsync);
   }
   async showAlbumCompletedPopup({ message }: AlbumShowAlbumCompletedEvent) {
-    const showAsync = () => this.payAfterAsync(this.showPopupAsync({}, AlbumCompletePopupController, message));
+    const showAsync = () =>
+      this.payAfterAsync(this.showPopupAsync({ isExpected: true }, AlbumCompletePopupController, message));
     await this.untold.showOwnAsync([prizeOfAlbum(message.completedAlbumId)], showAsync);
   }
   showPowerItemUpgradeAsync(info: PowerItemInfo) {
     return this.payAfterAsync(
       this.showPopupAsync(
-        { type: BlockingActionCommandType.Collectibles_BingoBoardUpgradeReward },
+        { type: BlockingActionCommandType.Collectibles_BingoBoardUpgradeReward, isExpected: true },
         PowerItemUpgradePopupController,
         info,
       ),
@@ -214,7 +215,12 @@ export class AlbumPopupManager {
     const sets = await this.data.getGroupCollectedStates(currentAlbumId, false);
     const collected = sets.filter(({ isGroupCollected }) => isGroupCollected).length;
     const completed = new AlbumSetCompletedArgs(set, collected, sets);
-    await this.showPopupAsync({}, GroupCompletePopupController, completed, groupCompletePopupOf(theme));
+    await this.showPopupAsync(
+      { isExpected: true },
+      GroupCompletePopupController,
+      completed,
+      groupCompletePopupOf(theme),
+    );
   }
   private handleClosePopup(result: ChestCloseResult | undefined) {
     if (!result) return;

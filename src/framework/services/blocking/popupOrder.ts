@@ -50,8 +50,9 @@ const places: Partial<Record<Type, Place>> = {
 const expectedPlaces: Partial<Record<Type, Place>> = {
   /** A medal belongs to the level that has brought it. */
   [Type.UserCenter_NewMedal]: Place.Level,
-  /** A chest that was claimed with a prize follows that prize, also when the spin has brought a level. */
+  /** A claimed chest follows its prize, and what its cards complete follows the chest, also when the spin has brought a level. */
   [Type.Collectibles_ShowPotPopup]: Place.Game,
+  [Type.Collectibles_BingoBoardUpgradeReward]: Place.Game,
 };
 
 /** What occupies the player, and the first place that waits until it is over. */
