@@ -1,4 +1,4 @@
-import { int, list } from '#core/records/fields';
+import { int, json, list } from '#core/records/fields';
 import type * as kit from '../../kit';
 
 export const slot311Icons = { scatter: 1, wild: 2, mystery: 13, stickyScatter: 14, high: [3, 4, 5] } as const;
@@ -9,7 +9,7 @@ export class Slot311FakeReelsConfig {
   mysteryIconReplacements = list(Number, [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]);
 }
 export class Slot311LandingIconsConfig implements kit.ILandingIconsConfig {
-  readonly landingIcons = { Scatter: [1, 14, 15, 16, 17, 18, 25, 26] };
+  landingIcons = json({ Scatter: [1, 14, 15, 16, 17, 18, 25, 26] }) as kit.LandingIcons;
 }
 export class Slot311MiniGameConfig {
   /** This time is in milliseconds. */

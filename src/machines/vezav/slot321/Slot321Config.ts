@@ -1,3 +1,4 @@
+import { json } from '#core/records/fields';
 import type * as kit from '../../kit';
 
 export const slot321PotNames = ['mini', 'minor', 'major'];
@@ -12,12 +13,12 @@ export class Slot321StickyConfig {
   readonly collectSound = 'collect_sound';
   readonly holder = 'holder_sticky';
 }
+/** A section of "custom_config.json". */
 export class Slot321LandingIconsConfig implements kit.ILandingIconsConfig {
-  readonly landingIcons = { Scatter: [1] };
+  landingIcons = json({ Scatter: [1] }) as kit.LandingIcons;
 }
 export class Slot321MainConfig {
   readonly stickyConfig = new Slot321StickyConfig();
-  readonly landingIconsConfig = new Slot321LandingIconsConfig();
   readonly slotConfig = {
     jackpotIcons: [28, 29, 30],
     /** What empty cells show while the reels turn. */
