@@ -32,10 +32,12 @@ const separatorHeight = 28;
 export class QuestCenterBonusSeparatorUiControl extends ui(SceneUiControlBase, questCenterBonusSeparator) {}
 
 export class QuestCenterDailyPageUiControl extends ui(SceneUiControlBase, questCenterDailyPage) {
+  /** Without a card there is nothing to earn points with, so the points and their pass leave too. */
   setContentHeight(height: number) {
-    const { cardsArea, emptyStates } = this.nodes;
+    const { cardsArea, emptyStates, getPrimeBtnHolder, miniBingeBarHolder } = this.nodes;
     cardsArea.contentSize = { width: cardsArea.viewportSize.width, height };
     emptyStates.postStateMachineEvent(height ? 'Hide' : 'Show');
+    miniBingeBarHolder.visible = getPrimeBtnHolder.visible = height > 0;
   }
   /** Brings the card to the middle, if the others leave it the room. */
   showCardAt(y: number, isAnimated: boolean) {
@@ -108,8 +110,8 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
 
   private get runningQuests() {
     const { quests, probabilityQuest } = this.provider;
-    if (!quests || quests.dailyExpirationDate.getTime() <= Date.now()) return [];
-    return [...quests.dailyQuests, ...(probabilityQuest ? [probabilityQuest] : [])];
+    if (quests?.hasDailies && quests.dailyExpirationDate.getTime() <= Date.now()) return [];
+    return [...(quests?.dailyQuests ?? []), ...(probabilityQuest ? [probabilityQuest] : [])];
   }
   private async handleChallenges2QuestsUpdatedEvent({ quest, questsRegenerated }: told.Challenges2QuestsUpdatedEvent) {
     await this.redrawAsync();
@@ -135,7 +137,7 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
     }
   }
   private async resetDailyMissionsAsync(quests: readonly QuestModel[]) {
-    const hadBonus = this.cards.some(({ questModel }) => isProbability(questModel));
+    const formerBonus = this.cards.find(({ questModel }) => isProbability(questModel))?.questModel;
     const isPrimePassActive = await this.provider.isPrimePassActiveAsync();
     for (const card of this.cards.splice(0)) this.removeController(card);
     this.separator?.dispose();
@@ -145,7 +147,8 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
         await this.addSeparatorAsync(height);
         height += separatorHeight;
       }
-      const card = await this.createCardAsync(quest, isPrimePassActive, hadBonus);
+      const isNewBonus = !!formerBonus && formerBonus.instanceId !== quest.instanceId;
+      const card = await this.createCardAsync(quest, isPrimePassActive, isNewBonus);
       card.y = height;
       height += cardStep;
       this.cards.push(card);
@@ -157,13 +160,13 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
     this.separator = this.owns(await this.controls.createAndInitializeAsync(QuestCenterBonusSeparatorUiControl, place));
     this.separator.rootNode.transformModel.y = y;
   }
-  private async createCardAsync(quest: QuestModel, isPrimePassActive: boolean, hadBonus: boolean) {
+  private async createCardAsync(quest: QuestModel, isPrimePassActive: boolean, isNewBonus: boolean) {
     const { controllers, disposeToken: token } = this;
     const { cardsPlaceholder } = this.view.nodes;
     let card: QuestCenterMissionCardController;
     if (isProbability(quest)) {
       const bonus = await controllers
-        .createEx(QuestCenterBonusMissionCardController, quest, isPrimePassActive, hadBonus)
+        .createEx(QuestCenterBonusMissionCardController, quest, isPrimePassActive, isNewBonus)
         .withCanvas(cardsPlaceholder)
         .buildAsync(token);
       bonus.bingeTooltipAsked.add(this.showBingeTooltipAsync, this, 'Error occurred when binge rewards tooltip');
