@@ -40,7 +40,7 @@ export interface MissionPopupParams {
   readonly mission: ChallengeMission;
   readonly spinOption: InfinityChallengeSpinOption;
   readonly skipCardCount: number;
-  /** Takes the mission's card when the popup has closed and the mission is still open. */
+  /** Takes the mission's card when the player stays on the board and the mission is still open. */
   readonly board: Pick<BoardUiControlBase, 'showMissionCard'>;
 }
 
@@ -83,8 +83,8 @@ export class InfinityChallengeMissionRewardController extends ViewController<Mis
     const { mission, spinOption, board } = this.popupParams;
     const { closeAction } = await this.screen.showModalPopupV3Async(this.view, this.stopToken);
     if (this.isSkipped) return;
-    board.showMissionCard(mission, spinOption === InfinityChallengeSpinOption.MegaMission);
     if (closeAction === MissionPopupCloseAction.Play) this.goToMachine(mission);
+    else board.showMissionCard(mission, spinOption === InfinityChallengeSpinOption.MegaMission);
   }
 
   /** A second press meanwhile spends no second card. */

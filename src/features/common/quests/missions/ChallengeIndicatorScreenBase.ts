@@ -26,7 +26,7 @@ const neededWidth = 960;
 const wayOfPanel = { x: 130, y: -75 };
 /** The toasters stay below the top panel. On a narrow screen they make room for those of the quests. */
 const wayOfToaster = { x: 113, y: -68 };
-const ordinaryRareness = 3;
+const rarenessWithStars = [4, 5];
 const amountText = TypeExtensions.toCommaSeparatedString;
 
 /** The small panel of one challenge: its mission's bar, and the toasters that open beside it. */
@@ -78,7 +78,7 @@ export abstract class ChallengeIndicatorScreenBase
   }
   /** Only the rarest cards are worth stars. */
   setSpecialItemRarity(rareness: number) {
-    if (rareness <= ordinaryRareness) return;
+    if (!rarenessWithStars.includes(rareness)) return;
     this.nodes.rarityTxt.text = String(rareness);
     this.rarityStates_Stars();
   }
