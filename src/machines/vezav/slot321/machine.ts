@@ -62,7 +62,11 @@ export class Slot321MachineModule extends kit.StandardSlotModule {
         bets.Slot321ProgressByBetUpdateWorker,
         flow.Slot321FreeSpinsIndicatorWorker,
       ],
-      [SCATTER]: [flow.Slot321ScatterAnimationWorker, flow.Slot321FreeSpinsStartWorker],
+      [SCATTER]: [
+        flow.Slot321ScatterAnimationWorker,
+        flow.Slot321FreeSpinsIndicatorWorker,
+        flow.Slot321FreeSpinsStartWorker,
+      ],
       [FREE_SPIN_RECOVERY]: [kit.RecoveryFreeSpinsControllerWorker, flow.Slot321FreeSpinsIndicatorWorker],
       [END_OF_FREE_SPINS]: [
         flow.Slot321DisableSpinWorker,
@@ -83,7 +87,8 @@ export class Slot321Bootstrapper extends kit.ClassicSlotBootstrapper {
         flow.Slot321StickyIconsComponent,
         kit.RandomWinSoundComponent,
         kit.WelcomeSoundComponent,
-      );
+      )
+      .addComponent(kit.FreeSpinsSoundsComponent, ['free_spins_bg', 'reels_spin']);
     kit.SlotComponentsExtensions.addDefaultJackpotComponents(list);
   }
 }
