@@ -171,6 +171,20 @@ test('the dragon throws the figure back, less one tile for each shield, and then
   expect(player.state(dragon).position).toBeGreaterThan(5);
 });
 
+test('a strike that came on a bad line is seen before the next spin', async () => {
+  const { walk, wait, player, server, takeErrors } = await open({ position: 7 });
+  player.state(dragon).strikesAt = player.now + 20_000;
+  await walk(['DragonRunMainScreen.closeBtn', play, { see: 'DragonRunMainScreen' }]);
+  server.faults.add({ kind: 'away', path: 'current-game-info' });
+  await wait(22_000);
+  server.faults.clear();
+  takeErrors();
+  vi.spyOn(player.random, 'next').mockReturnValue(0);
+  await walk([spin]);
+  await wait(8000);
+  expect(player.state(dragon)).toMatchObject({ position: 5, hit: undefined });
+});
+
 test('after the last wheel the player buys more, and goes on', async () => {
   const { walk, wait, picks, screen } = await open({ position: 1 }, 0);
   await walk([

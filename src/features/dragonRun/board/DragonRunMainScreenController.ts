@@ -57,6 +57,8 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   private wheelsCount = 0;
   /** He is about to strike, or strikes. */
   private isDragonAwake = false;
+  /** His time is over, and the server has not told yet what he has done. */
+  private isStrikeDue = false;
 
   constructor(parameters: SlotBoardGameStageParams) {
     super({ view: DragonRunMainScreenUiControl, errors: DragonRunExceptionHandler }, parameters);
@@ -164,6 +166,8 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     this.view.setBusy(true);
     this.runAndForget(this.dragon.provokeAsync(this.stopToken), 'Could not provoke the dragon');
     try {
+      // On a bad line the player has not seen it yet, and the wheel turns from where the figure was thrown to.
+      if (this.isStrikeDue) await this.awaitStrikeAsync();
       await this.playSpinAsync();
     } catch (error) {
       this.view.wheel.dispose();
@@ -248,12 +252,15 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
     this.dragonTimer.initialize(show, remaining, () => this.onTimeIsOver());
   }
   private async onTimeIsOver() {
-    await this.whileBlockedAsync(async () => {
-      const game = await this.readGameAsync();
-      this.currentGameInfo = game;
-      if (game.hitModel) await this.showHitAsync(game);
-      this.setDragonTime(game.timeToHit);
-    });
+    this.isStrikeDue = true;
+    await this.whileBlockedAsync(() => this.awaitStrikeAsync());
+  }
+  private async awaitStrikeAsync() {
+    const game = await this.readGameAsync();
+    this.isStrikeDue = false;
+    this.currentGameInfo = game;
+    if (game.hitModel) await guardAsync(this, 'Could not show the strike', () => this.showHitAsync(game));
+    this.setDragonTime(game.timeToHit);
   }
   /** Waits until the figure stands, and keeps the wheel blocked until the dragon has done. */
   private async whileBlockedAsync(act: () => Promise<void>) {
