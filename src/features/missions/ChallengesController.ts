@@ -29,6 +29,7 @@ import { ChallengesDataProvider } from './ChallengesDataProvider';
 
 /** A mission tells of itself each time it has come this much further. */
 const toasterStep = 0.25;
+const retryTime = 30 * SECOND;
 const groups = ChallengesGroupTools.members.filter((one) => one !== ChallengesGroup.Undefined);
 
 /** Reads the player's challenges while their switch is on, and follows the goals of their missions. */
@@ -47,6 +48,7 @@ export class ChallengesController implements IChallengesController {
   private readonly expiry = new CountdownWrapper();
   private readonly log = new Logger('ChallengesController');
   private readonly lastReads = new Map<ChallengesGroup, object>();
+  private isDisposed = false;
 
   constructor() {
     listens(
@@ -60,6 +62,7 @@ export class ChallengesController implements IChallengesController {
     inject(ILifetimeScope).owns(this.features.onFeatureStatusChanged.add(this.featureStatusChanged, this));
   }
   dispose() {
+    this.isDisposed = true;
     this.expiry.dispose();
     this.messageListener.unsubscribe();
   }
@@ -73,9 +76,18 @@ export class ChallengesController implements IChallengesController {
   updateUserBalance() {
     return this.balance.synchronizeUserBalanceAsync();
   }
-  /** A group that was read again meanwhile keeps the later answer. */
+  /** What could not be read is asked for again. */
   async updateChallengesInfoAsync(group = ChallengesGroup.Undefined) {
     if (!this.isFeatureEnabled) return;
+    try {
+      await this.readChallengesAsync(group);
+    } catch (error) {
+      if (!this.isDisposed) this.readAgainAfter(retryTime);
+      throw error;
+    }
+  }
+  /** A group that was read again meanwhile keeps the later answer. */
+  private async readChallengesAsync(group: ChallengesGroup) {
     const read = {};
     const asked = group === ChallengesGroup.Undefined ? groups : [group];
     for (const one of asked) this.lastReads.set(one, read);
@@ -139,7 +151,10 @@ export class ChallengesController implements IChallengesController {
     const open = [...this.challengesDataProvider.availableChallenges.values()].filter(({ mission }) => mission.length);
     if (!open.length) return;
     const left = Math.min(...open.map(({ remainingTime }) => remainingTime));
-    this.expiry.initialize(undefined, (left + 1) * SECOND, () =>
+    this.readAgainAfter((left + 1) * SECOND);
+  }
+  private readAgainAfter(time: number) {
+    this.expiry.initialize(undefined, time, () =>
       guardAsync(this, 'Could not read the next challenges', () => this.updateChallengesInfoAsync()),
     );
   }
