@@ -41,13 +41,14 @@ export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/pr
     bar: progress({ ...strip, shownIn: ['ProgressBar'] }).containing({
       percentText: text('50%', { size: [68, 16], fontSize: 13 }),
     }),
-    claimBtn: button().with({
+    claimBtn: button('Up', 'Dis').with({
       ...strip,
       size: [74, 20],
       fontSize: 13,
       padding: 0,
       shownIn: ['ClaimButton'],
       motion: 'pulse',
+      movesIn: ['Up'],
     }),
     done: label('Done!', { ...strip, fontSize: 15, color: 'gold', shownIn: ['Completed'] }),
   }).with({ size: [72, 20], pin: 'bottom', at: [0, 4] }),
