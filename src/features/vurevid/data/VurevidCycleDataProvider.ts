@@ -127,10 +127,12 @@ export class VurevidCycleDataProvider {
         'The session has been changed. Invalidating cycle service to an initial state...',
       );
   }
+  /** While no run is on, the last cycle stays stored. */
   private saveLastCycleInfo(state: VurevidCycleState | undefined) {
-    if (!state) return;
-    const runs = state.activeCycle?.runs.map(({ id, type, startTime, endTime }) => ({ id, type, startTime, endTime }));
-    const data: VurevidLastCycleData = { runs: runs ?? [] };
+    const cycle = state?.activeCycle;
+    if (!cycle) return;
+    const runs = cycle.runs.map(({ id, type, startTime, endTime }) => ({ id, type, startTime, endTime }));
+    const data: VurevidLastCycleData = { runs };
     this.userSettings.put(CloudUserSettings.Vurevid2LastCycleData, data);
   }
 }

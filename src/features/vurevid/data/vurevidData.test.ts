@@ -1,17 +1,25 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { DAY, HOUR } from '#core/dates';
 import { GameServicesModule } from '#framework/api/GameServicesModule';
 import { VurevidApi } from '#framework/api/teamRace/VurevidApi';
 import { VurevidPlaceRangeReward } from '#framework/api/teamRace/vurevidMilestones';
-import { VurevidTeamDto, VurevidUserCycleStatus } from '#framework/api/teamRace/vurevidRecords';
+import {
+  VurevidCycleDto,
+  VurevidTeamDto,
+  VurevidUserCycleResponse,
+  VurevidUserCycleStatus,
+} from '#framework/api/teamRace/vurevidRecords';
+import { CloudUserSettings } from '#framework/enums/CloudUserSettings';
 import { IBonusService } from '#framework/services/bonus/BonusService';
+import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { legionState } from '../vurevid.standin';
 import { VurevidModule } from '../VurevidModule';
 import { RaceRewardBundleResolver } from './RaceRewardBundleResolver';
+import { VurevidCycleDataProvider } from './VurevidCycleDataProvider';
 import { IVurevidDataService } from './VurevidDataService';
 import {
   ShowVurevidScoreUpdatedEvent,
@@ -129,4 +137,14 @@ test('a run that has ended gives way to the next one, and tells who fell short',
   expect(heard).toContain('run');
   expect(data.activeRun!.id).not.toBe(before);
   expect(data.currentUser!.score).toBeLessThan(20);
+});
+
+test('the last cycle stays stored while none is on', async () => {
+  const { scope, play } = await start();
+  const cycle = scope.resolve(VurevidCycleDataProvider);
+  const stored = () =>
+    scope.resolve(IUserSettingProvider).get(VurevidCycleDto, CloudUserSettings.Vurevid2LastCycleData);
+  vi.spyOn(scope.resolve(VurevidApi), 'getCycleInfoAsync').mockResolvedValueOnce(new VurevidUserCycleResponse());
+  await play(cycle.updateCycleFromServerAsync());
+  expect({ isOn: cycle.isInitialized, runs: stored()?.runs?.length }).toEqual({ isOn: false, runs: 3 });
 });
