@@ -5,7 +5,6 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
 import { artWaiter } from '../common/popups/artWaiter';
 import { IVipBoxChatController } from './VipBoxChatController';
 import { VipBoxGate } from './VipBoxGate';
@@ -36,7 +35,7 @@ export class VipBoxLauncher implements IVipBoxLauncher {
     if (!(await this.isArtThereAsync())) return;
     await this.chat.startAsync(token);
     if (this.service.unreadMessageCount)
-      await guardAsync(this, 'Could not mark the VIP chat as read', () => this.service.updateHistoryAsync());
+      await this.service.updateHistoryAsync();
   }
 
   private async refreshAsync() {

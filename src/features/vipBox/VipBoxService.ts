@@ -78,14 +78,17 @@ export class VipBoxService {
     const manager = await this.vipBoxApiService.getManagerAsync(this.managerId);
     if (manager) this.setManager(manager);
   }
-  /** Adds the newest messages that are not in the list yet. */
+  /** Adds the newest messages that are not in the list yet. Without an answer the chat goes on with what is written now. */
   async updateHistoryAsync() {
     const { chatId, userId } = this;
     if (chatId === undefined) return;
     const offset = Math.max(0, this.messageCount - historyLength);
-    const history = await this.vipBoxApiService.getChatHistoryAsync(chatId, userId, offset, historyLength);
-    if (!history || chatId !== this.chatId) return;
+    const history = await guardAsync(this, 'Could not read the history of the VIP chat', () =>
+      this.vipBoxApiService.getChatHistoryAsync(chatId, userId, offset, historyLength),
+    );
+    if (chatId !== this.chatId) return;
     this.hasHistory = true;
+    if (!history) return;
     const known = new Set(this.messages.map(({ id }) => id));
     const added = history.map((one) => this.messageOf(one, userId)).filter(({ id }) => !known.has(id));
     if (!added.length) return;

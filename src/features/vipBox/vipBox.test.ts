@@ -85,6 +85,16 @@ test('a message that was lost says so, and one whose answer alone was lost is sh
   expect(shownTexts().slice(-3)).toEqual(['Lost', 'Cut', expect.stringContaining('Thank you')]);
 });
 
+test('without its history the chat still shows what is written now', async () => {
+  const { walk, writeAsync, server, see, takeErrors } = await start();
+  server.faults.add({ kind: 'error', path: 'chat-history', times: 1 });
+  await walk([{ press: 'SidePanelTabButton.tabBtn', withText: 'VIP' }]);
+  await writeAsync('Anybody there?');
+  await see(VipBoxUserMessageRow, ({ nodes }) => nodes.messageText.text === 'Anybody there?');
+  await see(VipBoxManagerMessageRow, ({ nodes }) => nodes.messageText.text.startsWith('Thank you'));
+  takeErrors();
+});
+
 test('a chat that the server does not tell of is under maintenance until the server is back', async () => {
   const server = featureServer();
   server.faults.add({ kind: 'away', path: 'chat-info' });
