@@ -134,3 +134,14 @@ test('a map that is complete tells what the shore has brought', async () => {
   for (let spins = 0; !told.mock.calls.length && spins < 200; spins++) await client.playSpins(1);
   expect(told.mock.calls).toEqual([[1000]]);
 });
+
+test('two quick presses open the map once', async () => {
+  const client = await machineClient(310);
+  await client.open();
+  await client.wait(4000);
+  const button = client.slot().gameEnvironment.slotScene.findById('mini_map_btn')!.getWorldCenterPosition();
+  for (const _ of [1, 2]) client.touch(button);
+  await client.wait(2000);
+  await client.rest();
+  expect(client.seen('popup Slot310MiniMapPopup')).toHaveLength(1);
+});

@@ -4,6 +4,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { whenAll } from '#core/tasks/tasks';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
@@ -179,6 +180,7 @@ export class Slot310MiniMapButtonController extends kit.SlotComponentBase {
   private readonly launcher = inject(Slot310MiniMapPopupLauncher);
   private readonly data = inject(ITileMapDataProvider);
   private readonly nodes = kit.slotNodes(slot310Scene);
+  private readonly press = new LockWithCancellation();
 
   override subscribe() {
     const { mini_map_btn: button } = this.nodes;
@@ -187,8 +189,10 @@ export class Slot310MiniMapButtonController extends kit.SlotComponentBase {
     this.gameStateMachine.idle.entering.add(() => (button.disabled = false), this);
   }
 
-  private openAsync() {
-    return this.launcher.showAsync(this.data.getTileMapModel(), this.machineEnvironment.cancellationTokenSource.token);
+  private async openAsync() {
+    using _ = this.press.firstOnly();
+    const { token } = this.machineEnvironment.cancellationTokenSource;
+    await this.launcher.showAsync(this.data.getTileMapModel(), token);
   }
 }
 

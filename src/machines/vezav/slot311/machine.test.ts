@@ -63,3 +63,14 @@ test('a scatter that stays turns wild below a giant symbol, and is gone after th
   expect(mark()).toBeUndefined();
   client.expectInOrder();
 });
+
+test('two quick presses open the map once', async () => {
+  const client = await machineClient(311);
+  await client.open();
+  await client.wait(4000);
+  const button = client.slot().gameEnvironment.slotScene.findById('progress_indicator')!.getWorldCenterPosition();
+  for (const _ of [1, 2]) client.touch(button);
+  await client.wait(2000);
+  await client.rest();
+  expect(client.seen('popup Slot311ProgressMapPopup')).toHaveLength(1);
+});
