@@ -290,6 +290,22 @@ test('the small window of the album stays while the mouse is on its button', asy
   expect(isSeen(rootNode)).toBe(false);
 });
 
+test('beside the reels a claimed chest counts no cards of the next one that waits behind it', async () => {
+  const { walk, scope, see, player, play } = await start();
+  const ids = cardsFor(player).map(({ id }) => id);
+  const fresh = ids.find((id) => !countOf(player, id))!;
+  for (const id of ids)
+    if (id !== fresh) player.state(albumState).cards[id] ??= { count: 1, isNew: false, timeStamp: 1 };
+  await play(scope.resolve(CollectiblesDataProvider).forceUpdateCollectedCards());
+  await walk([...intoMachine]);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  grantCards(player, [1001, 1001], 1, 'QUEST');
+  grantCards(player, [1001, fresh], 1, 'QUEST');
+  const { amountText } = (await see(CollectiblesSidePanelUiControl)).nodes;
+  const { spareText } = (await see(AlbumCardUiControl)).nodes;
+  expect([amountText.text, spareText.text]).toEqual([`${ids.length - 1} / ${ids.length} cards`, 'x4']);
+});
+
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {
   const { player, see, walk, wait, touch } = await start();
   grantCards(player, [1001], 1, 'SPINS');

@@ -79,7 +79,8 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
     ]);
     view.nodes.nameText.text = chestInfo.name;
     view.nodes.sourceText.text = sourceText(chest.source);
-    view.showItemsAmountIndication(collected, total, data.collectiblesAlbumProgressPercent);
+    const opened = collected - (await this.chests.countUnopenedCardsAsync());
+    view.showItemsAmountIndication(opened, total, data.collectiblesAlbumProgressPercent);
     view.goToAlbumButtonClicked.add(
       () => this.leaveWith(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick)),
       this,

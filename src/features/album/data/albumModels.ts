@@ -71,9 +71,6 @@ export class CollectedCardInfo {
     this.cardSubType = card.cardSubType;
     this.cardType = card.cardType;
   }
-  withCount(count: number): CollectedCardInfo {
-    return Object.assign(Object.create(CollectedCardInfo.prototype) as CollectedCardInfo, this, { count });
-  }
 }
 /** A card of a set's page, which the player may still lack. */
 export class UserSetCardInfo extends CollectedCardInfo {

@@ -18,6 +18,7 @@ import { IEventStream } from '#net/eventstream/IEventStream';
 import { PlayerState } from '../../common/PlayerState';
 import type { ChestMessage } from '../albumEvents';
 import { IStarStoreModelProvider, StarStoreBalance } from '../albumHooks';
+import { AlbumPopupsQueue } from '../news/AlbumPopupsQueue';
 import {
   ChestFullInfo,
   CollectedCardInfo,
@@ -27,9 +28,10 @@ import {
 } from './albumModels';
 import { CollectiblesDataProvider } from './CollectiblesDataProvider';
 
-/** Tells what a chest is and what it held. */
+/** Tells what a chest is and what it held. The cards of chests that are still to be opened do not count yet. */
 export class ChestFullInfoProvider {
   private readonly data = inject(CollectiblesDataProvider);
+  private readonly queue = inject(AlbumPopupsQueue);
 
   async getChestFullInfoAsync({ cardPackageId, cardList, newCardList }: ChestMessage) {
     const [type, known] = await whenAll([
@@ -41,10 +43,20 @@ export class ChestFullInfoProvider {
       const card = known.find(({ cardId }) => cardId === id);
       if (!card) return [];
       const isNew = cardList.indexOf(id) === index && (newCardList?.includes(id) ?? card.isNew);
-      return Object.assign(Object.create(CollectedCardInfo.prototype) as CollectedCardInfo, card, { isNew });
+      const count = this.countOpened(card);
+      return Object.assign(Object.create(CollectedCardInfo.prototype) as CollectedCardInfo, card, { isNew, count });
     });
     const { DEFAULT_TYPE_ID: typeId, DEFAULT_PACKAGE_NAME: name } = CollectiblesConstants;
     return new ChestFullInfo(type ?? Object.assign(new CardPackageTypeInfo(), { typeId, name }), sortChestCards(cards));
+  }
+  /** How many cards of the album the player has only in chests that are still to be opened. */
+  async countUnopenedCardsAsync() {
+    const cards = await this.data.getCollectedCardsInfo([...new Set(this.queue.waitingCards)]);
+    return cards.filter((card) => card.count > 0 && this.countOpened(card) < 1).length;
+  }
+
+  private countOpened({ cardId, count }: CollectedCardInfo) {
+    return count - this.queue.waitingCards.filter((id) => id === cardId).length;
   }
 }
 export { ChestFullInfoProvider as IChestFullInfoProvider };
