@@ -34,8 +34,7 @@ export class VipBoxLauncher implements IVipBoxLauncher {
     if (this.service.isMaintenance) await this.refreshAsync();
     if (!(await this.isArtThereAsync())) return;
     await this.chat.startAsync(token);
-    if (this.service.unreadMessageCount)
-      await this.service.updateHistoryAsync();
+    if (this.service.unreadMessageCount) await this.service.updateHistoryAsync();
   }
 
   private async refreshAsync() {
