@@ -12,6 +12,7 @@ import * as reSpins from './reSpins';
 import { slot252PotNames } from './Slot252.scene';
 import { Slot252SlotConfig } from './Slot252Config';
 
+const { REGULAR_SPIN, FREE_SPIN } = kit.GameStateMachineStates;
 const { respins } = new Slot252SlotConfig();
 const pearls = [...respins.pearlIconIds, ...respins.giantPearlIconIds];
 
@@ -108,6 +109,7 @@ export class Slot252Bootstrapper extends kit.ClassicSlotBootstrapper {
         kit.WelcomeSoundComponent,
         kit.LandingAnimatorsComponent,
       )
+      .addComponent(kit.BackgroundSwitchComponent, ['SceneSwitcher', REGULAR_SPIN, FREE_SPIN])
       .insertBefore(kit.JackpotPanelFillComponent, kit.SpinResultTailComponent);
   }
 }
