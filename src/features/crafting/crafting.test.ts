@@ -121,27 +121,36 @@ test('what cooking points pay outside the kitchen joins the balance', async () =
   await until(() => shownCoins() === before + 100_000);
 });
 
-test('cooking for customers finishes the food frenzy and fills the jar, and a new jar follows', async () => {
-  const { walk, see, until, scope, player, play, wait, shownCoins } = await start();
-  const data = scope.resolve(ICraftingDataProvider);
-  const crafting = player.state(craftingState);
-  crafting.jar.progress = 0;
-  await walk(toKitchen);
-  const { nodes } = await see(CraftingMainPageScreenUiControl, (page) => page.nodes.tipJarText.text === '0 / 500K');
-  for (let served = 0; served < 5; served++) {
-    const order = crafting.orders[0]!;
-    stockFor(
-      player,
-      allDishes.find(({ id }) => id === order.id)!,
-    );
-    await play(data.tryCraftItemAsync(order.id, false, () => {}, CancellationToken.NONE));
-  }
-  // Three dishes in time also finish the food frenzy.
-  await walk(['FoodFrenzyComplete.collectBtn', 'CraftingTipJarRewardPopupLayout.collectBtn']);
-  await until(() => crafting.jar.id === 2);
-  await wait(3000);
-  expect({ jar: nodes.tipJarText.text, shown: shownCoins() }).toEqual({ jar: '0 / 500K', shown: player.coins });
-});
+test.each([
+  ['', undefined],
+  [', also when the balance cannot be read', 'away'],
+] as const)(
+  'cooking for customers finishes the food frenzy and fills the jar, and a new jar follows%s',
+  async (_when, kind) => {
+    const { walk, see, until, scope, player, play, wait, shownCoins, server, takeErrors } = await start();
+    const data = scope.resolve(ICraftingDataProvider);
+    const crafting = player.state(craftingState);
+    crafting.jar.progress = 0;
+    await walk(toKitchen);
+    const { nodes } = await see(CraftingMainPageScreenUiControl, (page) => page.nodes.tipJarText.text === '0 / 500K');
+    for (let served = 0; served < 5; served++) {
+      const order = crafting.orders[0]!;
+      stockFor(
+        player,
+        allDishes.find(({ id }) => id === order.id)!,
+      );
+      await play(data.tryCraftItemAsync(order.id, false, () => {}, CancellationToken.NONE));
+    }
+    if (kind) server.faults.add({ kind, path: 'user-info' });
+    // Three dishes in time also finish the food frenzy.
+    await walk(['FoodFrenzyComplete.collectBtn', 'CraftingTipJarRewardPopupLayout.collectBtn']);
+    await until(() => crafting.jar.id === 2, 'there is no new jar', 60_000);
+    server.faults.clear();
+    takeErrors();
+    await wait(3000);
+    expect({ jar: nodes.tipJarText.text, shown: shownCoins() }).toEqual({ jar: '0 / 500K', shown: player.coins });
+  },
+);
 
 test('a box that completes a dish leads from the lobby to that dish, before anything else opens', async () => {
   const { walk, player, wait, play, scope } = await start();
