@@ -177,12 +177,14 @@ export const ttbHistory = scene({
       { Standing: 0, Glowing: 0, CHANGE_TOOLTIP_HIDE: 200, CHANGE_TOOLTIP_SHOW: 200 },
       {
         nodes: {
-          plate: picture('pill', { size: [150, 110], at: [0, 0] }),
+          plate: picture('pill', { size: [150, 126], at: [0, 0] }),
+          // The same words as beside what the last spin has paid.
+          prize: label('3-day bonus', { size: [138, 24], fontSize: 17, color: 'gold', at: [6, 9] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('Come 3 days in a row: 3 pictures of one kind, or of 3 kinds, pay a bonus!', {
-              size: [136, 98],
+            none: label('Pays when 3 days in a row have the same gold name, or 3 different ones.', {
+              size: [138, 78],
               fontSize: 16,
-              lines: 5,
+              lines: 4,
               pin: 'center',
               shownIn: ['NO_SEQUENCE'],
             }),
@@ -200,10 +202,10 @@ export const ttbHistory = scene({
               pin: 'center',
               shownIn: ['DIFFERENT_GROUPS'],
             }),
-          }).with({ size: [150, 110], at: [0, 0] }),
+          }).with({ size: [150, 82], at: [0, 34] }),
         },
       },
-    ).with({ size: [150, 110], at: [660, 11] }),
+    ).with({ size: [150, 126], at: [660, 3] }),
   },
 });
 
