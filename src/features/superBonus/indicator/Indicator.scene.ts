@@ -22,6 +22,7 @@ export const wheelIcon = scene({
             die: thing('game die', 22, { pin: 'topRight', shownIn: ['Dice', 'DiceAndGoldenSale'] }),
             sale: thing('label', 22, { pin: 'topLeft', shownIn: ['GoldenSale', 'DiceAndGoldenSale'] }),
           }).with(whole),
+          name: label('Super Bonus', { size: [90, 18], fontSize: 13, pin: 'top', at: [0, -20], overlaps: true }),
           wheelBtn: button().with({
             look: 'none',
             label: '',
