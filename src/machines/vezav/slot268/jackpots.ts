@@ -127,13 +127,16 @@ export class Slot268JackpotPopups {
   }
 }
 
-/** Below the denomination the pots are out of sight, but what they pay is not. */
+/** Below the denomination the pots are out of sight, but what they pay is not. They fill all the same. */
 export class Slot268JackpotTooltipController extends Slot268JackpotIndicatorResetController {
+  private readonly data = inject(Slot268JackpotDataProvider);
+  private readonly applier = inject(Slot268JackpotStateApplier);
   private readonly popups = inject(Slot268JackpotPopups);
 
   override async updateProgressAsync(token: CancellationToken) {
     await super.updateProgressAsync(token);
     await this.popups.showAsync(token);
+    this.applier.setJackpotState(this.data.getCurrentJackpotState());
   }
 }
 

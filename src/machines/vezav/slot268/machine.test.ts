@@ -40,6 +40,22 @@ test('the pots come into sight at the denomination, and a jackpot below it is sh
   expect([...signs], 'the sign of the pot while its popup is open').toEqual(['12,000']);
 });
 
+test('what the pots have gathered below the denomination shows when they come into sight', async () => {
+  const client = await machineClient(268);
+  await client.open();
+  const { gameEnvironment, betManager } = client.slot();
+  const raised = { jackpotId: 1, currentProgress: 3, currentCumulativeMultiplier: 46 };
+  const features = [
+    { triggerType: 'CUMULATIVE_JACKPOTS_PROGRESSES', values: [{ jackpotId: 1, progressBefore: 2, progressAfter: 3 }] },
+    { triggerType: 'CUMULATIVE_JACKPOTS', values: [raised] },
+  ];
+  await client.playSpins([{ features }]);
+  betManager.setFeatureValue(100);
+  client.scope.resolve(IEventAggregator).sendMessage(betManager.describeBet());
+  const pot = kit.requiredNode(gameEnvironment.slotScene, ControlNode, 'jackpot_1');
+  expect(kit.requiredNode(pot, TextRendererNode, 'jp_txt').text).toBe('92,000');
+});
+
 test.each([
   { what: 'the answer itself, which knows the bets of the level', own: [6], ofSpin: [4], told: [6] },
   { what: 'the last spin, where the answer has none', own: [], ofSpin: [4], told: [4] },
