@@ -131,12 +131,12 @@ export class Slot276Module extends kit.StandardSlotModule {
   }
   protected override registerWorkers(builder: ContainerBuilder) {
     const isMonster = Keys.IS_MULTIPLE_FEATURE_SERIES;
-    const startFreeSpins = kit.inSequence(
-      features.Slot276FreeSpinStartPopupWorker,
+    const playFreeSpins = kit.inSequence(
       panels.GravestonePanelsDisableWorker,
       panels.ProgressPanelsFreeSpinsDisableWorker,
       features.FreeSpinBgSoundStartWorker,
     );
+    const startFreeSpins = kit.inSequence(features.Slot276FreeSpinStartPopupWorker, playFreeSpins);
     const endOfMonster = kit.inSequence(
       features.Slot276FeatureWinFooterWorker,
       features.Slot276FeatureWinBalanceWorker,
@@ -159,7 +159,7 @@ export class Slot276Module extends kit.StandardSlotModule {
         kit.onCondition(
           isMonster,
           kit.inSequence(features.Slot276MonsterStartWorker, Slot276BatsWorker),
-          features.FreeSpinBgSoundStartWorker,
+          playFreeSpins,
         ),
       ],
       [END_OF_FREE_SPINS]: [
