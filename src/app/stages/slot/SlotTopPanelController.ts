@@ -20,8 +20,8 @@ export class SlotTopPanelController extends TopPanelControllerBase {
     ),
   );
 
-  initializeJackpotAsync(machineId: number, totalBet: number) {
-    return this.jackpotPanel.initialize(this.view, machineId, totalBet);
+  initializeJackpotAsync(machineId: number, totalBet: number, getTotalBetFrom: (totalBet: number) => number) {
+    return this.jackpotPanel.initialize(this.view, machineId, totalBet, getTotalBetFrom);
   }
   /** A rise waits for the next update, by when the footer has heard of the win too. */
   override gameSessionOnCoinsChanged(coins: number) {

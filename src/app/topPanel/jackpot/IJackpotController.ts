@@ -32,7 +32,10 @@ export interface IJackpotController {
     getTotalBet?: () => number,
     getTotalBetFrom?: (totalBet: number) => number,
   ): Promise<{ readonly bet: number } | void>;
-  createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts>;
+  createTopPanelAsync(
+    holder: ContainerNode,
+    getTotalBetFrom?: (totalBet: number) => number,
+  ): Promise<JackpotTopPanelParts>;
 }
 export const IJackpotController = service<IJackpotController>('IJackpotController');
 

@@ -26,11 +26,19 @@ export class JackpotTopPanelController {
   private canShowBetMessage = false;
   private isCreating = false;
   private currentBet = 0;
+  /** The machine's own bet that reaches the one of a jackpot. */
+  private getTotalBetFrom: ((totalBet: number) => number) | undefined;
 
-  async initialize(topPanel: TopPanelUiControl, gameSubTypeId: number, currentBet: number) {
+  async initialize(
+    topPanel: TopPanelUiControl,
+    gameSubTypeId: number,
+    currentBet: number,
+    getTotalBetFrom?: (totalBet: number) => number,
+  ) {
     this.gameSubTypeId = gameSubTypeId;
     this.topPanel = topPanel;
     this.currentBet = currentBet;
+    this.getTotalBetFrom = getTotalBetFrom;
     await this.createPartsAsync();
   }
   /** The jackpots may become ready after the machine has opened. */
@@ -38,7 +46,7 @@ export class JackpotTopPanelController {
     const { jackpot, topPanel } = this;
     if (this.isCreating || !jackpot?.featureEnabledAndReady || !topPanel) return;
     this.isCreating = true;
-    const parts = (this.parts = await jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder));
+    const parts = (this.parts = await jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder, this.getTotalBetFrom));
     if (this.isDisposed) return this.disposeParts();
 
     parts.messageController.initialize(parts.panel);

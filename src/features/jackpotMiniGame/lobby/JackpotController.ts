@@ -71,8 +71,6 @@ export class JackpotController implements IJackpotController {
   /** The player has pressed the jackpots' button in a machine. */
   private readonly barOpened = new Signal();
   private panel: IJackpotPanel | undefined;
-  /** What the open machine would bet to reach a total bet. */
-  private getTotalBetFrom = (totalBet: number) => totalBet;
 
   get featureEnabledAndReady() {
     return this.jackpotDataProvider.jackpots.length > 0 && this.gate.isFeatureReady;
@@ -92,7 +90,6 @@ export class JackpotController implements IJackpotController {
     getTotalBet = () => 0,
     getTotalBetFrom = (totalBet: number) => totalBet,
   ) {
-    this.getTotalBetFrom = getTotalBetFrom;
     // Whoever opens a machine at once is there before the jackpots, and a lost answer is asked for again.
     await this.reading?.catch(() => this.refreshAsync()).catch(() => {});
     if (this.jackpotDataProvider.jackpots.length) this.gate.hurry();
@@ -117,9 +114,6 @@ export class JackpotController implements IJackpotController {
     }
     return undefined;
   }
-  private canBet(totalBet: number) {
-    return this.getTotalBetFrom(totalBet) >= totalBet && this.session.currentCoins >= spinsAtRecommendedBet * totalBet;
-  }
   private async askForBetAsync(
     pools: readonly JackpotPoolState[],
     bets: readonly JackpotPoolBetInfo[],
@@ -141,7 +135,10 @@ export class JackpotController implements IJackpotController {
       this.jackpotTickerController.tickerUpdated,
     );
   }
-  async createTopPanelAsync(holder: ContainerNode): Promise<JackpotTopPanelParts> {
+  async createTopPanelAsync(
+    holder: ContainerNode,
+    getTotalBetFrom = (totalBet: number) => totalBet,
+  ): Promise<JackpotTopPanelParts> {
     const { JackpotTopBarUiControl, JackpotBetMessageController, JackpotWinnersController } =
       await import('./JackpotTopBarUiControl');
     const panel = await this.controls.createAndInitializeAsync(JackpotTopBarUiControl, { parent: holder });
@@ -154,7 +151,8 @@ export class JackpotController implements IJackpotController {
         this.jackpotTickerController.tickerUpdated,
         this.queue,
         this.settings,
-        (bet) => this.canBet(bet),
+        getTotalBetFrom,
+        (bet) => this.session.currentCoins >= spinsAtRecommendedBet * bet,
       ),
       winnersController: new JackpotWinnersController(this.jackpotDataProvider, this.queue),
     };

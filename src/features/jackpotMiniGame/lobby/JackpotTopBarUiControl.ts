@@ -96,7 +96,9 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     private readonly ticked: Signal,
     private readonly queue: BlockingActionQueue,
     private readonly settings: IUserSettingProvider,
-    private readonly canBet: (totalBet: number) => boolean,
+    /** The machine's own bet that reaches the one of a jackpot. */
+    private readonly getTotalBetFrom: (totalBet: number) => number,
+    private readonly canAfford: (totalBet: number) => boolean,
   ) {}
 
   initialize(panel: IJackpotPanel) {
@@ -108,13 +110,14 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     const { panel } = this;
     if (!panel || panel.isDisposed) return;
     const next = bets.find((one) => bet < one.bet || !one.isAvailable);
-    const text = this.textFor(next);
+    const nextBet = next ? Math.max(next.bet, this.getTotalBetFrom(next.bet)) : 0;
+    const text = this.textFor(next, nextBet);
     // A new level raises the bets too, which is no news of the jackpots.
     if (text === panel.nodes.betText.text) return;
     panel.nodes.betText.text = text;
     panel.betMessage_Hide();
-    const news = next ? { name: JackpotPoolName[next.poolName], bet: next.bet } : { name: 'all', bet: 0 };
-    this.news = text ? news : undefined;
+    const name = next ? JackpotPoolName[next.poolName] : 'all';
+    this.news = text ? { name, bet: nextBet } : undefined;
   }
   dispose() {
     this.ticked.remove(this.tryToTell, this);
@@ -135,11 +138,14 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     // The open bar tells the same.
     if (!panel.nodes.panelStates.isInState('Shown')) panel.betMessage_Show();
   }
+  private canBet(totalBet: number) {
+    return this.getTotalBetFrom(totalBet) >= totalBet && this.canAfford(totalBet);
+  }
   /** Returns nothing for a jackpot that needs a higher level, which the open bar names. */
-  private textFor(next: JackpotPoolBetInfo | undefined) {
+  private textFor(next: JackpotPoolBetInfo | undefined, bet: number) {
     if (!next) return 'You play for all jackpots!';
     if (!next.isAvailable) return '';
-    return formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(next.bet), metalOfPool(next.poolName));
+    return formatComposite(this.pattern, TypeExtensions.toCommaSeparatedString(bet), metalOfPool(next.poolName));
   }
 }
 

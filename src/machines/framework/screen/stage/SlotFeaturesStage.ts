@@ -84,6 +84,9 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
   private get isInSeries() {
     return Object.values(this.startState).some(Boolean);
   }
+  /** The machine's own bet that reaches a total bet. */
+  private readonly getTotalBetFrom = (totalBet: number) =>
+    this.currentSlot?.betManager.getTotalBetFrom(totalBet) ?? totalBet;
   private get isPortrait() {
     return this.currentSlot?.initialOrientation === GameOrientation.Portrait;
   }
@@ -103,7 +106,11 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       'the skin': () => this.applySkinSafeAsync(),
       'the skin button': () => this.createAndStartSkinButtonControllerAsync(),
       'the jackpot panel': () =>
-        this.topPanel.initializeJackpotAsync(this.machineId, this.currentSlot!.betManager.totalFeatureValue),
+        this.topPanel.initializeJackpotAsync(
+          this.machineId,
+          this.currentSlot!.betManager.totalFeatureValue,
+          this.getTotalBetFrom,
+        ),
       'the jackpot bet': () => this.setJackpotTotalBetAsync(token),
       'the win popups': () => this.preLoadExtraWinPopupsResources(),
       'the super bonus icon': () => this.createAndInitializeSuperBonusIconControllerAsync(),
@@ -246,7 +253,7 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
       this.gameSession.currentLevel,
       token,
       () => this.currentSlot?.betManager.totalFeatureValue ?? Infinity,
-      (totalBet) => this.currentSlot?.betManager.getTotalBetFrom(totalBet) ?? totalBet,
+      this.getTotalBetFrom,
     );
     // A round that has begun meanwhile keeps its bet.
     const slot = this.currentSlot;
