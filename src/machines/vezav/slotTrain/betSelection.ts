@@ -3,6 +3,7 @@ import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
@@ -70,6 +71,7 @@ export class FeatureBetSelectionComponent extends FeatureBetSelectionComponentBa
   private readonly isBonusGame = inject(kit.IConditionProvider).getCondition(kit.ConditionConstants.IS_BONUS);
   private readonly controls = inject(kit.ISlotUiControlFactory);
   private readonly popupController = inject(kit.SlotPopupController);
+  private readonly opening = new LockWithCancellation();
   private isOnceOpened = false;
   private isInitialized = false;
 
@@ -82,6 +84,7 @@ export class FeatureBetSelectionComponent extends FeatureBetSelectionComponentBa
   }
 
   async showBetSelectionPopupAsync(token: CancellationToken) {
+    using _opening = this.opening.firstOnly();
     const { betManager, eventAggregator } = this.machineEnvironment;
     using _ = kit.lockForPopup(eventAggregator);
     using popup = await this.controls.createAndInitializeAsync(FeatureBetSelectionPopup, { token });

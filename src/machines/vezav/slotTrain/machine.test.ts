@@ -24,6 +24,13 @@ test('the bets are offered by the number of their reels, and the chosen one is p
   const coins = client.player.coins;
   await client.playSpins([{}]);
   expect(coins - client.player.coins).toBe(2 * betManager.featureValue * betManager.linesCount);
-  expect(seen).toEqual([['200', '400']]);
+  // The second press comes before the popup does.
+  const indicator = client.slot().gameEnvironment.slotScene.findById('feature_bet_btn')!.getWorldCenterPosition();
+  for (const _ of [1, 2]) client.touch(indicator);
+  await client.rest();
+  expect(seen).toEqual([
+    ['200', '400'],
+    ['200', '400 *'],
+  ]);
   client.expectInOrder();
 });
