@@ -23,7 +23,6 @@ export class Slot119JackpotPopups implements kit.IJackpotPopupFactorySelector {
 export class JackpotPopupComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
   readonly handle = handles(
     this,
-    on(kit.FreeSpinsStartMessage, () => this.dimPots(true)),
     on(kit.FreeSpinsEndMessage, () => this.dimPots(false)),
     on(kit.BetEventsBetChanged, () => this.pots.run()),
   );
@@ -36,6 +35,11 @@ export class JackpotPopupComponent extends kit.ListenerSlotComponent implements 
     return slot119JackpotPopup.path;
   }
 
+  override subscribe() {
+    super.subscribe();
+    // Free spins that go on after a reload have no start message.
+    this.machineEnvironment.slotState.startFreeSpins.add(() => this.dimPots(true), this);
+  }
   override initialize() {
     this.popups.popupPath = this.popupPath;
     this.pots.initialize();

@@ -17,5 +17,7 @@ test('free spins take the place of the puzzle, and go on without their popup whe
   expect(client.seen('popup')).toEqual(['popup FreeSpinsEndMessage 0', 'popup FreeSpinsPopup']);
   const panel = client.seen('node').filter((line) => line.startsWith('node puzzle_panel'));
   expect(panel.slice(-2)).toEqual(['node puzzle_panel hide', 'node puzzle_panel active']);
+  const pot = client.seen('node jackpot_0').map((line) => line.split(' ').at(-1));
+  expect(pot.slice(-2), 'the pots rest meanwhile').toEqual(['dimmed', 'default']);
   client.expectInOrder();
 });
