@@ -120,14 +120,16 @@ test.each(['cut', 'away'] as const)('a match whose answer was %s is paid once, a
   expect((await see(MemoryBoardGameScreen)).nodes.picksText.text).toBe('Picks: 19');
 });
 
-test('its button in the lobby opens the board too', async () => {
+test('its button in the lobby opens the board too, which leads to the reels when there are no picks', async () => {
   const modules = [
     new MemoryBoardModule(),
     ...featureModules.filter((one) => /^(BottomPanel|FeatureButtons)Module$/.test(one.constructor.name)),
   ];
-  const { walk } = await featureClient('Memory board', { modules });
-  await walk(['MemoryBoardGameTabButton.tabBtn', { see: 'MemoryBoardGameScreen' }, 'MemoryBoardGameScreen.closeBtn']);
-  await walk(intoMachine);
+  const { walk, player } = await featureClient('Memory board', { modules });
+  const open = 'MemoryBoardGameTabButton.tabBtn';
+  await walk([open, { see: 'MemoryBoardGameScreen' }, 'MemoryBoardGameScreen.closeBtn']);
+  picksOf(player, 'MemoryBoard').free = 0;
+  await walk([open, 'MemoryBoardGameScreen.disabledStateBtn', { stage: 'SlotStage' }]);
 });
 
 test.each([

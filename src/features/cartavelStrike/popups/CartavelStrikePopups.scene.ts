@@ -49,7 +49,7 @@ export const strikeWelcome = messageScene('CartavelStrike/Popups/welcome.object'
 export const strikeOutOfBombs = messageScene('CartavelStrike/Popups/outOfBombs.object', {
   title: 'Out of bombs',
   art: { bomb: thing('bomb', 120) },
-  buttons: { leaveBtn: calmBtn('Spin'), buyBtn: goBtn('Get bombs') },
+  buttons: { leaveBtn: calmBtn('To the reels'), buyBtn: goBtn('Get bombs') },
 });
 
 export const strikeTutorial = howToPlayScene('CartavelStrike/Tutorial/tutorial.object', { pageHolder: bare(480, 250) });

@@ -73,5 +73,5 @@ export const dragonRunWalkthrough = scene({
 export const dragonRunOutOfWheels = messageScene('DragonRun/Wheels/outOfWheels.object', {
   title: 'Out of wheels',
   art: { hero: thing('ferris wheel', 120) },
-  buttons: { leaveBtn: calmBtn('Spin'), buyBtn: goBtn('Get wheels') },
+  buttons: { leaveBtn: calmBtn('To the reels'), buyBtn: goBtn('Get wheels') },
 });

@@ -33,7 +33,7 @@ export const mazeUpgradedPrizePopup = messageScene('{ReadySetShowMaze}/MazePopup
 export const mazeOutOfKeysDialog = messageScene('{ReadySetShowMaze}/MazePopups/outOfKeys.object', {
   title: 'Out of keys',
   art: { hero: thing('key', 120) },
-  buttons: { leaveBtn: calmBtn('Spin'), buyBtn: goBtn('Get keys') },
+  buttons: { leaveBtn: calmBtn('To the reels'), buyBtn: goBtn('Get keys') },
 });
 
 export const mazeTutorial = howToPlayScene('{ReadySetShowMaze}/MazePopups/tutorial.object', {

@@ -144,7 +144,7 @@ const screenOf = ({ folder, title, around: [left, right] }: Theme) =>
                 choices: row(
                   { gap: 12 },
                   {
-                    disabledStateBtn: button().with({ ...wide, label: 'Spin', tint: 'raised' }),
+                    disabledStateBtn: button().with({ ...wide, label: 'To the reels', tint: 'raised' }),
                     buyMoreBtn: button('Up', 'Dis').with({ ...wide, label: 'Buy more', tint: 'go' }),
                   },
                 ),

@@ -7,6 +7,7 @@ import { BoardGameType } from '#framework/enums/BoardGameType';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { SkuId } from '#framework/enums/SkuId';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { AnyMachineOpener } from '../../common/AnyMachineOpener';
 import { ExtraPickUpdateEvent } from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
@@ -46,6 +47,7 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private readonly memoryBoardGameUiControlFactory = inject(IMemoryBoardGameUiControlFactory);
   private readonly extraCurrencyPpProvider = inject(IExtraCurrencyPpProvider);
   private readonly balance = inject(IBalanceController);
+  private readonly anyMachine = new AnyMachineOpener();
   private readonly picking = this.owns(new LockWithCancellation());
   private topPanel!: MemoryBoardGameTopPanelController;
   private gameScreen!: MemoryBoardGameCardsController;
@@ -124,7 +126,7 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
     view.onOpened.addOnce(() => this.dispatchBubblingEvent(new MemoryBoardGameGrowEvent()), this);
     view.backButtonClicked.add(this.closeScreen, this);
     view.fadeClicked.add(this.closeScreen, this);
-    view.disabledStateBtnClicked.add(this.closeScreen, this);
+    view.disabledStateBtnClicked.add(this.leaveToSpin, this);
     view.firstStateBtnClicked.add(this.welcomeButtonClicked, this);
     this.servePresses(view.buyMoreBtnClicked, this.tryBuyExtraPicksAsync, 'Could not offer picks');
     this.servePresses(view.openExtraPicksPPClicked, this.tryBuyExtraPicksAsync, 'Could not offer picks');
@@ -250,6 +252,11 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private hidePickHint() {
     this.hint.cancel();
     this.view.hint_Hide();
+  }
+  /** In the lobby, closing the board would leave the player without reels. */
+  private leaveToSpin() {
+    this.closeScreen();
+    this.anyMachine.open();
   }
   private welcomeButtonClicked() {
     return this.walkthrough?.triggerWalkthroughAsync(MemoryBoardGameWalkthroughTrigger.ScreenCta);

@@ -15,7 +15,7 @@ export const guardianDefeated = messageScene('TreasureHunt/MiniGame/completePopu
 export const treasureHuntOutOfWheels = messageScene('TreasureHunt/Popups/outOfWheels.object', {
   title: 'Out of wheels',
   art: { hero: thing('ferris wheel', 120) },
-  buttons: { noBtn: calmBtn('Spin'), yesBtn: goBtn('Get wheels') },
+  buttons: { noBtn: calmBtn('To the reels'), yesBtn: goBtn('Get wheels') },
 });
 
 export const treasureHuntTutorial = howToPlayScene('TreasureHunt/Tutorial/scene.object', {

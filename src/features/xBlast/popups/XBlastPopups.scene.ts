@@ -26,7 +26,7 @@ export const goAgainPopup = messageScene('XBlast/Popups/goAgain.object', {
 export const losePopup = messageScene('XBlast/Popups/lose.object', {
   title: 'Out of picks',
   art: { hero: thing('pick', 130) },
-  buttons: { spinBtn: calmBtn('Spin'), buyBtn: goBtn('Get picks') },
+  buttons: { spinBtn: calmBtn('To the reels'), buyBtn: goBtn('Get picks') },
 });
 
 export const tutorialScreen = howToPlayScene('XBlast/Tutorial/screen.object', { pageHolder: holder(460, 250) });
