@@ -3,7 +3,6 @@ import { NotSupportedException } from '#core/errors';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { FriendRequestResult } from '#framework/api/friends/FriendRequestResult';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -96,10 +95,7 @@ export abstract class RewardInboxEntity extends InboxEntity {
     try {
       await tabContent.showRewardAsync(this, reward);
     } finally {
-      if (mayBeBooked)
-        await guardAsync(this, 'Could not read the balance', () =>
-          this.balanceController.synchronizeUserBalanceAsync(),
-        );
+      if (mayBeBooked) await this.balanceController.synchronizeUserBalanceAsync();
       else this.balanceController.addCoinsToUserBalance(reward.coins);
     }
     tabContent.invalidateInboxItemsList();

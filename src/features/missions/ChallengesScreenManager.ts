@@ -82,7 +82,7 @@ export class ChallengesScreenManager {
     if (!info || !mission) return;
     await this.showToasterAsync(() => this.challengesIndicatorManager.showMissionCompletedToasterAsync(info, mission));
     this.provider.updateLocalInfo(challengeId, completedMissions, missionId);
-    await guardAsync(this, 'Could not read the balance', () => this.challengesController.updateUserBalance());
+    await this.challengesController.updateUserBalance();
     await this.challengesIndicatorManager.updateChallengeIndicator();
     if (!info.isCompleted)
       runAndForget(

@@ -3,7 +3,7 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -45,6 +45,6 @@ export class PetsLauncher {
     );
     this.events.sendMessage(new PetLobbyButtonUpdateEvent());
     // The answer that told of a prize may have been lost, or the player has not waited for its coins.
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    await this.balance.synchronizeUserBalanceAsync();
   }
 }

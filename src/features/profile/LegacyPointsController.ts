@@ -4,7 +4,7 @@ import { getCurrentViewContext } from '#app/stages/topStage';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
 import type { Handle } from '#core/tasks/Handle';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { runAndForget } from '#core/tasks/tasks';
 import type { LegacyMedalsDto } from '#framework/api/profile/profileRecords';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -46,9 +46,7 @@ export class LegacyPointsController implements ILegacyPointsController {
     if (!medals || !isNew(medals)) return;
     // In a lobby the popup may have to wait for a later visit, and the coins do not.
     using keptBack = isOfLevel ? this.session.keepBack(medals.rewards) : undefined;
-    await guardAsync(this, 'Could not read the balance with the new medal', () =>
-      this.balance.synchronizeUserBalanceAsync(),
-    );
+    await this.balance.synchronizeUserBalanceAsync();
     hold.dispose();
     const order = {
       type: BlockingActionCommandType.UserCenter_NewMedal,

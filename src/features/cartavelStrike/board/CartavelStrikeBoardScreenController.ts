@@ -216,7 +216,7 @@ export class CartavelStrikeBoardScreenController extends ViewController<
   }
   private async closeAfterFailureAsync(error: unknown) {
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, 'Could not drop the bomb');
-    await guardAsync(this, 'Could not read the balance', () => this.balanceController.synchronizeUserBalanceAsync());
+    await this.balanceController.synchronizeUserBalanceAsync();
     if (!this.view.isDisposed) this.view.dismiss();
   }
 

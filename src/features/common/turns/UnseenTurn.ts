@@ -176,7 +176,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     await this.popups().runAsync(order, (token) => this.tellOneAsync(turn, undefined, token));
   }
   private async synchronizeAsync() {
-    await guardAsync(this, 'Could not read the balance', () => this.balance().synchronizeUserBalanceAsync());
+    await this.balance().synchronizeUserBalanceAsync();
   }
   private async tellOneAsync(turn: TurnNote, context: IViewContext | undefined, token: CancellationToken) {
     const { player } = this.notes;

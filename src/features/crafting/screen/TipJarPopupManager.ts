@@ -1,7 +1,7 @@
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { COMPLETED_TASK, guardAsync } from '#core/tasks/tasks';
+import { COMPLETED_TASK } from '#core/tasks/tasks';
 import { JarStatusEnum } from '#framework/api/crafting/craftingRecords';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
@@ -33,7 +33,7 @@ export class TipJarPopupManager {
     if (amount) {
       const load = async () => (await import('./TipJarEndPopupController')).TipJarEndPopupController;
       await this.popups.announceAsync(load, amount);
-      await guardAsync(this, 'Could not read the balance', () => this.balanceController.synchronizeUserBalanceAsync());
+      await this.balanceController.synchronizeUserBalanceAsync();
     }
     if (beginsNext) await data.createTipJarUserStateAsync();
   }

@@ -4,7 +4,6 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { list } from '#core/records/fields';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
 import type { BoardSpotInfo } from '#framework/api/boardGames/boardRecords';
 import { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import { InfinityChallengeSpinOption } from '#framework/api/challenges/infinityRecords';
@@ -95,7 +94,7 @@ export class InfinityChallengeController {
       return result;
     } catch (error) {
       await this.reportAsync('Could not move on the board', error);
-      await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+      await this.balance.synchronizeUserBalanceAsync();
       return undefined;
     }
   }

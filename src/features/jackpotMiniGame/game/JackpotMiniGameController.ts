@@ -148,7 +148,7 @@ export class JackpotMiniGameController implements IJackpotMiniGameController {
   async updateUserInfo(coins: number) {
     this.balance.addCoinsToUserBalance(coins);
     using _ = this.overlays.showGlobalOverlay({ name: 'Jackpot', settings: OverlaySettings.INVISIBLE_OVERLAY });
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    await this.balance.synchronizeUserBalanceAsync();
   }
   /** The bonus credits the prize itself, and goes on in any case. */
   private async playForBonusAsync(message: JackpotGetWinEvent) {

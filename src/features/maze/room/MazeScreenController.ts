@@ -126,9 +126,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       if (isCanceled(error)) return;
       await this.handleException('Exception occured in Maze Screen while handling event.', error);
       // The door may have been paid although its answer was lost.
-      await guardAsync(this.log, 'Could not read the balance', () =>
-        this.balanceController.synchronizeUserBalanceAsync(),
-      );
+      await this.balanceController.synchronizeUserBalanceAsync();
       this.closeScreen();
     }
   }

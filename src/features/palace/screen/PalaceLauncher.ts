@@ -2,8 +2,6 @@ import { errorPopup } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
-import { Logger } from '#core/logging/Logger';
-import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -30,7 +28,6 @@ export class PalaceLauncher {
     ),
     on(CraftPointsRewardEvent, this.onLeavesEarned, 'Could not read the balance'),
   );
-  private readonly log = new Logger('PalaceLauncher');
   private isOpen = false;
   /** Leaves have paid coins during this visit. */
   private hasPaidForLeaves = false;
@@ -49,7 +46,7 @@ export class PalaceLauncher {
       this.isOpen = false;
       const isDue = this.hasPaidForLeaves;
       this.hasPaidForLeaves = false;
-      if (isDue) await this.readBalanceAsync();
+      if (isDue) await this.balance.synchronizeUserBalanceAsync();
     }
   }
 
@@ -57,11 +54,7 @@ export class PalaceLauncher {
   private async onLeavesEarned({ pointType, rewards }: CraftPointsRewardEvent) {
     if (pointType !== CraftPointsType.Palace || !rewards.length) return;
     if (this.isOpen) this.hasPaidForLeaves = true;
-    else await this.readBalanceAsync();
-  }
-  /** The next reading by anybody does as well, so the player hears nothing of a failure. */
-  private async readBalanceAsync() {
-    await guardAsync(this.log, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    else await this.balance.synchronizeUserBalanceAsync();
   }
 }
 export { PalaceLauncher as IPalaceLauncher };

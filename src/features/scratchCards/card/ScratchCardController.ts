@@ -191,7 +191,7 @@ export class ScratchCardController extends popup({
   private async handleExceptionAndClose(error: unknown) {
     this.request.dispose();
     await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error);
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    await this.balance.synchronizeUserBalanceAsync();
     this.view.dismiss();
   }
 }

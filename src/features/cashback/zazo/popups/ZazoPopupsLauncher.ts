@@ -2,7 +2,6 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { guardAsync } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -48,7 +47,7 @@ export class ZazoPopupsLauncher {
     if (step === 'welcome' || step === 'peekAtWins') return;
     // An answer may have been lost on the way, so the server tells what has become of the wheel.
     if ((await this.zazoStateManager.refreshAsync()).isActive) return;
-    await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    await this.balance.synchronizeUserBalanceAsync();
     this.events.sendMessage(new HideZazoTeaserEvent(true));
   }
 }

@@ -160,12 +160,9 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     const isOpen = purchase.state === PurchaseState.Booked || (isHeld ?? purchase.state !== PurchaseState.GivenUp);
     return isOpen ? purchase : undefined;
   }
-  /** The purchase stays a success when this fails. The next synchronisation shows the coins. */
   private async synchronizeBalanceAsync() {
     using _ = this.awaiter.show();
-    await this.balance
-      .synchronizeUserBalanceAsync()
-      .catch((error: unknown) => this.log.warn('The balance was not read', error));
+    await this.balance.synchronizeUserBalanceAsync();
   }
 }
 export { PaymentFlow as IPaymentFlow };

@@ -67,8 +67,7 @@ export class RewardsPresenter {
   private async handOverAsync(rewards: SkuRewards, { context, isBooked }: RewardsShowing, show: () => Promise<void>) {
     await guardAsync(this, 'Could not show the rewards', show);
     const won = rewards.getCoinsAmountExt();
-    if (won > 0 && isBooked)
-      await guardAsync(this, 'Could not read the balance', () => this.balance.synchronizeUserBalanceAsync());
+    if (won > 0 && isBooked) await this.balance.synchronizeUserBalanceAsync();
     const { serverBalance, currentCoins } = this.session;
     const coins = isBooked ? Math.min(won, serverBalance.balance - currentCoins) : won;
     if (coins > 0) this.balance.addCoinsToUserBalance(coins);
