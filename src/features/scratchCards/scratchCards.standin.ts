@@ -92,7 +92,9 @@ export default [
       return { amount: card.isPaid ? giveNext(card, type) : 0 };
     },
   }),
-  onSpin((player) => {
+  onSpin((player, { win, totalBet, isFree }) => {
+    // A great win and free spins are celebrated by themselves, and the card comes with a later spin.
+    if (isFree || win >= 10 * totalBet) return;
     const count = player.step('spins for scratch cards');
     if (count % spinsPerCard === 0) receiveCard(player, count % (2 * spinsPerCard) ? winnerArt : undefined, true);
   }),

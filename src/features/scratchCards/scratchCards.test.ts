@@ -6,6 +6,7 @@ import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { SkuId } from '#framework/enums/SkuId';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
+import { bookSpins } from '#standin/bookSpins';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -121,6 +122,17 @@ test('a card that spins have won comes beside the machine after auto spins, and 
   expect(await hands.sees('ScratchCardPopup')).toBe(false);
   autoSpins.dispose();
   await see(ScratchCardPopupUiControl, ({ nodes }) => nodes.origin.isInState('Spins'));
+});
+
+test('a card that spins have won comes with no great win, but with the next spin', async () => {
+  const { walk, wait, hands, player } = await start();
+  await walk();
+  player.step('spins for scratch cards', 149);
+  await walk(intoMachine);
+  bookSpins(player, 1, { totalBet: 1000, win: 10_000 });
+  await wait(3000);
+  expect(await hands.sees('ScratchCardPopup')).toBe(false);
+  await walk([{ spins: 1 }, { see: 'ScratchCardPopup' }]);
 });
 
 test('the cards of the album come one after the other, and each scratches itself in the end', async () => {
