@@ -43,3 +43,8 @@ test('free spins light the multiplier that the answer counts, and put it out at 
   const texts = client.slot().gameEnvironment.slotScene.findAllById(TextRendererNode, 'txt');
   expect(texts.map(({ text }) => text)).toEqual(['x1', 'x5', 'x1', 'x2', 'x3', 'x5']);
 });
+
+test('a win is cheered when it is above the bet', async () => {
+  const { seen } = await playMachine(205, (game) => [lineWin(game, 40), lineWin(game, 900)]);
+  expect(seen('sound').filter((line) => line.includes('random_win'))).toHaveLength(1);
+});

@@ -33,10 +33,6 @@ export class Slot205WinMessageComponent extends kit.LateWinMessageComponent {
   }
 }
 
-export class Slot205ConditionRegistrar extends kit.conditionRegistrar({
-  RANDOM_SOUND_PLAY: ({ winAmount }) => winAmount > 0,
-}) {}
-
 export class Slot205Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     this.section(builder, Slot205Config);
@@ -44,7 +40,6 @@ export class Slot205Module extends kit.StandardSlotModule {
     builder.registerType(Slot205BetManager).as(kit.GameFeatureManager);
     builder.registerType(kit.FreeSpinsActivityEngineDetector).as(kit.IFreeSpinsActivityDetector);
     builder.registerType(Slot205WinMessageComponent).as(kit.WinMessageComponent);
-    builder.registerType(Slot205ConditionRegistrar).as(kit.IConditionRegistrar);
     builder.registerType(Slot205WheelFeatureComponent).as(kit.ISlotComponent);
   }
   protected override registerJackpots(builder: ContainerBuilder) {
