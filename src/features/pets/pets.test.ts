@@ -615,6 +615,17 @@ test('a box of the cave whose answer was lost is told before the next one opens,
   expect(benefitHolder.map(({ children }) => children.length)).toEqual([1, 1, 0, 0, 0, 0, 0, 0]);
 });
 
+test('a press on the cave is answered also when the server is away', async () => {
+  const { walk, server, player, takeErrors } = await petPage({ level: 2 });
+  player.state(petCaves).isClosed = false;
+  await walk(['PetMainPage.closeBtn', 'PetTabButton.tabBtn', 'PetPrizeNookOpening.okBtn']);
+  server.faults.add({ kind: 'away', path: 'state' });
+  await walk(['PetPrizeNook.caveBtn', 'GenericPopup.okBtn']);
+  server.faults.clear();
+  takeErrors();
+  await walk(['PetPrizeNook.caveBtn', 'PetPrizeCorgiGame.closeBtn']);
+});
+
 test('whoever leaves the cave before a lost answer is known hears of no failure', async () => {
   const { walk, server, player, wait, hands, takeErrors } = await petPage({ level: 2 });
   Object.assign(player.state(petCaves), { isClosed: false, balls: 3, order: [1, 2, 0, 3, 4, 5, 6, 7] });

@@ -1,3 +1,6 @@
+import { IRequestFacade } from '#app/requests/IRequestFacade';
+import { IStageHolder } from '#app/stages/IStageHolder';
+import { getCurrentViewContext } from '#app/stages/topStage';
 import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
@@ -18,6 +21,8 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly petPromoNameReader = inject(IPetPromoNameReader);
   private readonly popups = inject(IPopupQueue);
+  private readonly requestFacade = inject(IRequestFacade);
+  private readonly stages = inject(IStageHolder);
   private readonly downloads = inject(PressedDownloads);
   private readonly log = new Logger('PrizeGameLauncher');
   private readonly prizeGameLock = new LockWithCancellation();
@@ -35,6 +40,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
       const text = 'An error occured when trying to run the corgi mini game';
       this.log.error(text, error);
       this.errorsEventStream.logFeatureError(GameErrorsEventType.PrizeGameCorgi, text, error);
+      await this.requestFacade.showFailureAsync(error, getCurrentViewContext(this.stages));
     }
   }
   private async openCorgiCaveAsync() {
