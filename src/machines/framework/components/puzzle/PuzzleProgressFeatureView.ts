@@ -1,4 +1,3 @@
-import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { DisposableStore } from '#core/DisposableStore';
 import { Signal } from '#core/signals/Signal';
 import { ButtonNode } from '#engine/nodes/ButtonNode';
@@ -8,6 +7,7 @@ import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { ScaleAction } from '#engine/scene/actions/transformActions';
 import { Countdown } from '#engine/scene/timers/Countdown';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import type { IconIndex } from '../../reels/data/cells';
 import { StickyWildEntityManager } from '../../reels/icons/StickyWildEntityManager';
 import { flyAction } from '../bonus/flights';
@@ -42,7 +42,7 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
   }
   initializeTimer(timing: Pick<EnabledPeriodTimer, 'startDateTime' | 'end'>) {
     const text = requiredNode(this.root, TextRendererNode, 'puzzle_timer_txt');
-    const show = (milliseconds: number) => (text.text = toTimeWithTotalDaysAndHoursString(milliseconds));
+    const show = (milliseconds: number) => (text.text = TypeExtensions.toTimeWithTotalHoursString(milliseconds));
     const remaining = () => timing.startDateTime.getTime() - Date.now();
     this.shown.add(new Countdown(remaining, show, () => timing.end(), this.environment.game.framePulse));
   }
