@@ -3,7 +3,7 @@ import { readGameConfig } from './configFiles';
 
 test.each([
   ['the static strips', {}, {}, [[1]], [[1]]],
-  ['the regular strips', { reels: [[2]] }, {}, [[2]], [[2]]],
+  ['the static strips beside regular ones', { reels: [[2]] }, {}, [[2]], [[1]]],
   ['their own strips', {}, { reels: [[3]] }, [[1]], [[3]]],
 ])('free spins use %s', (_name, regularSpin, freeSpin, regular, free) => {
   const config = readGameConfig({ staticConfig: { reels: [[1]] }, regularSpin, freeSpin });

@@ -61,7 +61,7 @@ export function readGameConfig(data: unknown): IGameConfig {
   const { staticConfig, regularSpin, freeSpin, anticipationParameters } = mapper.read(SubConfigFile, data);
   const { reels = regularSpin.reels ?? [], ...settings } = staticConfig;
   const { anticipationMinIconsForWin: minIconsForWin, ...anticipation } = anticipationParameters;
-  const freeSpinConfig = spinConfigOf(freeSpin ?? regularSpin, regularSpin.reels ?? reels);
+  const freeSpinConfig = spinConfigOf(freeSpin ?? regularSpin, reels);
   return {
     staticConfig: Object.assign(new StaticConfig(), mapper.__getField(data, 'staticConfig'), settings, {
       spinedReels: reels,
