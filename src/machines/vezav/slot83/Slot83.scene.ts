@@ -62,7 +62,7 @@ export const slot83Scene = scene({
               wool: sparks({ size: [220, 220], at: [-35, -35], shownIn: booms }),
             },
           },
-        ).with({ size: [150, 150], at: [0, 0] }),
+        ).with({ size: [150, 150], at: [0, 0], briefly: booms }),
       }),
   },
 });
