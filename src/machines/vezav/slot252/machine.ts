@@ -13,6 +13,7 @@ import { slot252PotNames } from './Slot252.scene';
 import { Slot252SlotConfig } from './Slot252Config';
 
 const { REGULAR_SPIN, FREE_SPIN } = kit.GameStateMachineStates;
+const backdrop: [id: string, regular: string, freeSpins: string] = ['SceneSwitcher', REGULAR_SPIN, FREE_SPIN];
 const { respins } = new Slot252SlotConfig();
 const pearls = [...respins.pearlIconIds, ...respins.giantPearlIconIds];
 
@@ -109,7 +110,8 @@ export class Slot252Bootstrapper extends kit.ClassicSlotBootstrapper {
         kit.WelcomeSoundComponent,
         kit.LandingAnimatorsComponent,
       )
-      .addComponent(kit.BackgroundSwitchComponent, ['SceneSwitcher', REGULAR_SPIN, FREE_SPIN])
+      .addComponent(kit.BackgroundSwitchComponent, backdrop)
+      .addComponent(kit.ReSpinsBackgroundComponent, backdrop)
       .insertBefore(kit.JackpotPanelFillComponent, kit.SpinResultTailComponent);
   }
 }
