@@ -3,6 +3,7 @@ import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerC
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { guardAsync } from '#core/tasks/tasks';
 import type { ChallengeMission } from '#framework/api/challenges/Challenge';
 import { InfinityChallengeSpinOption } from '#framework/api/challenges/infinityRecords';
 import { MissionTypeId } from '#framework/api/challenges/MissionTypeId';
@@ -107,7 +108,10 @@ export class InfinityChallengeMissionRewardController extends ViewController<Mis
       }
     }
   }
+  /** Who has cards of which the board has not heard gets to use them first. */
   private async tryToBuySkipCard() {
+    await guardAsync(this, 'Could not read the skip cards', () => this.updateSkipCardsAsync());
+    if (!this.view.skipButtonBuyMode) return;
     const parameters = new SkipCardPurchaseParams(
       SkipCardPPSource.MissionCardPPButtonClick,
       TransactionSource.SkipMissionCard,
