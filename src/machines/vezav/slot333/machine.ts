@@ -1,4 +1,5 @@
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { int, list } from '#core/records/fields';
 import { registerExternalBonusGames } from '../../bonus/external/BonusGameController';
@@ -93,28 +94,24 @@ export class Slot333Module extends kit.StandardSlotModule {
     registerExternalBonusGames(builder, bonus333);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
-    const chips = slot333Chips;
-    builder.registerType(kit.IconAnimationsComponent, [scatterIcon, ...chips], 'anim', ['anticipation']);
-    for (const [count, most, icons] of [
-      [3, 1, [scatterIcon]],
-      [6, 3, chips],
-    ] as const)
-      builder
-        .registerType(
-          reels.Slot333LandingAnimatorComponent,
-          reels.Slot333LandingAnimator,
-          [0],
-          false,
-          count,
-          Array<number>(5).fill(most),
-          icons,
-        )
-        .as(kit.ILandingCalculatorFactory);
+    const chipsIn = (scope: ILifetimeScope) => scope.resolve(kit.IChipIconIds).chipIconIds;
+    builder.register(
+      kit.IconAnimationsComponent,
+      (scope) => new kit.IconAnimationsComponent([scatterIcon, ...chipsIn(scope)], 'anim', ['anticipation']),
+    );
+    const { Slot333LandingAnimatorComponent, Slot333LandingAnimator } = reels;
+    const landing = (count: number, most: number, icons: readonly number[]) => {
+      const mostByReel = Array<number>(5).fill(most);
+      return new Slot333LandingAnimatorComponent(Slot333LandingAnimator, [0], false, count, mostByReel, icons);
+    };
+    builder.register(kit.ILandingCalculatorFactory, () => landing(3, 1, [scatterIcon]));
+    builder.register(kit.ILandingCalculatorFactory, (scope) => landing(6, 3, chipsIn(scope)));
     builder.registerModule(new kit.AnticipationModule());
     builder.registerType(reels.Slot333AnticipatorCalculator).as(kit.IAnticipatorCalculator);
   }
   protected override registerCashIcons(builder: ContainerBuilder) {
-    kit.registerCashIconValues(builder, slot333Chips);
+    builder.registerType(kit.DefaultCashIconsController).as(kit.ICashIconsController);
+    builder.registerType(kit.Slot326ChipIconsComponent).as(kit.ISlotComponent);
   }
   protected override registerExtraFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());

@@ -12,6 +12,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { IFramePulse } from '#engine/scene/IFramePulse';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { CashIconsValueComponent } from '../../../framework/components/cash/CashIconsValueComponent';
 import { CompositeSequenceProgress, type IProgress } from '../../../framework/components/progress/progresses';
 import { requiredNode } from '../../../framework/components/requiredNode';
 import { EngineReSpinsController } from '../../../framework/components/reSpins/EngineReSpinsController';
@@ -68,6 +69,12 @@ export interface IChipIconIds {
   readonly jackpotChipIconIds: readonly number[];
 }
 export const IChipIconIds = service<IChipIconIds>('IChipIconIds');
+
+export class Slot326ChipIconsComponent extends CashIconsValueComponent {
+  constructor() {
+    super(inject(IChipIconIds).chipIconIds);
+  }
+}
 
 /** The icons and strips of a machine whose re-spins run on several boards. */
 export class Slot326BaseConfig {
