@@ -13,6 +13,7 @@ import { ProgressiveChestModule } from '../progressiveChest/ProgressiveChestModu
 import { albumState, grantCards } from './album.standin';
 import { AlbumModule } from './AlbumModule';
 import { BingoBoardApi } from './bingo/BingoBoardApi';
+import { VudavEzozodBingoBoardMainUiControl } from './bingo/BingoBoardCellsManager';
 import { BingoBoardModule } from './bingo/BingoBoardModule';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { LuckyItemApi, LuckyItemConfig } from './luckyItem/LuckyItemApi';
@@ -224,3 +225,13 @@ testClients([
     (player) => player.state(luckyItems).push({ id: 7, items: [{ cardId: 1002, starsMultiplier: 1 }] }),
   ),
 ]);
+
+test('the prize of a bingo line is told in the lobby when the board was left before its popup', async () => {
+  const { walk, see, server, player, shownCoins, until } = await start('Album bingo');
+  await walk(server.features.find('Album bingo')!.way.slice(0, 9));
+  await see(VudavEzozodBingoBoardMainUiControl, ({ nodes }) => nodes.flight.isInState('Flying'));
+  await walk(['AlbumTopPanel.exitBtn', 'AlbumTopPanel.exitBtn', { see: 'RewardsPopup' }]);
+  expect(shownCoins()).toBe(player.coins - 50_000);
+  await walk([{ press: 'RewardsPopup.collectBtn', withText: '50,000' }]);
+  await until(() => shownCoins() === player.coins, 'the coins did not come');
+});
