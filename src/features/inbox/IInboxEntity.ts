@@ -36,7 +36,7 @@ export interface IInboxEntity {
   /** Gives the id of the friend who got a gift in return, or the empty text. */
   handleCollectAndGiftBack(...values: Collecting): Promise<string>;
   /** Collects all gifts of the list. Returns the friends who got one in return. */
-  handleCollectAllAndGiftBack(tabContent: IInboxTabContent): Promise<GiftFriend[]>;
+  handleCollectAllAndGiftBack(...values: Collecting): Promise<GiftFriend[]>;
 
   equals(other: IInboxEntity | undefined): boolean;
   /** Rows of one class stand together, by their ids. */

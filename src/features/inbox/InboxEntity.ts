@@ -38,7 +38,7 @@ export abstract class InboxEntity implements IInboxEntity {
   handleCollectAndGiftBack(..._values: Collecting): Promise<string> {
     return this.refuseAsync('handleCollectAndGiftBack');
   }
-  handleCollectAllAndGiftBack(_tabContent: IInboxTabContent): Promise<GiftFriend[]> {
+  handleCollectAllAndGiftBack(..._values: Collecting): Promise<GiftFriend[]> {
     return this.refuseAsync('handleCollectAllAndGiftBack');
   }
 

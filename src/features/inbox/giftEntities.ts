@@ -1,5 +1,5 @@
-import { IRequestFacade } from '#app/requests/IRequestFacade';
 import { inject } from '#core/di/inject';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
 import { type CouponGift, CouponType } from '#framework/api/coupons/couponRecords';
 import { CouponsGiftType } from '#framework/api/coupons/CouponsGiftType';
@@ -18,7 +18,6 @@ export interface IGiftCouponInboxEntity extends IInboxEntity {
 /** Coins that a friend has sent. */
 export abstract class GiftCouponInboxEntity extends RewardInboxEntity implements IGiftCouponInboxEntity {
   private readonly couponsManager = inject(ICouponsManager);
-  private readonly requestFacade = inject(IRequestFacade);
   abstract readonly couponsGiftType: CouponsGiftType;
 
   constructor(
@@ -60,19 +59,26 @@ export abstract class GiftCouponInboxEntity extends RewardInboxEntity implements
     return gifted?.[0]?.id ?? '';
   }
 
-  /** A gift that cannot be collected stays in the list, without a popup for each. */
-  override async handleCollectAllAndGiftBack(tabContent: IInboxTabContent) {
+  /** A gift that cannot be collected stays in the list. Only when that is all of them, a popup tells so. */
+  override async handleCollectAllAndGiftBack(...[tabContent, requestFacade, viewContext]: Collecting) {
     const collected: GiftCouponInboxEntity[] = [];
     let coins = 0;
+    let failure: unknown;
     for (const row of giftsIn(tabContent)) {
-      const { result: reward } = await this.requestFacade.safeCallSilent(() => row.collectIfOpenAsync());
-      if (reward) collected.push(row);
-      coins += reward?.coins ?? 0;
+      try {
+        coins += (await row.collectIfOpenAsync()).coins;
+        collected.push(row);
+      } catch (error) {
+        if (!isCanceled(error)) failure = error;
+      }
     }
-    if (!collected.length) return [];
+    if (!collected.length) {
+      if (failure) await requestFacade.showFailureAsync(failure, viewContext);
+      return [];
+    }
     const mayBeBooked = collected.some((row) => row.mayBeBooked);
     const [{ result: gifted = [] }] = await whenAll([
-      this.requestFacade.safeCallSilent(() => giftBackAsync(collected, tabContent, this.couponsManager)),
+      requestFacade.safeCallSilent(() => giftBackAsync(collected, tabContent, this.couponsManager)),
       this.payOutAsync(tabContent, { coins }, mayBeBooked),
     ]);
     return gifted;

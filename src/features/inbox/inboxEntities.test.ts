@@ -43,7 +43,10 @@ function inbox() {
     if (!outcome.success) seen.popups++;
     return outcome;
   };
-  const facade = { safeCall, safeCallSilent } as IRequestFacade;
+  const showFailureAsync = async () => {
+    seen.popups++;
+  };
+  const facade = { safeCall, safeCallSilent, showFailureAsync } as Partial<IRequestFacade> as IRequestFacade;
   const coupons: ICouponsManager = {
     collectGiftAsync: ({ token }) => (token === 'expired' ? Promise.reject(new Error(token)) : Promise.resolve(100)),
     sendGiftAsync: async (_type, friends) => void seen.gifted.push(...friends.map(({ id }) => id)),
@@ -120,11 +123,13 @@ test('collecting all passes over what is under way or fails, and pays the rest t
   const rows = [addGift('a', 'ann'), addGift('b', 'bob'), addGift('expired', 'eve'), addGift('c', 'bob')];
   const [, friends] = await Promise.all([
     rows[0]!.handleCollect(...collecting),
-    rows[1]!.handleCollectAllAndGiftBack(tab),
+    rows[1]!.handleCollectAllAndGiftBack(...collecting),
   ]);
   expect([friends.map(({ id }) => id), seen]).toEqual([['bob'], { coins: 300, popups: 0, gifted: ['bob'] }]);
   expect(rows.map((row) => row.isAppliedByUser)).toEqual([true, true, false, true]);
   expect(tab.showRewardAsync).toHaveBeenLastCalledWith(rows[1], { coins: 200 });
+  await rows[1]!.handleCollectAllAndGiftBack(...collecting);
+  expect(seen.popups, 'only the failing one is left').toBe(1);
 });
 
 const promocode = (promocodeId: number, timeToFinishInSec = 0) =>

@@ -104,8 +104,8 @@ test('a wheel that was left waits for the next visit and spins by itself; after 
   player.setNextOutcome('wheel', 3);
   server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   open();
-  await walk([{ see: 'PalaceWheel' }]);
-  await wait(6 * SECOND);
+  await walk([{ see: 'PalaceWheel' }, 'GenericPopup.okBtn']);
+  await wait(SECOND);
   takeErrors();
   expect(gain().booked).toBe(200_000);
   await walk(['PalaceWheel.closeBtn', ...oneVisit]);

@@ -3,6 +3,7 @@ import { IGame } from '#app/bootstrap/IGame';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
+import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { IComponentManager } from '#app/ui/screen/IComponentManager';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
@@ -112,6 +113,7 @@ test('a wheel has its own wedges, stays open for a second spin, and pays a lost 
   const view = await see(PrizeWheelUiControl);
   server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   await press(view.nodes.spinBtn);
+  await press((await see(GenericPopup)).nodes.okBtn);
   await wait(1000);
   takeErrors();
   for (let count = 0; count < 2; count++) {

@@ -98,7 +98,8 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       await this.fillCraftModelAsync();
       await this.beforePrepareDish();
     } catch (error) {
-      this.handleError('Error on resource collected in walkthrough:', error);
+      const text = 'Error on resource collected in walkthrough:';
+      await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
     }
   }
   private async fillPageAsync() {

@@ -71,7 +71,7 @@ export class InboxItemsTab {
     if (senderId) await this.gifts.markGiftedAsync([senderId]);
   }
   private async collectAllAndGiftBack(strategy: IInboxEntity) {
-    const friends = await strategy.handleCollectAllAndGiftBack(this.owner);
+    const friends = await strategy.handleCollectAllAndGiftBack(this.owner, this.requestFacade, this.viewContext);
     if (friends.length) await this.gifts.markGiftedAsync(friends.map(({ id }) => id));
   }
 

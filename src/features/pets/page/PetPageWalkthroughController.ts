@@ -1,11 +1,13 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { UiController } from '#app/ui/controllers/UiController';
+import { errorPopup } from '#app/ui/errors/FeatureExceptionHandlerBase';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import type { PetCharacterController } from '../character/PetCharacterController';
 import type { PetWalkthroughCharacterUiControl } from '../character/petCharacterControls';
+import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import type { PetHappinessMeterController } from '../happiness/PetHappinessMeterController';
 import * as asked from '../petMessages';
 import type { PetProgressPanelController } from '../progress/PetProgressPanelController';
@@ -33,6 +35,7 @@ export interface PetPageParts {
 
 /** Shows a new player around, and does on the page what the steps ask for. It ends with the last step. */
 export class PetPageWalkthroughController extends UiController {
+  readonly handleError = errorPopup(PetExceptionHandler);
   private readonly controllerFactory = inject(IControllerFactory);
   private walkthrough: PetIntroWalkthroughController | undefined;
 

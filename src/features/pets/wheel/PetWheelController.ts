@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
-import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -125,19 +125,18 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   }
   protected override async spinClicked() {
     this.autoSpin?.cancel();
-    try {
-      await super.spinClicked();
-    } catch (error) {
-      // The server knows of no spin: it was taken on another device.
-      if (errorCodeOf(error) === noSpin) {
-        this.isSpinWaiting = false;
-        this.view.dismiss();
-      }
-      throw error;
-    }
+    await super.spinClicked();
   }
   protected override async requestSpinAsync() {
-    await super.requestSpinAsync();
+    try {
+      await super.requestSpinAsync();
+    } catch (error) {
+      if (errorCodeOf(error) !== noSpin) throw error;
+      // The server knows of no spin: it was taken on another device.
+      this.isSpinWaiting = false;
+      this.view.dismiss();
+      throw new OperationCanceledException();
+    }
     this.isSpinWaiting = false;
   }
   protected override enterCollectState() {

@@ -50,7 +50,7 @@ test('a spin whose answer was cut off is paid once, at the second press', async 
   const { buy, walk, wait, server, takeErrors, result, paid } = await start();
   server.faults.add({ kind: 'cut', path: 'spin', times: 2 });
   buy();
-  await walk(['PromotionWheel.spinBtn']);
+  await walk(['PromotionWheel.spinBtn', 'GenericPopup.okBtn']);
   await wait(1000);
   takeErrors();
   await walk(['PromotionWheel.spinBtn', 'PromotionWheel.collectBtn']);

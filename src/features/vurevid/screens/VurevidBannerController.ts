@@ -4,7 +4,6 @@ import { ViewController } from '#app/ui/controllers/ViewController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { delay, whenAll } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
@@ -58,8 +57,6 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   private readonly controllerCommand = inject(ICreateControllerCommand);
   private readonly dataHelper = inject(RaceRewardBundleResolver);
   private readonly businessEventStream = inject(VurevidBusinessEventStream);
-  private readonly collectLock = this.owns(new LockWithCancellation());
-  private readonly milestoneLock = this.owns(new LockWithCancellation());
   private readonly countdown = this.owns(new CountdownWrapper());
   private milestones: readonly VurevidUserMilestone[] = [];
   private milestoneControls: VurevidMilestoneUiControl[] = [];
@@ -78,7 +75,8 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const isUsual = this.screenState === VurevidMainScreenState.Usual;
     await this.initShipAsync(isUsual);
     await this.buildSceneAsync();
-    if (isUsual) this.ship?.clicked.add(this.showNextMilestoneRewardsAsync, this, 'Could not show the next treasure');
+    if (isUsual && this.ship)
+      this.servePresses(this.ship.clicked, this.showNextMilestoneRewardsAsync, 'Could not show the next treasure');
   }
   /** Call it when a reward was collected, or the team has come on. */
   async refreshAsync() {
@@ -143,8 +141,12 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const [width] = milestoneSize;
     for (const [index, control] of this.milestoneControls.entries()) {
       control.rootNode.transformModel.setPosition(this.placeOf(index) - width / 2, 2);
-      control.milestoneClicked.add(() => this.onMilestoneClickedAsync(index), this, 'Could not show the treasure');
-      control.claimButtonClicked.add(() => this.claimAsync(index), this, 'Could not claim the treasure');
+      this.servePresses(
+        control.milestoneClicked,
+        () => this.onMilestoneClickedAsync(index),
+        'Could not show the treasure',
+      );
+      this.servePresses(control.claimButtonClicked, () => this.claimAsync(index), 'Could not claim the treasure');
     }
     this.showMilestones();
     this.sail();
@@ -185,7 +187,6 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
   }
 
   private async onMilestoneClickedAsync(index: number) {
-    using _ = this.milestoneLock.firstOnly();
     const milestone = this.milestones[index]!;
     if (milestone.state === VurevidMilestoneState.Reached) await this.claimAsync(index);
     else await this.showTooltipAsync(milestone, this.milestoneControls[index]!);
@@ -202,7 +203,6 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     if (count === this.tooltipCount) control.milestoneInfoTooltip_Hide();
   }
   private async claimAsync(index: number) {
-    using _ = this.collectLock.firstOnly();
     this.businessEventStream.action(VurevidEventStreamActions.RewardsClick);
     const { bonusId, type } = this.milestones[index]!;
     const isFinal = type === VurevidMilestoneType.Final;

@@ -1,7 +1,9 @@
+import { IRequestFacade } from '#app/requests/IRequestFacade';
 import { UiController } from '#app/ui/controllers/UiController';
 import { IUiControlFactory, type UiControlClass } from '#app/ui/controls/IUiControlFactory';
 import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
 import { inject } from '#core/di/inject';
+import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
@@ -55,6 +57,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
   /** Lasts from the request until the coins are shown. If the wheel ends before that, the balance catches up. */
   private hold: BalanceHold | undefined;
   private isGranted = false;
+  private readonly requestFacade = inject(IRequestFacade);
   private readonly spins = inject(WheelSpins).turns;
   protected spin: TurnInSteps<WheelSpinResult> | undefined;
   /** The spin was asked for before, so its coins may be on the screen already. */
@@ -162,6 +165,7 @@ export abstract class WheelScreenControllerBase<V extends IWheelUiControl> exten
       this.wheelController.dispose();
       this.releaseBalance();
       if (!this.isDisposed) this.view.showState('Spin');
+      if (!isCanceled(error)) await this.requestFacade.showFailureAsync(error, this.viewContext, this.disposeToken);
       throw error;
     }
     this.spinCompletion = new TaskCompletionSource();
