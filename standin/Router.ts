@@ -30,7 +30,9 @@ interface Entry {
 }
 
 export class Router {
-  private entries: Entry[] = [];
+  private readonly entries: Entry[] = [];
+  /** In the order of asking. Each server begins with some thousand lines, so they are only sorted when it is first asked. */
+  private sorted: readonly Entry[] | undefined;
 
   /** `line` is like "GET /api/trail/game/{game}". Paths with fewer places go first; among equals the later one. */
   add(line: string, route: Route) {
@@ -41,11 +43,12 @@ export class Router {
         placesInPath,
         (_braces, keepsSlashes: string, name: string) => `(?<${name}>${keepsSlashes ? '.+' : '[^/]+'})`,
       );
-    const entry = { method, pattern: new RegExp(`^${pattern}$`), places: path.split(/[{+]/).length, route };
-    this.entries = [entry, ...this.entries].sort((a, b) => a.places - b.places);
+    this.entries.push({ method, pattern: new RegExp(`^${pattern}$`), places: path.split(/[{+]/).length, route });
+    this.sorted = undefined;
   }
   find(method: string, path: string): { route: Route; inPath: Record<string, string> } | undefined {
-    for (const entry of this.entries) {
+    this.sorted ??= this.entries.toReversed().sort((a, b) => a.places - b.places);
+    for (const entry of this.sorted) {
       const match = entry.method === method ? entry.pattern.exec(path) : null;
       if (match) return { route: entry.route, inPath: { ...match.groups } };
     }
