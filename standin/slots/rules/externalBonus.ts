@@ -44,6 +44,8 @@ export interface ExternalBonusOptions extends MiniGamesOptions {
   readonly jackpots?: JackpotsRule;
   /** What the jackpots pay at a machine without such pots, in total bets. */
   readonly fixedPots?: readonly number[];
+  /** The games whose prizes are the rule's own, where the wins of others are counted with the lines. */
+  readonly ownGames?: readonly ExternalGame[];
 }
 
 /** What a free spin or re-spin pays, in bets. */
@@ -52,7 +54,15 @@ const freeSpinWorth = 0.6;
 /** Opens one of the games and plays it. Its place is the bonus room, and the next outcome "externalBonus" names one. */
 export function externalBonus(
   games: readonly ExternalGame[],
-  { icon, every = 35, opens, betOf, jackpots, fixedPots = [5, 10, 20, 50, 100] }: ExternalBonusOptions = {},
+  {
+    icon,
+    every = 35,
+    opens,
+    betOf,
+    jackpots,
+    fixedPots = [5, 10, 20, 50, 100],
+    ownGames = games,
+  }: ExternalBonusOptions = {},
 ): Rule {
   const averagePots = jackpots?.multipliers.map((pot) => pot * growthOfPots) ?? fixedPots;
   const potsOf = (table: Table, bet: number) =>
@@ -66,7 +76,7 @@ export function externalBonus(
     trigger: icon === undefined ? undefined : { icon, count: 3 },
     get share() {
       return (share ??=
-        games.reduce((total, game) => total + averageWinOf(game, averagePots), 0) / games.length / every);
+        ownGames.reduce((total, game) => total + averageWinOf(game, averagePots), 0) / games.length / every);
     },
     paysReSpins: games.some(({ givesReSpins }) => givesReSpins),
     // It has no files, but also plays the bonuses that tapes open.

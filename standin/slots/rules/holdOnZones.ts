@@ -62,7 +62,9 @@ export function holdOnZones(prizes: CashPrizes, zones: readonly HoldZone[], opti
     ...base,
     name: 'holdAndSpin',
     says: `${count} of them stay. Each new one brings all ${reSpins} re-spins back, and all pay at the end`,
-    share: meanPay(zones, count, reSpins, collector !== undefined) * (meanCashPrize(prizes) / every),
+    get share() {
+      return meanPay(zones, count, reSpins, collector !== undefined) * (meanCashPrize(prizes) / every);
+    },
     fields: (spin) => (isRunning(spin) ? zones.map(({ engine }) => spin.game.engines[engine]!) : undefined),
     land(spin, isDue) {
       if (!isRunning(spin)) {

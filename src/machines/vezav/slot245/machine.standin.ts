@@ -36,7 +36,9 @@ const fallingCoins: Rule = {
   ...base,
   name: 'fallingCoins',
   says: 'Four start re-spins. Coins fall out of the reels, each row pays more, and a full row wins its pot',
-  share: meanPay() / every,
+  get share() {
+    return meanPay() / every;
+  },
   land(spin, isDue) {
     if (spin.kind !== 'reSpin' || !keptOf(spin).isOn) return base.land!(spin, isDue);
     const { last, random, result, game } = spin;

@@ -43,7 +43,9 @@ const pearlRule: Rule = {
   says: 'Five stay for re-spins with a giant reel. Black ones win the pot of their zone, and full zones double the pots',
   every,
   trigger: { icon: white!, count },
-  share: meanPay() / every,
+  get share() {
+    return meanPay() / every;
+  },
   land(spin, isDue) {
     const { last, random, result } = spin;
     const running = spin.kind === 'reSpin' && keptOf(spin).isOn;

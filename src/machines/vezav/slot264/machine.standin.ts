@@ -67,7 +67,9 @@ const magnets: Rule = {
   says: `Five stay for ${reSpins} re-spins. Each new one brings all back, and may fly to another. At the end all pay`,
   every,
   trigger: { icon: cashIconIds[0]!, count },
-  share: meanPay() / every,
+  get share() {
+    return meanPay() / every;
+  },
   land(spin, isDue) {
     const held = heldBy(spin);
     const { random, result } = spin;

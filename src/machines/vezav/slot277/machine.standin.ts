@@ -41,16 +41,11 @@ function bonusRooms(games: readonly ExternalGame[]): Rule {
   const rooms = externalBonus(games, {
     every: roomEvery,
     fixedPots,
+    // What the free spins of the other rooms win is counted with the lines.
+    ownGames: [games[Slot277BonusTypes.JackpotBonusRoom]!],
     opens: (spin, isDue) => (isDue ? bonusIcons.findIndex((icon) => spin.cellsOf(icon).length === 3) : undefined),
   });
-  // What the free spins of the other rooms win is counted with the lines.
-  const { share } = externalBonus([games[Slot277BonusTypes.JackpotBonusRoom]!], {
-    every: games.length * roomEvery,
-    fixedPots,
-  });
-  return {
-    ...rooms,
-    share,
+  return Object.assign(rooms, {
     says: 'Three on the first, third and fifth reel open the wheel of free spins',
     shows: bonusIcons[Slot277BonusTypes.FreeSpinsBonusRoom],
     land(spin, isDue) {
@@ -63,7 +58,7 @@ function bonusRooms(games: readonly ExternalGame[]): Rule {
         spin.setIcon(random.pick(spin.cellsOn(reel).filter((cell) => game.icons.includes(icons[cell]!))), icon);
       }
     },
-  };
+  } satisfies Partial<Rule>);
 }
 
 const keptOf = (spin: Spin) => spin.state(giftedSpins, () => ({ gift: 0, amount: 0, wilds: 0, sectors: 0 }));

@@ -95,7 +95,8 @@ const growingBoard: Rule = {
   every,
   trigger: { icon: cash[0], count },
   get share() {
-    return series().paid / every;
+    const { paid, wheels } = series();
+    return (paid + wheels * wheelEvery * jackpotWheel.share!) / every;
   },
   start(table, answer) {
     cashPrices(prizes).start!(table, answer);
@@ -180,11 +181,10 @@ function playSeries() {
 const wheelEvery = 140;
 const bonus = externalBonus([game290], {
   jackpots: pots,
-  every: 1 / (1 / wheelEvery + series().wheels / every),
+  every: wheelEvery,
   opens: (spin, isDue) => (isDue || (spin.kind === 'reSpin' && boardOf(spin).callsWheel) ? 0 : undefined),
 });
 const jackpotWheel = Object.assign(bonus, {
-  every: wheelEvery,
   says: 'On the board it wins one of the pots or turns the wheel, which any spin may call',
   shows: wheel,
 });

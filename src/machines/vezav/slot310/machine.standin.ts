@@ -101,7 +101,9 @@ const treasureMap: TileMapRule = {
   stripIcons: [...arrows, ...arrows],
   mapTypeId: TileMapType.DedeZezoTreasureMap,
   // Free spins lead over the map too.
-  share: coinsPerSpin() / (1 - spinCount / spinsEvery),
+  get share() {
+    return coinsPerSpin() / (1 - spinCount / spinsEvery);
+  },
   resetMap: (table) => onWire(mapOf(table)),
   start(table, answer) {
     answer.features = [
