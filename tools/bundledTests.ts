@@ -51,10 +51,11 @@ const noMocks =
   '`vi.mock` has no effect, since all tests run from one bundle. Replace services through the container, as with `stub` ' +
   'and `modules`, or methods with `vi.spyOn`.';
 
-/** The first reporter, so that all others print the places in the sources. */
+/** The first reporter, so that all others print the places in the sources. Most of the log is never printed. */
 const sourcesInLog: Reporter = {
   onUserConsoleLog: (log) => {
-    log.content = lines.inText(log.content);
+    const { content } = log;
+    Object.defineProperty(log, 'content', { get: () => lines.inText(content) });
   },
 };
 
