@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
 import { lineWin, machineClient } from '#test/playMachine';
@@ -21,6 +22,9 @@ test('a full chest unlocks the coins in sight, then begins anew', async () => {
   expect(chest()).toBe('node chest_left chest_6_unfold');
   await client.rest();
   client.expectInOrder();
+  expect(gameEnvironment.slotScene.findByIdAs(ControlNode, 'chest_left')!.isInState('chest_6'), 'it shines on').toBe(
+    true,
+  );
 
   await client.playSpins(1);
   expect(chest()).toBe('node chest_left chest_1');
