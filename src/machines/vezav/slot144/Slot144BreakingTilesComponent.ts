@@ -72,8 +72,8 @@ export class Slot144BreakingTilesComponent extends kit.ListenerSlotComponent imp
 
   async run(token: CancellationToken) {
     const { positions } = this.brokenTiles;
-    const broken = positions.slice(this.tiles.brokenTilesCount);
-    if (broken.length) await this.runAsync(positions, this.tiles.at(broken), token);
+    const broken = this.tiles.getWhole(positions);
+    if (broken.length) await this.runAsync(positions, broken, token);
   }
   /** The positions are those of all tiles that are broken after this spin. */
   async runAsync(positions: readonly number[], broken: readonly Slot144Tile[], token: CancellationToken) {

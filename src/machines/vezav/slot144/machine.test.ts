@@ -14,11 +14,11 @@ test('tiles stay broken when the machine is opened again, and the last ones open
       .gameEnvironment.slotScene.findAllByPattern('tile_{0}', ControlNode)
       .flatMap((tile, position) => (tile.isInState('broken') ? [position] : []));
   const cracked = () => client.seen('node').filter((line) => line.endsWith(' crack'));
-  await client.playSpins([{ brokenTilesPosition: [7, 8, 2] }]);
+  await client.playSpins([{ brokenTilesPosition: [8, 7, 2] }]);
   expect(cracked(), 'the upper row goes first, and a row keeps its order').toEqual([
     'node tile_2 crack',
-    'node tile_7 crack',
     'node tile_8 crack',
+    'node tile_7 crack',
   ]);
   await client.open();
   expect([broken(), cracked().length]).toEqual([[2, 7, 8], 3]);

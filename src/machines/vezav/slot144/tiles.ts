@@ -14,6 +14,7 @@ import { tileCount } from './Slot144.scene';
 export class Slot144Tile {
   /** The upper tiles break first. */
   readonly priority: number;
+  isBroken = false;
   private readonly cell: IPoint;
 
   constructor(
@@ -44,6 +45,7 @@ export class Slot144Tile {
     ]);
   }
   show(isBroken: boolean) {
+    this.isBroken = isBroken;
     this.node.postStateMachineEvent(isBroken ? 'broken' : 'whole');
   }
 }
@@ -64,8 +66,9 @@ export class Slot144Tiles {
     this.brokenTilesCount = brokenPositions.length;
     for (const tile of this.tiles) tile.show(brokenPositions.includes(tile.position));
   }
-  at(positions: readonly number[]) {
-    return this.tiles.filter(({ position }) => positions.includes(position));
+  /** Those of these positions that are still whole, in the same order. */
+  getWhole(positions: readonly number[]) {
+    return positions.map((position) => this.tiles[position]!).filter(({ isBroken }) => !isBroken);
   }
 }
 
