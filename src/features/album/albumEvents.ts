@@ -5,9 +5,10 @@ import { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerTyp
 import type { AlbumPage } from '../common/album/albumMessages';
 import type { BingoBoardDataModel } from './albumHooks';
 
-/** The names under which the coins of a completed set and album are noted until their popup has been seen. */
+/** The names under which the prizes of sets, albums and power cards are noted until their popup has been seen. */
 export const prizeOfSet = ({ id }: CollectiblesSetInfo) => `album set ${id}`;
 export const prizeOfAlbum = (albumId: number) => `album ${albumId}`;
+export const prizeOfPowerItem = ({ cardId, goal }: PowerItemInfo) => `power card ${cardId} of ${goal}`;
 
 // Messages on the bus that only the album's own classes send and hear.
 

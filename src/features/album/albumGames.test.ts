@@ -235,3 +235,17 @@ test('the prize of a bingo line is told in the lobby when the board was left bef
   await walk([{ press: 'RewardsPopup.collectBtn', withText: '50,000' }]);
   await until(() => shownCoins() === player.coins, 'the coins did not come');
 });
+
+test('the prize of a power card is told in the next lobby when its popup was still to come', async () => {
+  const before = await start('Album');
+  const coins = before.player.coins;
+  grantCards(before.player, [1019, 1019, 1019], 1, 'SPINS');
+  await before.walk(['VudavEzozodPotPopup.openBtn']);
+  await before.wait(1500);
+  before.game.dispose();
+  before.takeErrors();
+
+  const { walk, shownCoins } = await start('Album', { server: before.server, storage: before.storage });
+  await walk([{ press: 'RewardsPopup.collectBtn', withText: '50,000' }]);
+  expect(shownCoins()).toBe(coins + 50_000);
+});

@@ -35,6 +35,7 @@ import {
   type ChestMessage,
   type ExpandChestEvent,
   prizeOfAlbum,
+  prizeOfPowerItem,
   prizeOfSet,
   type SetCompletedMessage,
 } from '../albumEvents';
@@ -171,14 +172,10 @@ export class AlbumPopupManager {
       this.payAfterAsync(this.showPopupAsync({ isExpected: true }, AlbumCompletePopupController, message));
     await this.untold.showOwnAsync([prizeOfAlbum(message.completedAlbumId)], showAsync);
   }
-  showPowerItemUpgradeAsync(info: PowerItemInfo) {
-    return this.payAfterAsync(
-      this.showPopupAsync(
-        { type: BlockingActionCommandType.Collectibles_BingoBoardUpgradeReward, isExpected: true },
-        PowerItemUpgradePopupController,
-        info,
-      ),
-    );
+  async showPowerItemUpgradeAsync(info: PowerItemInfo) {
+    const order = { type: BlockingActionCommandType.Collectibles_BingoBoardUpgradeReward, isExpected: true };
+    const showAsync = () => this.payAfterAsync(this.showPopupAsync(order, PowerItemUpgradePopupController, info));
+    await this.untold.showOwnAsync([prizeOfPowerItem(info)], showAsync);
   }
   showAlbumTutorial() {
     return this.showPopupAsync({}, AlbumTutorialController);
