@@ -68,7 +68,7 @@ export class Slot144Tiles {
   }
   /** Those of these positions that are still whole, in the same order. */
   getWhole(positions: readonly number[]) {
-    return positions.map((position) => this.tiles[position]!).filter(({ isBroken }) => !isBroken);
+    return positions.flatMap((position) => this.tiles[position] ?? []).filter(({ isBroken }) => !isBroken);
   }
 }
 
