@@ -166,6 +166,20 @@ test('footprints that are followed in time give their photo and its prize once',
   expect({ ...won(), photos: trail.collected }).toEqual({ ...both(10_000 - 1000), photos: [photoId] });
 });
 
+test('the prize of footprints is told in the next lobby when its photo was cut off by a lost session', async () => {
+  const { walk, wait, server, player, scope, won, trail, takeErrors } = await start();
+  Object.assign(trail, { collected: [], position: 0 });
+  startChase(player);
+  trail.position = trail.chase!.progress - 1;
+  await walk([...intoTrail, { spins: 1 }, { see: 'SnapsPictureRewardPopup' }]);
+  server.accounts.expireSession(player);
+  scope.resolve(UnauthorizedMatchingObserver).onUnauthorized.emit();
+  await walk(['GenericPopup.okBtn', { stage: 'LobbyStage' }, 'RewardsPopup.collectBtn']);
+  await wait(3000);
+  takeErrors();
+  expect(won()).toEqual(both(10_000 - 1000));
+});
+
 test('the photo at the end of footprints is not found on another way, nor paid twice', async () => {
   const { scope, player } = serverClient(new GameServicesModule());
   leaveAtFork(player, 11);

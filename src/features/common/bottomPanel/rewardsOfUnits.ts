@@ -6,10 +6,13 @@ import type { IRewardsReader } from '../rewards/IRewardsReader';
 
 /** Describes what a collected bonus held. */
 export function rewardsOfUnitsAsync(reader: IRewardsReader, units: readonly SkuUnitResult[]) {
+  return reader.getSkuRewardsFromBenefitsAsync(benefitsOfUnits(units));
+}
+export function benefitsOfUnits(units: readonly SkuUnitResult[]): SkuReward[] {
   const benefitOf = ({ skuId, skuData }: SkuUnit) =>
     Object.assign(new SkuReward(), {
       skuId,
       skuData: BundlesExtension.tryParseSkuData(skuId, JSON.parse(JSON.stringify(skuData ?? {}))),
     });
-  return reader.getSkuRewardsFromBenefitsAsync(units.flatMap(({ skuUnit }) => (skuUnit ? [benefitOf(skuUnit)] : [])));
+  return units.flatMap(({ skuUnit }) => (skuUnit ? [benefitOf(skuUnit)] : []));
 }

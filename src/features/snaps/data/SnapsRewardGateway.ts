@@ -15,11 +15,11 @@ export class SnapsRewardGateway {
   private readonly presenter = inject(IRewardsPresenter);
   private readonly balance = inject(IBalanceController);
 
-  /** Collects the prize of a photo. It resolves to false when the prize was collected before, or cannot be had now. */
-  async collectPhotoBonusAsync(photoId: number): Promise<boolean> {
+  /** Collects the prize of a photo. It resolves to nothing when the prize was collected before, or cannot be had now. */
+  async collectPhotoBonusAsync(photoId: number): Promise<readonly SkuUnitResult[] | undefined> {
     this.bonuses.resetBonusCache();
     const bonus = (await this.bonuses.getSnapsAnimalBonusAsync()).find(({ itemId }) => itemId === photoId);
-    return !!bonus && !!(await this.bonuses.collectBonusAsync(bonus.bonusId));
+    return bonus && (await this.bonuses.collectBonusAsync(bonus.bonusId));
   }
   /** Collects all that waits, and shows it in one popup. */
   async collectPendingBonusesAsync(context: IViewContext, token?: CancellationToken) {

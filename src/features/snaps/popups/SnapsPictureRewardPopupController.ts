@@ -11,7 +11,9 @@ import { whenAll } from '#core/tasks/tasks';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
+import { benefitsOfUnits } from '../../common/bottomPanel/rewardsOfUnits';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { IRewardFormulaBuilder } from '../../common/rewards/icons/FormulaBuilder';
 import { ISnapsDynamicAssetsProvider } from '../data/SnapsDynamicAssetsProvider';
 import { SnapsException, SnapsExceptionHandler, SnapsServiceException } from '../data/snapsExceptions';
@@ -50,6 +52,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   private readonly formulaBuilder = inject(IRewardFormulaBuilder);
   private readonly presenter = inject(IRewardsPresenter);
   private readonly balanceController = inject(IBalanceController);
+  private readonly untold = inject(UntoldPrizes);
   private readonly overlays = inject(IOverlayController);
   private readonly controllers = inject(IControllerFactory);
 
@@ -64,10 +67,19 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   protected override async onStartAsync(): Promise<SnapsPopUpScreenResult> {
     using _ = this.balanceController.holdBalance();
     const { pictureId, isBonus } = this.pictureReward;
-    if (isBonus) {
-      if (!(await this.snapsRewardGateway.collectPhotoBonusAsync(pictureId))) return SnapsPopUpScreenResult.success;
-      if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)) this.offerNewAlbum();
-    }
+    if (!isBonus) return await this.showAllAsync();
+    const units = await this.snapsRewardGateway.collectPhotoBonusAsync(pictureId);
+    let result = SnapsPopUpScreenResult.success;
+    if (!units) return result;
+    // From here on the prize is booked, and only the last popup has told all of it.
+    const prize = { id: `photo ${pictureId}`, title: 'Photo prizes', rewards: benefitsOfUnits(units) };
+    using _prize = this.untold.add(prize);
+    if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)) this.offerNewAlbum();
+    await this.untold.showOwnAsync([prize.id], async () => (result = await this.showAllAsync()), this.stopToken);
+    return result;
+  }
+
+  private async showAllAsync(): Promise<SnapsPopUpScreenResult> {
     await this.prepareAsync();
     let result = await this.showPopupAsync();
     if (this.rewardsOf(SnapsRewardKind.SetCompletedReward)) result = await this.openSetCompletePopupAsync();
