@@ -9,10 +9,15 @@ import { PowerPlayModule } from './PowerPlayModule';
 const modules = () => [new SkinsModule(), new PowerPlayModule()];
 
 test('bought spins cost nothing more, fill the button, and leave the bars as they were', async () => {
-  const { walk, see, wait, player, until, press, hands, shownCoins } = await featureClient('Power play', {
-    modules: modules(),
-  });
+  const { walk, see, wait, player, server, until, press, hands, shownCoins, takeErrors } = await featureClient(
+    'Power play',
+    {
+      modules: modules(),
+    },
+  );
+  server.faults.add({ kind: 'away', path: 'power-spin-info', times: 6 }); // The spins begin as soon as it is back.
   await walk();
+  takeErrors();
   const { nodes } = await see(SlotFooterView);
   const look = () => ({
     bet: nodes.totalBetText.text,
