@@ -149,6 +149,17 @@ test('beside a machine without goals the widget opens the panel as its toaster',
   expect((await see(ZuviZezoravavWidgetUiControl)).nodes.progressText.text).toBe('3/3');
 });
 
+test('the widget shows the rocket only while a booster runs', async () => {
+  const { walk, see, player, scope, play, wait } = await featureClient('Mission map', { modules: modules() });
+  player.state(missionMap).boosterUntil = player.now + 30 * SECOND;
+  await play(scope.resolve(IZuviZezoravavGameData).updateFeatureInfoAsync());
+  await walk([{ press: 'LobbySlotIconBase.iconBtn', withText: 'Burning Wilds' }, { stage: 'SlotStage' }]);
+  const { boostedLogoHolder } = (await see(ZuviZezoravavWidgetUiControl)).nodes;
+  expect(boostedLogoHolder.visible).toBe(true);
+  await wait(30 * SECOND);
+  expect(boostedLogoHolder.visible).toBe(false);
+});
+
 test('the words beside the small map lead to the reward that waits there', async () => {
   const { walk, see, wait, touch } = await featureClient('Mission map', { modules: modules() });
   await walk([{ press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' }, { stage: 'SlotStage' }, { spins: 1 }]);

@@ -53,6 +53,7 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
   private readonly screens = inject(IScreenManager);
   private readonly assets = this.owns(inject(IZuviZezoravavAssetsProvider));
   private readonly missionEnd = this.owns(new CountdownWrapper());
+  private readonly boosterEnd = this.owns(new CountdownWrapper());
   private sidePanel: ZuviZezoravavSidePanelController | undefined;
 
   private get hasSidePanel(): boolean {
@@ -132,6 +133,9 @@ export class ZuviZezoravavWidgetController extends widgetController({ view: Zuvi
     const milestone = extensions.shownMilestone(this.data.mission?.milestones ?? []);
     if (!milestone) return this.log.info('Can not retrieve missions status');
     this.view.setProgress(milestone.tasks.filter(extensions.isAchieved).length, milestone.tasks.length);
-    this.view.setBoosted(this.data.boosterEndsAt.getTime() > Date.now());
+    const { boosterEndsAt } = this.data;
+    const isBoosted = boosterEndsAt.getTime() > Date.now();
+    this.view.setBoosted(isBoosted);
+    if (isBoosted) this.boosterEnd.initialize(undefined, boosterEndsAt, () => this.view.setBoosted(false));
   }
 }
