@@ -194,9 +194,6 @@ export class Slot349ReSpinsController extends kit.ReSpinsControllerBase {
   }
 
   override async endAsync(token: CancellationToken) {
-    const { slotState, freeSpinSoundModel } = this.environment;
-    // The re-spins have the music of free spins, which nobody else would end.
-    if (!slotState.isFreespins) freeSpinSoundModel.getStartSpinSound()?.stop();
     await super.endAsync(token);
     this.switcher.switch(Slot349Mode.Regular);
     this.dial.reset();

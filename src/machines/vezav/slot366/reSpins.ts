@@ -270,9 +270,6 @@ export class Slot366ReSpinsController extends kit.ReSpinsControllerBase {
     for (const index of indexes) this.showHeldIcons(index);
   }
   override async endAsync(token: CancellationToken) {
-    const { slotState, freeSpinSoundModel } = this.environment;
-    // The re-spins have the music of free spins, which nobody else would end.
-    if (!slotState.isFreespins) freeSpinSoundModel.getStartSpinSound()?.stop();
     await super.endAsync(token);
     this.processors.cleanup();
     this.switcher.switch(this.params.regularEngineIndex);

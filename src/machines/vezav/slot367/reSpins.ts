@@ -93,9 +93,6 @@ export class Slot367ReSpinsController extends kit.ReSpinsControllerBase {
     this.lions.show(current.reSpinModeId);
   }
   override async endAsync(token: CancellationToken) {
-    const { slotState, freeSpinSoundModel } = this.environment;
-    // The re-spins have the music of free spins, which nobody else would end.
-    if (!slotState.isFreespins) freeSpinSoundModel.getStartSpinSound()?.stop();
     await super.endAsync(token);
     this.switcher.switch(Slot367Mode.Regular);
     this.pots.reset();

@@ -2,6 +2,8 @@ import { EnvironmentComponentBase } from '../../core/components/SlotComponentBas
 import { type IAnticipationSounds, PatternAnticipationSounds } from '../sounds/anticipationSounds';
 import { type IReelsSoundModel, ReelsSoundModel } from '../sounds/ReelsSoundModel';
 
+const freeSpinsMusic = 'free_spins_bg';
+
 /** Creates the sound models of regular and of free spins. */
 export class ReelSoundModelsComponent extends EnvironmentComponentBase {
   private readonly spinSoundNames: readonly string[];
@@ -20,6 +22,16 @@ export class ReelSoundModelsComponent extends EnvironmentComponentBase {
     this.machineEnvironment.freeSpinSoundModel = this.createFreeSpinSoundModel(anticipationSounds);
   }
 
+  /** The reels of free spins start their music, and so do those of auto spins and re-spins. It ends when all are over. */
+  override subscribe() {
+    const { slotState, soundsScene } = this.machineEnvironment;
+    const endMusic = () => {
+      if (!slotState.isFreespins && !slotState.isAutospins)
+        soundsScene.findById(freeSpinsMusic)?.extractSound()?.stop();
+    };
+    for (const signal of [this.gameStateMachine.idle.entered, slotState.stopAutospins]) signal.add(endMusic, this);
+  }
+
   protected createAnticipatorSounds(pattern: string): IAnticipationSounds {
     return new PatternAnticipationSounds(pattern, this.machineEnvironment);
   }
@@ -28,7 +40,7 @@ export class ReelSoundModelsComponent extends EnvironmentComponentBase {
   }
   protected createFreeSpinSoundModel(anticipationSounds: IAnticipationSounds): IReelsSoundModel {
     const { soundsScene } = this.machineEnvironment;
-    const names = soundsScene.findById('free_spins_bg') ? ['free_spins_bg'] : this.spinSoundNames;
+    const names = soundsScene.findById(freeSpinsMusic) ? [freeSpinsMusic] : this.spinSoundNames;
     return new ReelsSoundModel(soundsScene, names, anticipationSounds);
   }
 }
