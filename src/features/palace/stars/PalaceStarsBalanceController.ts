@@ -21,7 +21,11 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
   override readonly handle = handles(
     this,
     on(BoosterExpiredEvent, this.onBoosterExpired, 'Could not take back the doubled stars'),
-    on(StarsMultiplierReceivedEvent, this.onMultiplierReceived, 'Could not show the doubled stars'),
+    on(
+      StarsMultiplierReceivedEvent,
+      ({ multiplier }) => this.showDoubleStarsAsync(multiplier),
+      'Could not show the doubled stars',
+    ),
   );
   private readonly places = inject(IRewardPlaces);
   private readonly controllers = inject(IControllerFactory);
@@ -106,14 +110,6 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
   private async readBoosterAsync() {
     const booster = await this.featureBoostersManager?.getBoosterModel(BoosterIndicatorType.PalaceStars);
     if (booster && booster.endDate.getTime() > Date.now()) await this.showDoubleStarsAsync(booster.value);
-  }
-  private async onMultiplierReceived({ multiplier, leftTime = 0 }: StarsMultiplierReceivedEvent) {
-    if (leftTime > 0)
-      this.featureBoostersManager?.initializeBoosterCleaner(
-        new Date(Date.now() + leftTime),
-        BoosterIndicatorType.PalaceStars,
-      );
-    await this.showDoubleStarsAsync(multiplier);
   }
   private async showDoubleStarsAsync(multiplier: number) {
     using _ = await this.doubleStarsChange.lockAsync(this.disposeToken);
