@@ -5,6 +5,7 @@ import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
@@ -125,6 +126,26 @@ test('keys that come in automatic spins open no maze, and the panel tells of the
   await until(() => nodes.tooltips.isInState('Picks'));
   await wait(4000);
   expect(await hands.sees('MazeRoomScene')).toBe(false);
+});
+
+test('a maze that could not be read when the machine opened joins it when the line is back', async () => {
+  const {
+    walk,
+    wait,
+    server,
+    hands,
+    scope,
+    play: run,
+    takeErrors,
+  } = await featureClient('Maze', { modules: [new MazeModule()] });
+  server.faults.add({ kind: 'away', path: 'bar-accumulation' });
+  await walk(intoMachine);
+  await wait(10_000);
+  expect(await hands.sees('MazeProgressionPanel')).toBe(false);
+  server.faults.clear();
+  await run(scope.resolve(IBalanceController).synchronizeUserBalanceAsync());
+  await walk([{ see: 'MazeProgressionPanel' }]);
+  takeErrors();
 });
 
 test('while keys are not sold, the button says so', async () => {
