@@ -29,7 +29,7 @@ export class ReelSoundModelsComponent extends EnvironmentComponentBase {
       if (!slotState.isFreespins && !slotState.isAutospins)
         soundsScene.findById(freeSpinsMusic)?.extractSound()?.stop();
     };
-    for (const signal of [this.gameStateMachine.idle.entered, slotState.stopAutospins]) signal.add(endMusic, this);
+    for (const signal of [this.gameStateMachine.idle.entering, slotState.stopAutospins]) signal.add(endMusic, this);
   }
 
   protected createAnticipatorSounds(pattern: string): IAnticipationSounds {
