@@ -72,8 +72,18 @@ export class FreeSpinsModeSoundComponent extends FreeSpinsSoundsComponent {
     super(soundNames[0], soundNames[1]);
   }
 
+  override subscribe() {
+    super.subscribe();
+    const { freeSpinSoundModel: model, soundsScene } = this.machineEnvironment;
+    if (!soundsScene.findById(this.soundNames.at(-1)!)) return;
+    // The reels of free spins would start the usual music beside that of the mode.
+    const getStartSpinSound = model.getStartSpinSound.bind(model);
+    model.getStartSpinSound = () => (this.isInMode ? undefined : getStartSpinSound());
+  }
   protected override getSoundNames() {
-    const isInMode = this.playsFreeSpins && this.currentResponse.freeSpinModeId === this.modeId;
-    return isInMode ? this.soundNames.slice(-1) : super.getSoundNames();
+    return this.isInMode ? this.soundNames.slice(-1) : super.getSoundNames();
+  }
+  private get isInMode() {
+    return this.playsFreeSpins && this.currentResponse.freeSpinModeId === this.modeId;
   }
 }
