@@ -36,7 +36,7 @@ import { MysteryStickyWildsComponent } from './mystery/MysteryStickyWildsCompone
 import { MysteryWinMessageSender } from './mystery/MysteryWinMessageSender';
 import { IWinLineActionProvider, WinLineActionFactory, WinLineActionType } from './presentation/WinLineActionFactory';
 import { WinLineActionProvider } from './presentation/WinLineActionProvider';
-import { FreeSpinSoundSwitcher } from './sounds/soundSwitchers';
+import { FreeSpinsModeSoundComponent, FreeSpinSoundSwitcher } from './sounds/soundSwitchers';
 import {
   DoubleBetWinSoundComponent,
   type RandomWinSoundComponent,
@@ -308,6 +308,26 @@ test('the music of free spins loops from their start to their end', async () => 
   expect(music.isPlaying).toBe(true);
   await client.rest();
   expect(music.isPlaying).toBe(false);
+});
+
+test('free spins of a mode with music of its own have no other', async () => {
+  class Mode extends FreeSpinsModeSoundComponent {
+    constructor() {
+      super(1, ['free_spins_bg', 'reels_spin', 'welcom_sound']);
+    }
+  }
+  const client = await machineClient(demoWith(() => {}, Mode));
+  await client.open();
+  const { freeSpinSoundModel, soundsScene } = client.slot().gameEnvironment;
+  const music = soundsScene.findById('welcom_sound')!.extractSound()!;
+  const look = () => ({ own: music.isPlaying, other: !!freeSpinSoundModel.getStartSpinSound() });
+  const inMode = { freeSpinModeId: 1 };
+  client.load((game) => [{ ...scatterWin(game, 2), ...inMode }, inMode, inMode]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === 2, 'no free spin came');
+  expect(look()).toEqual({ own: true, other: false });
+  await client.rest();
+  expect(look()).toEqual({ own: false, other: true });
 });
 
 test('the music that the reels of auto spins start ends with the last of them', async () => {
