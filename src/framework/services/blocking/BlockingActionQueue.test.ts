@@ -93,6 +93,9 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'machine']);
   expect(queue.isBusy, 'the machine spins on').toBe(false);
   expect(await playForAsync(timeBetweenNews)).toEqual(['chest', 'its set']);
+  add('next level', SlotStage_LevelUpPopup);
+  queue.addAction(command('its medal', AsyncPopup, UserCenter_NewMedal).asExpected().build());
+  expect(await playForAsync(1000)).toEqual(['next level', 'its medal']);
   expect(await playForAsync(3 * timeBetweenNews), 'offers and cards wait for the end').toEqual(['board']);
 
   // Then the next one comes, and the others go on keeping their distance.

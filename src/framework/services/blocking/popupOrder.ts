@@ -105,7 +105,8 @@ const broughtByLevel = [Type.UserCenter_NewMedal, Type.SlotStage_NewMachinePopup
 export function isNews(command: BlockingActionCommand): boolean {
   const { commandType, canWait, isPrompted } = command.commandParams;
   const place = placeOf(command);
-  if (place === Place.Level) return broughtByLevel.includes(commandType);
+  // A medal belongs to its level, and comes in the same pause.
+  if (place === Place.Level) return commandType === Type.SlotStage_NewMachinePopup;
   return place === Place.News ? !isPrompted : place === Place.Feature && canWait;
 }
 
