@@ -98,6 +98,7 @@ export abstract class ArcadeGameControllerBase<V extends SceneUiControlBase> ext
     try {
       if (!this.userSettingProvider.get(Boolean, firstOpening)) {
         await this.showWelcomePopupAsync(true);
+        if (this.isDisposed) return; // the player was led out of the game while it was greeting
         this.userSettingProvider.put(firstOpening, true);
       }
       await this.onGameOpenedAsync();

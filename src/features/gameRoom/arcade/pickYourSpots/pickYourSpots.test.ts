@@ -4,6 +4,7 @@ import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { tokensOf } from '../../gameRoom.standin';
 import { GameRoomModule } from '../../GameRoomModule';
+import { GameRoomTopPanelUiControl } from '../../room/GameRoomTopPanelController';
 import { PickYourSpotsApi, PickYourSpotsPlayGameRequestDto, PickYourSpotsPosition } from './PickYourSpotsApi';
 import { pickYourSpotsState } from './PickYourSpotsApi.standin';
 import { PickYourSpotsBottomPanelUiControl } from './PickYourSpotsBottomPanelController';
@@ -80,6 +81,15 @@ test('after a spin that the server refuses the player is told, and can spin agai
   await walk([spin, 'ArcadeRoomFinalWinPopup.leaveBtn']);
   await wait(3000);
   expect({ tokens: tokensOf(player), shown: shownCoins() }).toEqual({ tokens: 145, shown: player.coins });
+});
+
+test('whoever is led out while the game still greets is back in the room, without an error', async () => {
+  const { walk, wait, see } = await start();
+  await walk([...toRoom, ...intoGame, { see: 'ArcadeWelcomePopup' }]);
+  const panel = await see(GameRoomTopPanelUiControl);
+  panel.nodes.closeBtn.clicked.emit();
+  await walk([{ see: 'GameRoomCarousel' }]);
+  await wait(1000);
 });
 
 test('the next visit begins with the last bet, for which the icons show their prizes', async () => {
