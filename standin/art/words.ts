@@ -24,7 +24,8 @@ export function isHiding(state: string): boolean {
   const words = splitWords(state);
   return /^(hide|hidden|off|empty|out|outro|none)$/.test(words[0]!) || /^(hide|hidden|outro)$/.test(words.at(-1)!);
 }
-export const isDisabling = (state: string) => /^(dis|disabled?)$/.test(splitWords(state)[0]!) || state.endsWith('Dis');
+export const isDisabling = (state: string) =>
+  /^(dis|disabled?)$/.test(splitWords(state)[0]!) || /Dis$|_disable$/.test(state);
 export const isAppearing = (state: string) =>
   splitWords(state).some((word) => /^(show|in|intro|open|appear)$/.test(word));
 

@@ -129,12 +129,15 @@ test.each([
   expect(parse()[0]!.changeOfStateWasShown, 'the player has seen it').toBe(true);
 });
 
-test('the button raises the bet to the next one that brings more drops, up to the last', async () => {
+test('the button raises the bet to the next one that brings more drops, and looks disabled from the last on', async () => {
   const client = await machineClient(185);
   await client.open();
-  const { betManager, scope } = client.slot();
+  const { betManager, scope, gameEnvironment } = client.slot();
   const activation = scope.resolve(PuzzleProgressFeatureActivationFactory).create();
   const bets = [betManager.betId];
   while (activation.tryIncreaseFeature()) bets.push(betManager.betId);
   expect(bets).toEqual([2, 4, 6]);
+  gameEnvironment.eventAggregator.sendMessage(betManager.describeBet());
+  const button = gameEnvironment.gameScene.findByIdAs(ButtonNode, 'btn_lets_play')!;
+  expect([button.disabled, button.getCurrentStateId()]).toEqual([true, 'play_upgrade_disable']);
 });

@@ -15,7 +15,7 @@ export function puzzlePanel(icon: number, mapLabel = 'Puzzle'): NodeContracts {
             { look: 'pill', size: [104, 28], at: [0, 144] },
             { puzzle_timer_txt: text('00:00:00', { size: [96, 24], fontSize: 17 }) },
           ),
-          btn_open_map: button('Up').with({
+          btn_open_map: button('Up', 'Dis').with({
             label: mapLabel,
             size: [104, 42],
             at: [0, 176],

@@ -63,6 +63,7 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     this.playButton.disabled = !isEnabled;
   }
   enableMap(isEnabled: boolean) {
+    this.openMapButton.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
     this.openMapButton.disabled = !isEnabled;
   }
   deinitialize() {

@@ -6,7 +6,6 @@ export enum PuzzleProgressFeatureStatus {
   Deactivated,
   MinCollectible,
   MoreCollectible,
-  MaxCollectible,
 }
 
 /** The player has pressed the let's-play button. */
@@ -28,7 +27,8 @@ export class PuzzleProgressFeatureActivationManager {
   ) {}
 
   get status(): PuzzleProgressFeatureStatus {
-    return PuzzleProgressFeatureStatus.Deactivated + this.levels.filter((id) => id <= this.bets.betId).length;
+    const reached = this.levels.filter((id) => id <= this.bets.betId).length;
+    return Math.min(PuzzleProgressFeatureStatus.Deactivated + reached, PuzzleProgressFeatureStatus.MoreCollectible);
   }
   /** Returns -1 where no offered bet gives more. */
   getNextCollectibleLevelBetId() {
