@@ -57,14 +57,20 @@ export class Slot262Module extends kit.StandardSlotModule {
   }
 }
 
+export class Slot262FullReelsComponent extends kit.FullReelsComponent {
+  constructor() {
+    super(config.unusualIcons, inject(config.Slot262IconsConfig).respinIconsIds[0]!);
+  }
+}
+
 export class Slot262Bootstrapper extends kit.ClassicSlotBootstrapper {
   override addComponentsInternal() {
     super.addComponentsInternal();
     this.bootstrapper
       .removeComponent(kit.WildActivatorComponent)
       .addComponent(kit.DefaultReelEngineSelector, [0])
-      .addComponent(kit.FullReelsComponent, [config.unusualIcons, new config.Slot262IconsConfig().respinIconsIds[0]!])
       .addComponents(
+        Slot262FullReelsComponent,
         kit.IconAnimationsComponent,
         kit.LandingAnimatorsComponent,
         kit.RespinCounterPanelComponent,

@@ -12,7 +12,6 @@ import * as features from './features';
 import { Slot276BatsWorker, Slot276ProgressiveBehavior, Slot276ProgressiveStateController } from './flights';
 import * as panels from './panels';
 import {
-  featureIdByIconId,
   IFlyingFeatureConfig,
   scatterIcon,
   Slot276CharacterFeatures,
@@ -100,7 +99,11 @@ export class Slot276Module extends kit.StandardSlotModule {
     builder.registerType(Slot276ProgressiveStateController).as(kit.IStateMachineStateController);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
-    kit.registerLandingIcons(builder, { Scatter: [scatterIcon], Bonus: Object.keys(featureIdByIconId).map(Number) });
+    builder.register(kit.ILandingIconsConfig, (scope) => {
+      const Bonus = [...scope.resolve(IFlyingFeatureConfig).featureIdByIconId.keys()];
+      return { landingIcons: { Scatter: [scatterIcon], Bonus } };
+    });
+    kit.registerLandingIcons(builder, ['Scatter', 'Bonus']);
   }
   protected override registerBonus(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule(bonus311.type));

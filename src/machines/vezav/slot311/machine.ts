@@ -121,7 +121,10 @@ export class Slot311Module extends kit.StandardSlotModule {
 
   private registerFakeReels(builder: ContainerBuilder) {
     builder.registerType(reels.Slot311MysteryIconProvider).as(kit.IMysteryIconProvider);
-    builder.registerType(kit.ReelMysteryReplacer, config.slot311Icons.mystery).as(kit.IMysteryReplacer);
+    builder.register(
+      kit.IMysteryReplacer,
+      (scope) => new kit.ReelMysteryReplacer(scope.resolve(config.Slot311FakeReelsConfig).mysteryIconId),
+    );
     builder.register(
       kit.IFakeReelsProvider,
       (scope) =>

@@ -6,7 +6,7 @@ import * as config from './Slot356Config';
 import * as slots from './slots';
 
 export class Slot356ReSpinReelsParams extends kit.StandardSlotParams {
-  override reelCount = new config.Slot356ReSpinReelConfig().leftSlotReelCountWithoutBonusReel;
+  override reelCount = inject(config.Slot356ReSpinReelConfig).leftSlotReelCountWithoutBonusReel;
 
   constructor(private readonly isWhiteReSpins: () => boolean) {
     super();
@@ -76,7 +76,7 @@ export class Slot356Module extends kit.StandardSlotModule {
     builder.register(kit.IMultiEngineSlotParams, (scope) => {
       const isWhite = () => scope.resolve(kit.IConditionProvider).getCondition(slots.IS_WHITE_RE_SPINS).isSatisfied();
       const slot = () => [new Slot356ReSpinReelsParams(isWhite), new Slot356BonusReelParams()];
-      const { leftSlotReelCount, reelCount } = new config.Slot356ReSpinReelConfig();
+      const { leftSlotReelCount, reelCount } = scope.resolve(config.Slot356ReSpinReelConfig);
       // The icons of the bonus reels are not among those of an answer's reels.
       const firstReels = [0, 0, reelCount, leftSlotReelCount, reelCount];
       return {

@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { type IRunnableSlotComponent, ISlotComponent } from '../../core/components/ISlotComponent';
@@ -71,8 +72,15 @@ export class BigIconsComponent extends SlotComponentBase implements IRunnableSlo
 }
 
 /** Shows a square of one of these icons as a big icon. The slot scene needs `bigIconsNodes`. */
-export function registerBigIcons(builder: ContainerBuilder, iconIds: readonly number[], side = 2) {
-  builder.registerType(SquareBigIconCalculator, iconIds, side).as(IBigIconCalculator);
+export function registerBigIcons(
+  builder: ContainerBuilder,
+  icons: readonly number[] | ((scope: ILifetimeScope) => readonly number[]),
+  side = 2,
+) {
+  builder.register(
+    IBigIconCalculator,
+    (scope) => new SquareBigIconCalculator(typeof icons === 'function' ? icons(scope) : icons, side),
+  );
   builder.registerType(BigIconControlFactory).as(IBigIconControlFactory);
   builder.registerType(BigIconController).as(IBigIconController);
   builder.registerType(BigIconProcessor).as(IBigIconProcessor);
