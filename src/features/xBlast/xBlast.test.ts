@@ -128,7 +128,8 @@ test('the last pick finds the gem, the next board follows, and bought picks can 
   await walk(['XBlastGameGoNextBoardPopup.okBtn', 'XBlastLosePopup.buyBtn']);
   await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn', 'XBlastGameSheet.item_0']);
   await wait(3000);
-  expect((await see(XBlastGameSheetUiControl)).nodes.boardText.text).toBe('Board 2');
+  const { boardText, picksText } = (await see(XBlastGameSheetUiControl)).nodes;
+  expect([boardText.text, picksText.text, shown().picks]).toEqual(['Board 2', 'Picks: 4', '4']);
   await walk(['XBlastGameSheet.closeBtn']);
   await wait(2000);
   expect({ ...won(), picks: shown().picks }).toEqual({ booked: 360_000, shown: 360_000, picks: '4' });

@@ -22,7 +22,7 @@ import { type PanelSettings, SidePanelGameControllerBase } from '../sidePanel/Si
 import { IBarAccumulationBetChangingManager } from './BarAccumulationBetChangingManager';
 import { IBarAccumulationService } from './BarAccumulationService';
 import { BarGamePanels } from './BarGamePanels';
-import { BarCompletedEvent, ExtraPickUpdateEvent } from './barMessages';
+import { BarCompletedEvent, ExtraPickUpdateEvent, PicksLeftEvent } from './barMessages';
 import { BarAccumulationProgress, type ExtraPickBalanceHolderBase } from './barRecords';
 import { IExtraCurrencyPaymentPageProvider } from './extraPicks/ExtraCurrencyPaymentPageProvider';
 import { IBoardGameLauncher } from './IBoardGameLauncher';
@@ -44,6 +44,7 @@ export interface IProgressionPanelUiControl {
   setButtonsEnabled(isEnabled: boolean, sellsPicks?: boolean): void;
   /** Shows all at once, without an animation. */
   updatePanel(picks: number, progress: number, status: BoardGameProgressStatus): void;
+  showPicks(picks: number): void;
   animateProgressAsync(target: number, token: CancellationToken): Promise<void>;
 }
 
@@ -94,6 +95,7 @@ export abstract class BarAccumulationPanelBase<
       handle: handles(
         this,
         heard(ExtraPickUpdateEvent, this.handleExtraPickUpdateEvent),
+        heard(PicksLeftEvent, ({ game, amount }) => game === settings.game && this.progressionPanel.showPicks(amount)),
         heard(BarCompletedEvent, this.handleBarCompletedEvent),
         heard(GoalProgressedEvent, this.handleGoalProgressedEvent),
         heard(BetEventsBetChanged, ({ totalFeatureValue }) => this.onBetChanged(totalFeatureValue)),

@@ -1,4 +1,5 @@
 import { record } from '#core/records/fields';
+import type { BoardGameType } from '#framework/enums/BoardGameType';
 import { BarAccumulationActivityDto, type ExtraPicksUpdate } from './barRecords';
 
 /** Spins have filled a bar, which has granted picks. A push brings the same record. */
@@ -9,6 +10,14 @@ export class BarCompletedEvent {
 /** Picks were won or bought outside the bar. */
 export class ExtraPickUpdateEvent {
   constructor(readonly update: ExtraPicksUpdate) {}
+}
+
+/** A turn on the board that is open has left so many picks. */
+export class PicksLeftEvent {
+  constructor(
+    readonly game: BoardGameType,
+    readonly amount: number,
+  ) {}
 }
 
 /** The screen of a board game has closed. */

@@ -12,7 +12,11 @@ import { SkuId } from '#framework/enums/SkuId';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { ExtraPicksGameCloseTriggerEvent, ExtraPickUpdateEvent } from '../../common/barGames/barMessages';
+import {
+  ExtraPicksGameCloseTriggerEvent,
+  ExtraPickUpdateEvent,
+  PicksLeftEvent,
+} from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
@@ -240,6 +244,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private setKeys(amount: number) {
     this.extraKeysAmount = amount;
     this.topPanel.updateExtraKeys(amount);
+    this.events.sendMessage(new PicksLeftEvent(BoardGameType.Maze, amount));
   }
 
   /** A press beside the doors shows again what to do. */

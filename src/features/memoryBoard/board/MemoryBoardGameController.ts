@@ -8,7 +8,7 @@ import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { SkuId } from '#framework/enums/SkuId';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { AnyMachineOpener } from '../../common/AnyMachineOpener';
-import { ExtraPickUpdateEvent } from '../../common/barGames/barMessages';
+import { ExtraPickUpdateEvent, PicksLeftEvent } from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
@@ -286,6 +286,7 @@ export class MemoryBoardGameController extends BoardGameScreenControllerBase<Mem
   private updatePicksAmount(amount: number) {
     this.extraPickAmount = amount;
     this.view.setExtraPickAmount(amount);
+    this.events.sendMessage(new PicksLeftEvent(BoardGameType.MemoryBoard, amount));
     if (this.canPick || amount < 1) return;
     this.canPick = true;
     this.view.setEmptyState();

@@ -14,7 +14,12 @@ import { TransactionSource } from '#framework/enums/TransactionSource';
 import { ApplicationErrorsEventType } from '#framework/services/eventstream/reporters/ApplicationErrorsEventStreamBase';
 import { ISlotBoardsGamesErrorsEventStream } from '#framework/services/eventstream/reporters/errorReporters';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
-import { BuyExtraPickEvent, ExtraPickUpdateEvent, ShowTutorialEvent } from '../../common/barGames/barMessages';
+import {
+  BuyExtraPickEvent,
+  ExtraPickUpdateEvent,
+  PicksLeftEvent,
+  ShowTutorialEvent,
+} from '../../common/barGames/barMessages';
 import { BoardGameScreenControllerBase } from '../../common/barGames/board/BoardGameScreenControllerBase';
 import type { SlotBoardGameStageParams } from '../../common/barGames/board/SlotBoardGameStage';
 import { IExtraCurrencyPpProvider } from '../../common/barGames/extraPicks/ExtraCurrencyPaymentPageProvider';
@@ -221,6 +226,7 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
   private setPicks(amount: number) {
     this.boardModel.extraPicksAmount = amount;
     this.view.setExtraPickAmount(amount);
+    this.events.sendMessage(new PicksLeftEvent(BoardGameType.XBlast, amount));
     if (this.lockedByMissingPicks) this.view.previewModeOn();
     else this.dispatchBubblingEvent(new RefreshExtraPickEvent());
   }

@@ -6,7 +6,12 @@ import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
 import type { BoardGameType } from '#framework/enums/BoardGameType';
 import { WidgetState } from '#framework/enums/WidgetState';
-import { BarCompletedEvent, ExtraPickUpdateEvent, XBlastCloseGameEvent } from '../../barGames/barMessages';
+import {
+  BarCompletedEvent,
+  ExtraPickUpdateEvent,
+  PicksLeftEvent,
+  XBlastCloseGameEvent,
+} from '../../barGames/barMessages';
 import type { BarAccumulationProgress } from '../../barGames/barRecords';
 import { widgetController } from '../WidgetControllerBase';
 import { ToasterAssets } from '../widgetRecords';
@@ -37,7 +42,8 @@ export abstract class ProgressBasedWidgetController extends widgetController({ v
     this,
     on(GoalProgressedEvent, this.takeProgressAsync),
     on(BarCompletedEvent, this.takeCompletedBar),
-    on(ExtraPickUpdateEvent, this.takePicks),
+    on(ExtraPickUpdateEvent, ({ update }) => this.takePicks(update.gameType, update.currentAmount)),
+    on(PicksLeftEvent, ({ game, amount }) => this.takePicks(game, amount)),
     on(XBlastCloseGameEvent, this.refreshAsync),
   );
   protected abstract readonly boardGameType: BoardGameType;
@@ -135,9 +141,9 @@ export abstract class ProgressBasedWidgetController extends widgetController({ v
     data.widgetInfo = activity.balanceItems;
     this.showData();
   }
-  private takePicks({ update }: ExtraPickUpdateEvent) {
-    if (!this.widgetData || update.gameType !== this.boardGameType) return;
-    this.widgetData.widgetInfo = { totalExtraPicksCount: update.currentAmount };
+  private takePicks(game: BoardGameType, totalExtraPicksCount: number) {
+    if (!this.widgetData || game !== this.boardGameType) return;
+    this.widgetData.widgetInfo = { totalExtraPicksCount };
     this.showData();
   }
   private async refreshAsync() {
