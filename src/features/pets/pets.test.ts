@@ -17,6 +17,8 @@ import { CashbackType } from '#framework/enums/CashbackType';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType, FeatureTypeTools } from '#framework/enums/FeatureType';
 import { WheelType } from '#framework/enums/WheelType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
+import { ReelsEventsAccelerate } from '#machines/framework/core/messages/slotMessages';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { answers, type StandInPart } from '#standin/answers';
 import { intoMachine, openWithLevels } from '#standin/features';
@@ -567,6 +569,25 @@ test('beside the reels the pet counts its treats, tells of the next prize, and o
   await walk(['PetCommonToaster.toasterBtn', 'PetCommonToaster.openBtn', { see: 'PetMainPage' }, feeds]);
   await wait(1000);
   expect([...counted, nodes.treatsText.text]).toEqual(['2', '6', '0']);
+});
+
+test('beside the reels the pet asks for food only when they rest, and makes room for the next spin', async () => {
+  const { walk, see, page, until, wait, player, scope } = await petPage({ treats: 0 });
+  page.dismiss();
+  await until(() => page.isDisposed, 'the page stayed');
+  await walk([...intoMachine]);
+  const { nodes } = await see(PetCommonToasterUiControl);
+  const asks = async () => {
+    await wait(2000);
+    return nodes.panelStates.isInState('Show') && nodes.words.text;
+  };
+  const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
+  addTreats(player, 50, 'SPIN');
+  const seen = [await asks()];
+  autoSpins.dispose();
+  seen.push(await asks());
+  scope.resolve(IEventAggregator).sendMessage(new ReelsEventsAccelerate());
+  expect([...seen, await asks()]).toEqual([false, 'Feed me, there is a prize!', false]);
 });
 
 test('a pet in its egg shows no treats beside the reels, and its button in the lobby tells those of its first meal', async () => {

@@ -21,12 +21,16 @@ export class HintTurns extends AsyncSemaphore {
       turn.dispose();
     });
   }
-  /** For a hint that can wait until the machine rests and nothing stands over it. */
-  async lockAtRestAsync(token?: CancellationToken): Promise<Handle> {
+  /**
+   * For a hint that can wait until the machine rests and nothing stands over it. One that covers the reels also waits for the
+   * end of auto spins.
+   */
+  async lockAtRestAsync(token?: CancellationToken, coversReels = false): Promise<Handle> {
+    const isAtRest = () => this.queue.isQuiet && !(coversReels && this.queue.isInAutoSpins);
     for (;;) {
-      while (!this.queue.isQuiet) await delay(300, token);
+      while (!isAtRest()) await delay(300, token);
       const turn = await this.lockAsync(token);
-      if (this.queue.isQuiet) return turn;
+      if (isAtRest()) return turn;
       turn.dispose();
     }
   }

@@ -65,6 +65,10 @@ export abstract class PetBubbleChatController<
     if (isPressed && isContactAmMessageAvailable && this.features.isEnabled(FeatureType.VipBox))
       await this.vipBox?.openAsync(this.disposeToken);
   }
+  hide() {
+    this.showing?.cancel();
+    this.view.bubbleStates_Hide();
+  }
   private async fillAsync(message: string, trigger: BubbleChatTriggerType, argument: unknown) {
     this.countdown.dispose();
     const write = (text: string) => (this.view.nodes.messageText.text = text);

@@ -3,7 +3,6 @@ import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { whenAll } from '#core/tasks/tasks';
-import { PetCommonToasterParams } from '#machines/framework/screen/stage/slotFeatures';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
 import { PetLobbyCommonToasterController } from './PetCommonToasterController';
 import { PetLobbyToasterUiControl } from './petToasterControls';
@@ -22,9 +21,8 @@ export class PetLobbyToasterPopupController extends popup({
     const { view, stopToken } = this;
     using end = CancellationTokenSource.createLinkedTokenSource(stopToken);
     const { toasterHolder } = view.nodes;
-    const params = new PetCommonToasterParams(toasterHolder, end.token, false, 0);
     const toaster = this.controllerFactory
-      .createEx(PetLobbyCommonToasterController, params, this.addedTreats)
+      .createEx(PetLobbyCommonToasterController, this.addedTreats)
       .withCanvas(toasterHolder)
       .runAsync(end.token);
     // The popup also closes when the player leaves the lobby.

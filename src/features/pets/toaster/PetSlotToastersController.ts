@@ -20,7 +20,7 @@ export class PetSlotToastersController extends UiController {
   protected override async onInitializeAsync() {
     const { holder, machineId } = this.params;
     this.toaster = await this.controllerFactory
-      .createEx(PetSlotCommonToasterController, this.params)
+      .createEx(PetSlotCommonToasterController)
       .withCanvas(holder)
       .buildAsync(this.disposeToken);
     this.addController(this.toaster);
@@ -37,7 +37,7 @@ export class PetSlotToastersController extends UiController {
     this.setWashMeActive(true);
     try {
       const toaster = await this.controllerFactory
-        .createEx(PetWashMeToasterController, status, this.params.isSidePanel)
+        .createEx(PetWashMeToasterController, status)
         .withCanvas(this.params.holder)
         .buildAsync(this.disposeToken);
       this.washMeToaster = toaster;

@@ -33,6 +33,7 @@ export function writeTime({ hoursText, minutesText, secondsText }: Clock, millis
   write(secondsText, (milliseconds / SECOND) % 60);
 }
 const countingTime = 800;
+const besidePill = 130;
 
 export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster, {
   clicked: 'toasterBtn',
@@ -50,11 +51,11 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   override initializeComponents() {
     this.clicked.add(() => this.firstTimeClicked.emit(), this);
   }
-  /** Low on the screen, the panel opens above the pill. */
-  openUpwards() {
+  /** Beside the reels, the panel opens over them: above and below the pill are the buttons of others. */
+  openSideways() {
     const { panelStates, bubbleChatHolder } = this.nodes;
-    panelStates.transformModel.y -= 152;
-    bubbleChatHolder.transformModel.setPosition(0, -80);
+    panelStates.transformModel.setPosition(besidePill, -110);
+    bubbleChatHolder.transformModel.setPosition(besidePill, -38);
   }
   get milestoneHolder() {
     return this.nodes.milestoneHolder;
@@ -144,9 +145,9 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
   private countingStart: Handle | undefined;
 
   /** Opens as the common toaster does. */
-  openUpwards() {
-    this.nodes.expanded.transformModel.setPosition(0, -66);
-    this.nodes.bubbleChatHolder.transformModel.setPosition(0, -146);
+  openSideways() {
+    this.nodes.expanded.transformModel.setPosition(besidePill, -22);
+    this.nodes.bubbleChatHolder.transformModel.setPosition(besidePill, -102);
   }
   addCharacter(character: SceneUiControlBase) {
     this.nodes.characterHolder.setSingleChild(character.rootNode);
