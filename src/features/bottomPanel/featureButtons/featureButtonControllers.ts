@@ -1,5 +1,6 @@
 import { GamePassUserStateUpdatedEvent } from '#app/services/gamePass/gamePassEvents';
 import { ui } from '#app/ui/controls/ui';
+import { ErrorPopupContentProvider } from '#app/ui/errors/ErrorPopupContentProvider';
 import { handles, on } from '#core/bus/handles';
 import { DAY, HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -175,7 +176,10 @@ export class VurevidTabButtonController extends sourcedTabButton({
     const { isInitialized, hasJoinedCycle } = this.feature;
     if (!isInitialized)
       return this.events.sendMessageAsync(
-        new VurevidShowErrorPopupEvent('The race is not available right now.', 'Vurevid Services Not Initialized'),
+        new VurevidShowErrorPopupEvent(
+          ErrorPopupContentProvider.vurevidPopupError.description,
+          'Vurevid Services Not Initialized',
+        ),
       );
     return this.events.sendMessageAsync(
       hasJoinedCycle ? new VurevidShowMainScreenEvent() : new VurevidOpenWelcomePopupEvent(),
