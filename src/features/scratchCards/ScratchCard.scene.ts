@@ -70,6 +70,12 @@ export const scratchCardPopup = scene({
                       multiplierNoun: label('multiplier', { fontSize: 24, size: [120, 34] }),
                     },
                   ),
+                  timeText: text('or it scratches itself in {0} s', {
+                    fontSize: 17,
+                    size: [gridWidth, 22],
+                    pin: 'bottom',
+                    shownIn: ['ShowCoins', 'ShowMultiplier'],
+                  }),
                   winLines: column(
                     { gap: 0, pin: 'center', shownIn: ['Win'], motion: 'springIn' },
                     {

@@ -50,7 +50,7 @@ const describe = ({ userCardId, cardType, assetKey, isWonBySpins, rewards, given
   cardType,
   assetKey,
   isWonBySpins,
-  autoScratchTime: 30 * SECOND,
+  autoScratchTime: 60 * SECOND,
   coins: rewards.Coins!.slice(0, given.Coins),
 });
 const receiveCard = (player: Player, assetKey?: string, isWonBySpins = false) =>

@@ -53,6 +53,7 @@ export class ScratchCardController extends popup({
     const { view, card, squares, disposeToken: token } = this;
     const { coinHolders, multiplierHolders } = view.nodes;
     if (card.isWonBySpins) view.origin_Spins();
+    view.setSecondsLeft(0);
     await this.buildScratchItemsAsync(Coins, coinHolders);
     await this.buildScratchItemsAsync(Multiplier, multiplierHolders);
     await guardAsync(this, 'Could not show the background of a scratch card', () => this.setBackgroundAsync(token));
@@ -107,6 +108,7 @@ export class ScratchCardController extends popup({
       // Only what the player presses may wait in line, or the card would go on by itself behind a touch.
       return this.request.currentCount ? this.scratchAsync(this.squares[type][index]!) : undefined;
     }, this);
+    picker.secondsLeft.add((seconds) => this.view.setSecondsLeft(seconds), this);
     const findOpenSquares = () => {
       const type = this.leftOf(Coins) ? Coins : Multiplier;
       const all = this.leftOf(type) ? this.squares[type] : [];

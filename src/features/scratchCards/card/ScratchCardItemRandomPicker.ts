@@ -1,8 +1,10 @@
 import { ITouchTranslator } from '#app/ui/screen/ITouchTranslator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
 import { Signal } from '#core/signals/Signal';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { delay } from '#core/tasks/tasks';
 import type { ScratchItemType } from '../data/ScratchCardApi';
 
@@ -16,6 +18,8 @@ const pause = 1200;
 /** Scratches for a player who has not finished in time. */
 export class ScratchCardItemRandomPicker {
   readonly timeIsUp = new Signal<[type: ScratchItemType, index: number]>();
+  /** Emitted with each second until it begins, and with 0 when it begins or when the player is there. */
+  readonly secondsLeft = new Signal<[seconds: number]>();
   private readonly touches = inject(ITouchTranslator);
   private readonly random = new Random(new Date().getMilliseconds());
 
@@ -23,10 +27,17 @@ export class ScratchCardItemRandomPicker {
   async runAsync(autoScratchTime: number, findOpenSquares: () => OpenSquares, token: CancellationToken) {
     using untouched = CancellationTokenSource.createLinkedTokenSource(token);
     using _ = this.touches.touchPanel.down.add(untouched.cancel, untouched);
-    await delay(autoScratchTime, untouched.token);
+    await this.countDownAsync(autoScratchTime, untouched.token);
     for (let open = findOpenSquares(); open.indexes.length; open = findOpenSquares()) {
       this.timeIsUp.emit(open.type, open.indexes[this.random.next(open.indexes.length)]!);
       await delay(pause, untouched.token);
+    }
+  }
+  private async countDownAsync(time: number, token: CancellationToken) {
+    using _ = new Handle(() => this.secondsLeft.emit(0));
+    for (let left = time; left > 0; left -= SECOND) {
+      this.secondsLeft.emit(Math.ceil(left / SECOND));
+      await delay(Math.min(left, SECOND), token);
     }
   }
 }

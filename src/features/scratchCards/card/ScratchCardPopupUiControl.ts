@@ -10,6 +10,7 @@ import { scratchCardPopup, scratchItem } from '../ScratchCard.scene';
 
 export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopup, { collectClicked: 'collectBtn' }) {
   override readonly navigationSettings = new NavigationSettings(true);
+  private readonly timePattern = this.nodes.timeText.text;
   /** The card stays until its coins are collected. */
   override onNavigateBack() {
     this.collectClicked.emit();
@@ -21,6 +22,10 @@ export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopu
     (type === ScratchItemType.Coins ? pickAmountCoins : pickAmountMultiplier).text = String(amount);
     if (amount > 1) this.squaresTxtStates_Many();
     else this.squaresTxtStates_One();
+  }
+  /** Warns the player that the card will go on by itself; 0 takes the warning away. */
+  setSecondsLeft(seconds: number) {
+    this.nodes.timeText.text = seconds ? formatComposite(this.timePattern, String(seconds)) : '';
   }
   async hideHighlightAreaAsync(token: CancellationToken) {
     if (this.nodes.scratchCommunications.isInState('ShowMultiplier'))
