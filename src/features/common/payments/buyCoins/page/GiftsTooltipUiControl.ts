@@ -4,11 +4,13 @@ import { ui } from '#app/ui/controls/ui';
 import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
+import { runAndForget } from '#core/tasks/tasks';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BenefitIconType } from '#framework/enums/BenefitIconType';
 import { IBenefitIconsUiControlFactory } from '../../../benefits/BenefitIconsUiControlFactory';
 import type { ChestBenefitInfo, PromotionWheelBenefitInfo } from '../../../benefits/benefitInfos';
 import { placeInRow } from '../../../rewards/icons/placeInRow';
+import type { StampCardInfo } from '../../../stampCard/IStampCardService';
 import { giftsTooltip, tooltipContent } from './BuyCoins.scene';
 
 const upperCaseOr = (name: string | undefined, fallback: string) => (name?.trim() ? name.toUpperCase() : fallback);
@@ -95,8 +97,22 @@ export class GiftsTooltipUiControl extends ui(SceneUiControlBase, giftsTooltip) 
     });
   }
   addPromotionWheelTooltipItemAsync(row: number, wheel: PromotionWheelBenefitInfo) {
-    return this.addItemAsync(row, BenefitIconType.PromotionWheel, 0, (one) =>
-      one.setPromotionWheelState(wheel.label?.title ?? ''),
+    return this.addItemAsync(
+      row,
+      BenefitIconType.PromotionWheel,
+      0,
+      (one) => one.setPromotionWheelState(wheel.label?.title ?? ''),
+      (icon) => runAndForget(this.icons.initIconAsync(icon, wheel), this, 'Could not show the picture of the wheel'),
+    );
+  }
+  async addStampCardTooltipItemAsync(row: number, card: StampCardInfo) {
+    const { StampCardIconUiControl } = await import('../../../benefits/iconControls');
+    return this.addItemAsync(
+      row,
+      BenefitIconType.StampCard,
+      0,
+      (one) => one.setAmountState('A stamp for your card'),
+      (icon) => icon instanceof StampCardIconUiControl && icon.init(card),
     );
   }
   addCraftingPointsBoosterTooltipItemAsync(row: number, duration: number, dishes: number) {
@@ -104,11 +120,20 @@ export class GiftsTooltipUiControl extends ui(SceneUiControlBase, giftsTooltip) 
       one.setCraftingPointsBoosterState(duration / HOUR, dishes),
     );
   }
-  async addItemAsync(row: number, kind: BenefitIconType, variantId: number, fill: Fill | undefined) {
+  async addItemAsync(
+    row: number,
+    kind: BenefitIconType,
+    variantId: number,
+    fill: Fill | undefined,
+    initIcon?: (icon: SceneUiControlBase) => unknown,
+  ) {
     const content = await this.contents.createAndInitializeAsync(PaymentPageTooltipContent);
     fill?.(content);
     const icon = await this.icons.getBenefitIconUiControl(kind, variantId);
-    if (icon) placeInRow(content.nodes.iconHolder, [icon]);
+    if (icon) {
+      initIcon?.(icon);
+      placeInRow(content.nodes.iconHolder, [icon]);
+    }
     if (!this.setTooltipItemOnLine(content, row)) content.dispose();
     return content;
   }

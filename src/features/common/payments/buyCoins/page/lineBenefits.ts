@@ -119,7 +119,7 @@ export function benefitsOfLine(line: LineData): LineBenefit[] {
       StampCard,
       SMALL_GROUP,
       (icons) => icons.getStampCardIconControlAsync(stampCard),
-      saying(StampCard, 'A stamp for your card'),
+      (tooltip, row) => tooltip.addStampCardTooltipItemAsync(row, stampCard),
     );
   if (treats)
     add(
