@@ -11,8 +11,8 @@ export class MachineUnlockedPopup extends ui(PopupV3Layout<boolean>, machineUnlo
   override readonly navigationSettings = new NavigationSettings(true);
   override defaultResult = false;
   readonly closesInAutoSpins = true;
-  /** Long enough to read it. Whoever touches it has all the time to choose. */
-  readonly autoCloseTime = 10 * SECOND;
+  /** Long enough to read it and to choose. */
+  readonly autoCloseTime = 15 * SECOND;
 }
 
 /** Its result tells whether the player wants to play the machine now. */

@@ -15,7 +15,7 @@ const timeOfNews = 8000;
 
 /**
  * Closes a popup some time after it has opened and, where the popup wishes so, at a touch anywhere. One that only tells
- * something is there to be read: it stays for whoever touches it.
+ * something is there to be read: whoever touches it has the same time once more.
  */
 export class AutoCloseBehavior extends SceneBehaviourBase {
   private readonly touches = inject(ITouchTranslator);
@@ -32,10 +32,13 @@ export class AutoCloseBehavior extends SceneBehaviourBase {
     using _disposed = popup.disposing.add(open.cancel, open);
     using _touch = popup.isCloseByTouch ? this.onNextTouch(() => popup.dismiss()) : undefined;
     const isNews = !!popup.closesInAutoSpins;
-    using _reader = isNews ? this.touches.touchPanel.down.add(open.cancel, open) : undefined;
+    let isTouched = false;
+    using _reader = isNews ? this.touches.touchPanel.down.add(() => (isTouched = true), this) : undefined;
     const time = popup.autoCloseTime ?? (isNews ? timeOfNews : defaultTime);
-    do await GameTimer.wait(time, popup.framePulse, open.token);
-    while (popup.isInUse);
+    do {
+      isTouched = false;
+      await GameTimer.wait(time, popup.framePulse, open.token);
+    } while (popup.isInUse || isTouched);
     popup.dismiss();
   }
   /** A finger that was down before the popup opened does not count. */

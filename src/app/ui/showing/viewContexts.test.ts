@@ -153,7 +153,7 @@ test.each([
 
 test.each([
   { source: BlockingActionSource.AsyncPopup, isInAutoSpins: true, closes: true },
-  { source: BlockingActionSource.AsyncPopup, isInAutoSpins: true, isTouched: true, closes: false },
+  { source: BlockingActionSource.AsyncPopup, isInAutoSpins: true, isTouched: true, closes: true },
   { source: BlockingActionSource.UserClick, isInAutoSpins: true, closes: false },
   { source: BlockingActionSource.AsyncPopup, isInAutoSpins: false, closes: false },
 ])('what only tells something closes where nobody may be there to press: %o', async (example) => {
@@ -168,7 +168,9 @@ test.each([
   await wait(1000);
   if (example.isTouched) touch({ x: 5, y: 5 });
   await wait(10_000);
-  expect(isSeen(popup.rootNode)).toBe(!example.closes);
+  expect(isSeen(popup.rootNode)).toBe(!example.closes || !!example.isTouched);
+  await wait(8000);
+  expect(isSeen(popup.rootNode), 'in the end').toBe(!example.closes);
   popup.dismiss();
   await shown;
 });
