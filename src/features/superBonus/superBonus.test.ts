@@ -6,6 +6,8 @@ import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { LobbyBonusCarouselUiControl } from '../bottomPanel/lobbyBonus/LobbyBonusCarouselItemController';
+import { CarouselButtonState } from '../common/bottomPanel/CarouselItemControllerBase';
 import { HourlyBonusRecoveryEvent } from '../common/bottomPanel/lobbyBonus';
 import { SuperBonusCarouselUiControl } from './carousel/SuperBonusCarouselItemController';
 import { SuperBonusDiceScreen } from './dice/SuperBonusDiceScreen';
@@ -123,6 +125,11 @@ test('a bought spin turns the golden wheel, also when the player leaves before i
 
 test('the carousel plays a super bonus that is ready, and counts the spins to the next', async () => {
   const { walk, see, expectPaid } = await start();
+  const { nodes } = await see(
+    LobbyBonusCarouselUiControl,
+    ({ buttonState }) => buttonState === CarouselButtonState.Collect,
+  );
+  expect([nodes.amountText.text, nodes.pressText.text]).toEqual(['Super Bonus', 'Play']);
   await walk(['CenterCarousel.nextBtn', 'SuperBonusCarousel.collectBtn', play, collect, ...roll, ...leave]);
   await expectPaid(wheelWin + jackpot);
   await see(SuperBonusCarouselUiControl, ({ nodes }) => nodes.timerText.text.startsWith('00:59:'));

@@ -41,9 +41,16 @@ export enum LobbyBonusState {
 export class LobbyBonusCarouselUiControl extends ui(CarouselItemUiControl, lobbyBonusItem) {
   readonly coinsAnimationHolder = this.nodes.coinAnimationHolder;
   private readonly words = this.nodes.amountText.text;
+  private readonly press = this.nodes.pressText.text;
 
   updateHourlyBonusCoinsAmount(amount: number) {
     this.nodes.amountText.text = amount > 0 ? TypeExtensions.toCommaSeparatedString(amount) : this.words;
+    this.nodes.pressText.text = this.press;
+  }
+  /** Its wheel has no amount yet, and is played. */
+  showSuperBonus() {
+    this.nodes.amountText.text = 'Super Bonus';
+    this.nodes.pressText.text = 'Play';
   }
 }
 
@@ -128,7 +135,8 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.setState(
       isLast && !this.autoCollectController.isEnabled ? LobbyBonusState.FifthLobbyBonus : LobbyBonusState.Collect,
     );
-    this.view.updateHourlyBonusCoinsAmount(bonusValue);
+    if (this.isSuperBonus) this.view.showSuperBonus();
+    else this.view.updateHourlyBonusCoinsAmount(bonusValue);
     this.showTimerUntil(endDate);
   }
   private async handleCoinAnimationAsync({ coins }: HourlyBonusCoinAnimationEvent) {

@@ -20,7 +20,9 @@ export const carouselItemScene = <const N extends NodeContracts = {}>(
         face: thing(of, 60, { at: [4, 8], motion: 'pulse', movesIn: ['Collect'] }),
         amountText: text(words, { size: [136, 24], at: [68, 5], fontSize: 19, color: 'gold' }),
         timerText: text('00:00:00', { look: 'pill', size: [128, 32], at: [72, 33], fontSize: 19, shownIn: ['Timer'] }),
-        collectBtn: button().with({ label: press, size: [128, 38], at: [72, 30], fontSize: 19, shownIn: ['Collect'] }),
+        collectBtn: button()
+          .with({ label: '', size: [128, 38], at: [72, 30], padding: 0, shownIn: ['Collect'] })
+          .containing({ pressText: text(press, { size: [116, 32], fontSize: 19 }) }),
       }).with({ size: carouselItemSize, at: [0, 0] }),
       ...more,
     },

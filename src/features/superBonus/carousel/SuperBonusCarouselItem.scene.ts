@@ -3,5 +3,7 @@ import { carouselItemScene } from '../../common/bottomPanel/CarouselItem.scene';
 export const superBonusItem = carouselItemScene(
   'BottomPanelCarousel/SuperBonus/superBonus.object',
   'ferris wheel',
-  'Super bonus',
+  'Super Bonus',
+  {},
+  'Play',
 );
