@@ -144,9 +144,10 @@ export abstract class GameFeatureManager {
       'Could not announce the bet',
     );
   }
-  /** Chooses the bet whose total on the lines that are played is nearest to `totalBet`. */
+  /** Chooses the highest bet whose total on the lines that are played is within `totalBet`, or else the lowest bet. */
   setClosestTotalBet(totalBet: number) {
-    this.setClosestBet(totalBet / (this.totalOf(1, this.linesCount) || 1));
+    const bet = this.availableBets.findLast(({ value }) => this.totalOf(value, this.linesCount) <= totalBet);
+    this.setClosestBet(bet?.value ?? this.minFeature);
   }
   /** Chooses the lowest bet whose total reaches `totalBet`, or else the highest bet. */
   raiseTotalBetTo(totalBet: number) {

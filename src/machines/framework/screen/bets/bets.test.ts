@@ -75,6 +75,12 @@ test('the closest bet is the lower of two, and bets above the standard maximum c
   ]);
 });
 
+test('the bet of another machine is taken over, or the next lower one, but never a higher one', async () => {
+  const manager = await managerOf();
+  const chosen = [7500, 7400, 2600, 100].map((total) => (manager.setClosestTotalBet(total), manager.totalFeatureValue));
+  expect(chosen).toEqual([7500, 5000, 2500, 2500]);
+});
+
 test.each([
   [GameFeaturesBetManager, [1000, 500, 400]],
   [MaxLinesBetManager, [5000, 2500, 2500]],
