@@ -108,7 +108,7 @@ export const awmBonus = scene({
             { size: [300, 56], pin: 'center', shownIn: ['WinNum'] },
             { prize: amount('coin', 'winText', text('20,000', { size: [190, 52], fontSize: 42, color: 'gold' })) },
           ),
-          extraText: text('Extra bonus: +{0}', {
+          extraText: text("Today's gift: +{0}", {
             size: [300, 44],
             fontSize: 28,
             color: 'gold',
@@ -195,7 +195,7 @@ export const awmTotalWin = scene({
       {
         party: celebration('YOU WON'),
         prize: amount('coin', 'totalText', text('150,000', { size: [260, 70], fontSize: 58, color: 'gold' })),
-        partsText: text('Spins {0} + extra bonus {1}', { size: [460, 30], fontSize: 22 }),
+        partsText: text("Spins {0} + today's gift {1}", { size: [460, 30], fontSize: 22 }),
         collectBtn: button().with({ size: [240, 62], fontSize: 30, tint: 'go' }),
       },
     ),

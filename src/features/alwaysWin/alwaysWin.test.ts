@@ -38,7 +38,7 @@ test('three spins add up with the extension reward, and the machine rests until 
   const { nodes } = await see(ExtraBonusView, (view) => view.nodes.totalWinText.text === '8,000');
   await walk([spin, spin]);
   const { partsText } = (await see(AwmTotalWinPopupUiControl)).nodes;
-  expect([nodes.totalWinText.text, partsText.text]).toEqual(['78,000', 'Spins 68,000 + extra bonus 10,000']);
+  expect([nodes.totalWinText.text, partsText.text]).toEqual(['78,000', "Spins 68,000 + today's gift 10,000"]);
   await walk([collect]);
   expect(await paid()).toEqual([total, total]);
   await expect(walk([toMachine[1]])).rejects.toThrow();
