@@ -43,6 +43,7 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
   }
   private show(amount: number) {
     const isMultiplier = this.type === ScratchItemType.Multiplier;
-    this.view.nodes.amountText.text = isMultiplier ? `×${amount}` : TypeExtensions.toShortenedStringFloat(amount);
+    // "5K" stands beside "15K".
+    this.view.nodes.amountText.text = isMultiplier ? `×${amount}` : TypeExtensions.toShortenedStringFloat(amount, 3);
   }
 }
