@@ -157,7 +157,7 @@ test('automatic spins wait for the jackpot game, also when the server takes its 
   events.sendMessage(new AutoSpinEventsStart(3));
   await walk([{ see: 'CompensationMiniGameScreen' }]);
   expect(spins).toBe(1);
-  await see(JackpotMinigameScreen);
+  await see(JackpotMinigameScreen, ({ nodes }) => !nodes.winPopup.isInState('Hide'));
   await until(() => spins > 1);
 });
 

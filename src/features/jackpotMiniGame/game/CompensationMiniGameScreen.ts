@@ -88,7 +88,7 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
     if (isOnWheel(this.winInfo)) this.result_Wheel();
     else this.result_Show();
     this.collectBtn_Up();
-    this.autoCollect.begin(() => this.collectClicked.emit());
+    this.autoCollect.begin(() => this.collectClicked.emit(), isOnWheel(this.winInfo) ? 'wayToWheel' : 'prize');
   }
   private async onCloseBtnClicked() {
     this.autoCollect.dispose();

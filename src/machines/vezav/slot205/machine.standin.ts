@@ -79,7 +79,7 @@ export default slotGame({
   custom: {
     delayBeforeLongAnim: 600,
     delayBeforeShortAnim: 200,
-    delayAfterShowPopup: 3000,
+    delayAfterShowPopup: 15_000,
     features: [
       { featureType: 0, featureValue: 0 },
       ...prizes.map((featureValue) => ({ featureType: 1, featureValue })),

@@ -25,6 +25,8 @@ import {
 } from './popupQueue';
 
 export const jackpotCountDuration = 1800;
+/** How long a won jackpot stays in milliseconds, also for somebody who lets the machine spin and looks away for a moment. */
+export const timeOfJackpot = 15_000;
 const backdropDarkness = 0.72;
 
 export const JackpotConstants = {
@@ -57,7 +59,7 @@ export class JackpotPopupFactory implements IJackpotPopupFactory {
 /** Counts the jackpot up. It closes at a press, or by itself so that free and auto spins go on. */
 export class JackpotPopupController extends Popup<QueuedJackpotPopup> {
   /** How long the whole amount stays. Without it the popup waits for the button. */
-  protected readonly autoCloseDelay: number | undefined = 3000;
+  protected readonly autoCloseDelay: number | undefined = timeOfJackpot - jackpotCountDuration;
   protected readonly hasButton: boolean = true;
   private readonly names = inject(IJackpotNameMapper);
   private readonly factories = inject(IJackpotPopupFactorySelector);

@@ -1,7 +1,7 @@
 import type { IAutoClosablePopup } from '#app/ui/behaviors/behaviorSupports';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
-import { JackpotPopupController, QueuedJackpotPopup } from '../jackpots/jackpotPopups';
+import { JackpotPopupController, QueuedJackpotPopup, timeOfJackpot } from '../jackpots/jackpotPopups';
 import { IJackpotNameMapper } from '../jackpots/popupQueue';
 import { UntypedPopupLayout } from './FeaturePopupLayout';
 import { jackpotWonScene } from './Features.scene';
@@ -9,7 +9,7 @@ import type { JackpotMessage } from './popupMessages';
 
 /** The base of the jackpot popups that a listener fills from a message. */
 export abstract class JackpotPopupBase extends UntypedPopupLayout {
-  override autoCloseTime = 5000;
+  override autoCloseTime = timeOfJackpot;
   jackpotId = 0;
   jackpotMultiplier = 1;
 
@@ -44,6 +44,7 @@ export class JackpotMultiplierWinPopup extends JackpotWonPopup {
 /** A touch anywhere skips it. */
 export class InnerJackpotPopupWithSkipV3 extends QueuedJackpotPopup implements IAutoClosablePopup {
   readonly isCloseByTouch = true;
+  readonly autoCloseTime = timeOfJackpot;
 }
 
 export class InnerJackpotPopupWithSkipV3Controller extends JackpotPopupController {

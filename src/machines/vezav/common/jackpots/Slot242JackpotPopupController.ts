@@ -1,5 +1,6 @@
 import { inject } from '#core/di/inject';
 import { guardAsync } from '#core/tasks/tasks';
+import { timeOfJackpot } from '../../../framework/components/jackpots/jackpotPopups';
 import type { PopupViewClass, UntypedPopupLayout } from '../../../framework/components/popups/FeaturePopupLayout';
 import { MachineEnvironment } from '../../../framework/core/MachineEnvironment';
 import { ISlotUiControlFactory } from '../../../framework/screen/controls/ISlotUiControlFactory';
@@ -23,6 +24,7 @@ export class Slot242JackpotPopupController {
     await guardAsync(this, 'Could not show the jackpot', async () => {
       const { token } = this.environment.cancellationTokenSource;
       using popup = await this.uiControlFactory.createAndInitializeAsync(type, { token });
+      popup.autoCloseTime = timeOfJackpot;
       fill(popup);
       await this.popupController.showAsyncV3(popup);
     });
