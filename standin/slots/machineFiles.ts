@@ -73,7 +73,10 @@ function subConfigOf({ rules, rowCount: gameRows }: SlotGame, { strips, reelCoun
     },
     wins: { generalWinBlink: 2, linesBlink: 3, blinkTime: 800 },
   };
-  const triggers = rules.flatMap(({ trigger }) => (trigger && trigger.count <= reelCount ? [trigger] : []));
+  // An icon that wins alone may come on any reel, so no reel before it gives reason to wait.
+  const triggers = rules.flatMap(({ trigger }) =>
+    trigger && trigger.count > 1 && trigger.count <= reelCount ? [trigger] : [],
+  );
   return {
     staticConfig: {
       spinFramerate: 25,

@@ -48,3 +48,15 @@ test('a win is cheered when it is above the bet', async () => {
   const { seen } = await playMachine(205, (game) => [lineWin(game, 40), lineWin(game, 900)]);
   expect(seen('sound').filter((line) => line.includes('random_win'))).toHaveLength(1);
 });
+
+test.each([
+  { scatters: 1, waits: false },
+  { scatters: 2, waits: true },
+])('after $scatters of three scatters, the next reel is waited for: $waits', async ({ scatters, waits }) => {
+  const { seen } = await playMachine(205, (game) => {
+    const viewReels = losingRows(game);
+    for (let reel = 0; reel < scatters; reel++) viewReels[1]![reel] = 1;
+    return [{ viewReels }];
+  });
+  expect(seen('sound').some((line) => /anticipat/i.test(line))).toBe(waits);
+});
