@@ -32,7 +32,7 @@ export class Slot245Module extends kit.StandardSlotModule {
     builder.registerType(kit.RespinCounterPanelComponent, new falls.Slot245RespinCounterNameConvention());
   }
   protected override registerCashIcons(builder: ContainerBuilder) {
-    kit.registerCashIconValues(builder, [16, 17, 18, 19]);
+    kit.registerCashIconValues(builder, (scope) => scope.resolve(Slot245Config).cashIconIds);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, ['Scatter', 'CashIcons']);

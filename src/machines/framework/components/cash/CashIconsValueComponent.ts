@@ -1,5 +1,6 @@
 import { handles, on } from '#core/bus/handles';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import type { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { type Class, service } from '#core/di/service';
 import { ISlotComponent } from '../../core/components/ISlotComponent';
@@ -78,9 +79,13 @@ export class ConfiguredCashIconsValueComponent extends CashIconsValueComponent {
 /** Registers the controller and the component, which then needs no place in the list. */
 export function registerCashIconValues(
   builder: ContainerBuilder,
-  cashIconIds: readonly number[],
+  cashIconIds: readonly number[] | ((scope: ILifetimeScope) => readonly number[]),
   controller: Class<ITypedCashIconsController, []> = DefaultCashIconsController,
 ) {
   builder.registerType(controller).asSelf().as(ICashIconsController).as(ITypedCashIconsController);
-  builder.registerType(CashIconsValueComponent, cashIconIds).asSelf().as(ISlotComponent);
+  const idsIn = (scope: ILifetimeScope) => (typeof cashIconIds === 'function' ? cashIconIds(scope) : cashIconIds);
+  builder
+    .register(CashIconsValueComponent, (scope) => new CashIconsValueComponent(idsIn(scope)))
+    .as(CashIconsValueComponent)
+    .as(ISlotComponent);
 }
