@@ -6,6 +6,7 @@ import { StarsBalanceApi } from '#framework/api/palace/StarsBalanceApi';
 import { bundles, coins, grantReward, unitsOfBundle } from '#framework/api/rewards/BundlesApi.standin';
 import { RewardRulesApi } from '#framework/api/rewards/RewardRulesApi';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { SkuId } from '#framework/enums/SkuId';
 import { WheelType } from '#framework/enums/WheelType';
 import { endTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
@@ -242,6 +243,13 @@ export default [
   playable({
     name: 'Palace',
     level: 13,
+    introduction: {
+      of: 'castle',
+      title: 'You own a palace!',
+      text: 'Spins bring stars, and stars build its rooms. The castle stands at the foot of the lobby.',
+      button: 'Go in',
+      action: MessageAction.OpenPalace,
+    },
     where: 'The castle at the foot of the lobby. Spins earn the stars with which its rooms are built.',
     way: [
       'PalaceTabButton.tabBtn',

@@ -4,7 +4,7 @@ import { thing } from '#engine/scene/pieces';
 const size = [76, 62] as const;
 const foot = { size: [76, 16], pin: 'bottom' } as const;
 
-/** The palace's button in the dock of the lobby. It says what waits inside. */
+/** The palace's button in the dock of the lobby. A sign beside its name says what waits inside. */
 export const palaceLobbyButton = scene({
   path: 'Palace/LobbyButton/button.object',
   size,
@@ -12,9 +12,7 @@ export const palaceLobbyButton = scene({
     palaceBtn: button().with({ look: 'none', label: '', size, padding: 0 }),
     castle: thing('castle', 42, { pin: 'top' }),
     buttonStates: states(['View', 'Build', 'Collect'], {
-      viewName: label('Palace', { ...foot, fontSize: 12, shownIn: ['View'] }),
-      buildName: label('Build!', { ...foot, fontSize: 13, color: 'gold', shownIn: ['Build'] }),
-      collectName: label('Collect!', { ...foot, fontSize: 13, color: 'gold', shownIn: ['Collect'] }),
+      name: label('Palace', { ...foot, fontSize: 12 }),
       coins: thing('coin', 24, { at: [48, 20], shownIn: ['Collect'], motion: 'pulse' }),
       hammer: thing('hammer', 24, { at: [4, 20], shownIn: ['Build'] }),
     }).with({ size, at: [0, 0], look: 'none' }),
