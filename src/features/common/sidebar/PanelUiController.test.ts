@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
+import { INetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
@@ -10,28 +11,48 @@ import { widgetController } from './WidgetControllerBase';
 import { IWidgetFactory, widgetFactory } from './WidgetControllerFactory';
 import { widgetEnabledChecker } from './WidgetEnabledChecker';
 
-test('the widget of a feature that opens beside the reels joins the open machine, once', async () => {
-  let shown = 0;
+async function start() {
+  const widget = { canRead: true, shown: 0 };
   class TestWidget extends widgetController({ view: GamesWidgetUiControl }) {
     protected override async onInitializeInternalAsync() {
       await this.initializeWidgetUiControlAsync();
+      if (!widget.canRead) return;
       await this.enterSidebarAsync();
-      shown++;
+      widget.shown++;
     }
   }
   class Checker extends widgetEnabledChecker(SidebarWidgetType.Maze, { all: [FeatureType.VeravezErididarMaze] }) {}
   const register = (builder: ContainerBuilder) =>
     void builder.registerType(widgetFactory(Checker, async () => TestWidget)).as(IWidgetFactory);
-  const { walk, scope, player, play, wait } = await featureClient(undefined, { modules: [register] });
+  const client = await featureClient(undefined, { modules: [register] });
   const turn = async (isOn: boolean) => {
-    player.switchFeature(FeatureType.VeravezErididarMaze, isOn);
-    await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
-    await wait(1000);
+    client.player.switchFeature(FeatureType.VeravezErididarMaze, isOn);
+    await client.play(client.scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
+    await client.wait(1000);
   };
+  return { ...client, widget, turn };
+}
+
+test('the widget of a feature that opens beside the reels joins the open machine, once', async () => {
+  const { walk, wait, widget, turn } = await start();
   await turn(false);
   await walk(intoMachine);
   await wait(2000);
-  expect(shown).toBe(0);
+  expect(widget.shown).toBe(0);
   for (const isOn of [true, false, true]) await turn(isOn);
-  expect(shown).toBe(1);
+  expect(widget.shown).toBe(1);
+});
+
+test('a widget that could not read its data joins the open machine when the line is back, once', async () => {
+  const { walk, wait, scope, widget, turn } = await start();
+  await turn(true);
+  widget.canRead = false;
+  await walk(intoMachine);
+  await wait(2000);
+  widget.canRead = true;
+  for (let times = 0; times < 2; times++) {
+    for (const isConnected of [false, true]) scope.resolve(INetworkStatusMonitor).setConnected(isConnected);
+    await wait(4000);
+    expect(widget.shown).toBe(1);
+  }
 });
