@@ -32,6 +32,7 @@ export const coinGame = {
   custom: {
     cashIcons: { cashIcons: ids, multipliers: ids.map((id) => coins[id]! * lineCount) },
     multiplierAverageBet: lineCount,
+    popupCloseDelay: 13_000,
   },
 };
 /** They are won in spins with three trophies, and coins in spins with four of them. */
