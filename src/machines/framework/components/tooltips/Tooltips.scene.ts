@@ -30,6 +30,8 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
     denomination,
   } = options;
   const { fontSize, side } = line;
+  // A short line leaves the frame below the reels in sight.
+  const width = denomination ? bar.size[0] : Math.min(bar.size[0], 8 * words.length + 80);
   const bet = denomination && {
     'words of the bet': label(denomination, { size: [176, side], fontSize }),
     denomination_txt: text('2,000', { size: [64, side], fontSize, color: 'gold' }),
@@ -45,8 +47,8 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
       bubble: row(
         {
           look: 'pill',
-          size: bar.size,
-          at: [0, 0],
+          size: [width, bar.size[1]],
+          pin: 'center',
           gap: 6,
           padding: 0,
           isJoined: !bet,
@@ -55,7 +57,7 @@ export function infoTooltip(words: string, options: TooltipOptions = {}): NodeCo
         },
         {
           about: thing(about, side),
-          words: label(words, { size: [bet ? 480 : 724, side], fontSize }),
+          words: label(words, { size: [bet ? 480 : width - 52, side], fontSize }),
           ...bet,
         },
       ),
