@@ -8,7 +8,8 @@ const words = {
   Page3: 'A puppy! It needs a name.',
   Page4: 'What shall we call it? Write its name below.',
   Page6: 'It is hungry! Feed it with your treats.',
-  Page7: 'I like you already! Each spin finds me more treats.',
+  /** The pet may have eaten, or still be hungry. */
+  Page7: 'Each spin finds me more treats. I am always hungry!',
   Page8: 'Feeding fills the bar. Each milestone on it holds a prize!',
   Page11: 'At its end a wheel waits, and your puppy grows up.',
   Page12: 'Fill the bar before the clock above runs out, or it starts over.',
@@ -20,9 +21,17 @@ const words = {
 } as const;
 export type WalkthroughPage = keyof typeof words;
 const pages = Object.keys(words) as WalkthroughPage[];
+/** A press on the egg itself leads on from the first. */
+const pagesWithButton = pages.filter((page) => page !== 'Page1');
+
+/** It says something at the right, between the bar and the kennel. */
+const place = { look: 'window', pin: 'topRight', at: [12, 221] } as const;
+const wordsSize = [312, 50] as const;
+const says = (page: WalkthroughPage) =>
+  label(words[page], { size: wordsSize, lines: 2, fontSize: 20, pin: 'center', shownIn: [page] });
 
 const go = (caption: string, ...shownIn: WalkthroughPage[]) =>
-  button().with({ size: [200, 56], fontSize: 24, tint: 'go', label: caption, pin: 'center', shownIn });
+  button().with({ size: [200, 44], fontSize: 22, tint: 'go', label: caption, pin: 'center', shownIn });
 
 /** Leads a new player around the pet's page. */
 export const petWalkthroughOverlay = scene({
@@ -49,20 +58,16 @@ export const petWalkthroughOverlay = scene({
         at: [0, 180],
         shownIn: ['Page1'],
       }),
+      eggBubble: column({ ...place, size: [336, 66], padding: 8, shownIn: ['Page1'] }, { wordsPage1: says('Page1') }),
       bubble: column(
-        { look: 'window', size: [310, 200], pin: 'right', at: [24, 20], padding: 12, gap: 8 },
+        { ...place, size: [336, 116], padding: 8, gap: 4, shownIn: pagesWithButton },
         {
           says: box(
-            { size: [280, 104], flow: 'stack' },
-            Object.fromEntries(
-              pages.map((page) => [
-                `words${page}`,
-                label(words[page], { size: [280, 104], lines: 4, fontSize: 22, pin: 'center', shownIn: [page] }),
-              ]),
-            ),
+            { size: wordsSize, flow: 'stack' },
+            Object.fromEntries(pagesWithButton.map((page) => [`words${page}`, says(page)])),
           ),
           buttons: box(
-            { size: [280, 60], flow: 'stack' },
+            { size: [312, 46], flow: 'stack' },
             {
               yesBtn: go('Yes!', 'Page2'),
               nameIntroBtn: go('Name it', 'Page3'),
