@@ -12,6 +12,7 @@ import {
   BubbleChatConfigItemDto,
   BubbleChatItemModel,
   BubbleChatMessagePicker,
+  TimeLeftBubbleChatMessage,
 } from './bubbleChatModels';
 import { PetMainPageBubbleChatController, PetMainPageBubbleChatUiControl } from './PetBubbleChatController';
 import { IPetBubbleChatDataProvider } from './PetBubbleChatDataProvider';
@@ -23,6 +24,12 @@ test.each([
   ['no time', undefined, 'in {0}'],
 ])('the pet tells the time until its bonus in %s', (_what, time, expected) => {
   expect(new BonusTimeBubbleChatMessage('in {0}').getUpdatedMessage(time)).toBe(expected);
+});
+
+test('the pet tells the time left in its tub in hours, also beyond a day', () => {
+  const said: string[] = [];
+  new TimeLeftBubbleChatMessage('Still {0}', (text) => said.push(text)).update(50 * HOUR + 5 * MINUTE);
+  expect(said).toEqual(['Still 50:05:00']);
 });
 
 test('each line of an item is said in time, and only some are for elite players', () => {

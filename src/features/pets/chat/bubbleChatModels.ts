@@ -1,4 +1,3 @@
-import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { HOUR, MINUTE } from '#core/dates';
 import { Random } from '#core/Random';
 import { int, list, string } from '#core/records/fields';
@@ -71,13 +70,13 @@ export class BonusTimeBubbleChatMessage {
   }
 }
 
-/** A line whose time runs on while it shows. */
+/** A line whose time runs on while it shows, in hours also beyond a day. */
 export class TimeLeftBubbleChatMessage {
   constructor(
     private readonly message: string,
     private readonly write: (text: string) => void,
   ) {}
   update(timeLeft: number) {
-    if (this.message) this.write(formatComposite(this.message, toTimeWithTotalDaysAndHoursString(timeLeft)));
+    if (this.message) this.write(formatComposite(this.message, TypeExtensions.toTimeWithTotalHoursString(timeLeft)));
   }
 }

@@ -1,6 +1,5 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
-import { toTimeWithTotalDaysAndHoursString } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
@@ -157,7 +156,7 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
   }
   updateTimer(milliseconds: number) {
     writeTime(this.nodes, milliseconds);
-    const text = toTimeWithTotalDaysAndHoursString(milliseconds);
+    const text = TypeExtensions.toTimeWithTotalHoursString(milliseconds);
     if (this.nodes.smallTimeText.text !== text) this.nodes.smallTimeText.text = text;
   }
   setCoinsBalance(amount: number) {
