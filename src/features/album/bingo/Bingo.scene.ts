@@ -43,7 +43,7 @@ export const bingoBoard = scene({
       { gap: 8, pin: 'left', at: [20, 0] },
       {
         ball: thing('pool 8 ball', 100, { motion: 'float' }),
-        words: label('Your cards daub the board. Every line pays!', { size: [170, 100], lines: 4, fontSize: 20 }),
+        words: label('Your cards mark the board. Every line pays!', { size: [170, 100], lines: 4, fontSize: 20 }),
       },
     ),
     grand: column(
@@ -94,7 +94,7 @@ export const bingoCellTooltip = scene({
       bubble: box(
         { look: 'window', size: [300, 70], flow: 'stack' },
         {
-          tooltipText: text('Find the card Crab to daub this cell.', { size: [270, 54], lines: 2, fontSize: 18 }),
+          tooltipText: text('Find the card Crab to mark this cell.', { size: [270, 54], lines: 2, fontSize: 18 }),
         },
       ),
     }).with({ size: [300, 70], pin: 'center' }),
@@ -122,8 +122,8 @@ export const bingoRewardPopup = scene({
 const lessons: readonly Lesson[] = [
   ['pool 8 ball', 'Welcome to the bingo board of your album!'],
   ['joker', 'Each cell waits for one card of your album.'],
-  ['treasure chest', 'Chests bring cards, and each daubs its cell.'],
-  ['sparkles', 'Four daubed cells in a row, a column or a diagonal make a line.'],
+  ['treasure chest', 'Chests bring cards, and each marks its cell.'],
+  ['sparkles', 'Four marked cells in a row, a column or a diagonal make a line.'],
   ['coin', 'Each line pays coins.'],
   ['chart increasing', 'The next line always pays more than the one before.'],
 ];

@@ -77,7 +77,7 @@ export default [
   playable({
     name: 'Album bingo',
     level: 2,
-    where: '"Album" in the bottom panel, then "Bingo". The cards of the album daub its cells.',
+    where: '"Album" in the bottom panel, then "Bingo". The cards of the album mark its cells.',
     way: [
       'AlbumTabButton.tabBtn',
       'VarnicaAscensionAlbumPage.bingoBtn',

@@ -163,7 +163,7 @@ export class BingoBoardCellsManager {
     this.tooltip.tryToShowTooltip(
       canvas!,
       alignmentOf(cellModel.cellId),
-      isDaubed ? `${cardName} is daubed. ${lines}` : `Find the card ${cardName} to daub this cell.`,
+      isDaubed ? `${cardName} is marked. ${lines}` : `Find the card ${cardName} to mark this cell.`,
     );
   }
 
