@@ -76,7 +76,10 @@ export const showroomMessage = scene({
   size: pageSize,
   nodes: {
     message: states(['NoBadges', 'NoSpecialBadges', 'LoadingError'], {
-      noBadges: message('NoBadges', 'No badges yet. Each completed Infinity board earns one.'),
+      noBadges: message(
+        'NoBadges',
+        'No badges yet. Look out for the Infinity dice beside the reels: each finished board earns one!',
+      ),
       noSpecialBadges: message('NoSpecialBadges', 'No special badges yet. Look out for special challenges!'),
       loadingError: message('LoadingError', 'The badges could not be loaded. Please try again later.'),
     }).with({ size: pageSize, at: [0, 0] }),
