@@ -16,7 +16,7 @@ import {
   type QuestTarget,
 } from '../../common/quests/questModels';
 import { writeAmounts } from '../../common/quests/writeAmounts';
-import { describeRest, toasterTime } from './indicatorControls';
+import { describeRest, readingTime, toasterTime } from './indicatorControls';
 import { questIndicator, questProgress } from './Indicators.scene';
 
 const textWait = 100;
@@ -80,8 +80,9 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
   }
   /** It closes by itself. */
   async openToasterAsync(token?: CancellationToken) {
-    this.keepToasterOpen();
-    if (this.nodes.textStates.isInState('MissionText')) this.showMissionText();
+    const isQuest = this.nodes.textStates.isInState('MissionText');
+    this.keepToasterOpen(isQuest ? readingTime : toasterTime);
+    if (isQuest) this.showMissionText();
     await this.toasterStates_ToasterIntro_Async(token);
   }
   async hideToasterAsync(token?: CancellationToken) {
@@ -139,10 +140,10 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     this.nodes.noteTxt.text = this.quest ? describeRest(this.quest) : '';
     this.textStates_MissionText();
   }
-  private keepToasterOpen() {
+  private keepToasterOpen(time = toasterTime) {
     this.swipeToolTip_Outro();
     this.toasterIsInOpenState = true;
-    this.toasterTimer.initialize(undefined, toasterTime, () => this.hideToasterAsync());
+    this.toasterTimer.initialize(undefined, time, () => this.hideToasterAsync());
   }
   private onSwiped({ direction }: SwipeEvent) {
     if (direction === SwipeDirection.Right) return this.swipeIndicatorAsync(true);

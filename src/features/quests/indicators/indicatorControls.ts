@@ -17,6 +17,8 @@ import { writeAmounts } from '../../common/quests/writeAmounts';
 import { bonusIndicator, chaseIndicator, dailyIndicator, expandButton, shortToasterWidth } from './Indicators.scene';
 
 export const toasterTime = 3000;
+/** The player has asked for the quest, and may want to press its button. */
+export const readingTime = 8000;
 const moveTime = 600;
 const toasterGap = 6;
 const log = new Logger('QuestIndicatorUiControl');
@@ -138,7 +140,7 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
       parts.toasterStates.transformModel.x = -toasterGap - width;
     }
     parts.toasterStates.postStateMachineEvent('Show');
-    this.toasterTimer.initialize(undefined, toasterTime, () => this.hideToaster());
+    this.toasterTimer.initialize(undefined, isFull ? readingTime : toasterTime, () => this.hideToaster());
   }
   hideToaster() {
     if (this.openedToaster) this.parts.toasterStates.postStateMachineEvent('Hide');
