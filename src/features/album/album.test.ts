@@ -212,21 +212,29 @@ test('a chest waits for the end of a hand-out, shows once, and leaves out a card
   await hands.closeAll();
 });
 
-test('in auto spins a chest that comes by itself opens and closes by itself, and tells the stars of its duplicates', async () => {
+test("in auto spins a chest of the spins shows beside the reels, a joker's closes by itself, and a bought one waits", async () => {
   const { walk, scope, see, until, wait, isSeen, player } = await start();
   player.state(albumState).spinsToChest = 100;
   await walk([...intoMachine]);
   await wait(3000);
-  const { spinsToChest } = player.state(albumState);
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(10));
-  await until(() => player.state(albumState).spinsToChest < spinsToChest);
+  const spinAsync = async () => {
+    const { spinsToChest } = player.state(albumState);
+    await until(() => player.state(albumState).spinsToChest < spinsToChest);
+  };
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  await spinAsync();
   grantCards(player, [1001, 1001], 1, 'SPINS');
+  const panel = await see(CollectiblesSidePanelUiControl);
+  await spinAsync();
+  expect(isSeen(panel.rootNode), 'the reels turn on beside it').toBe(true);
+  await until(() => !isSeen(panel.rootNode));
+
+  grantCards(player, [1001], -1, 'JOKER');
   const { rootNode, nodes } = await see(VudavEzozodPotPopup);
   await wait(3000);
-  expect([nodes.sourceText.text, nodes.sparesBalanceText.text]).toEqual(['Your spins brought this chest', '2']);
+  expect(nodes.sparesBalanceText.text).toBe('3');
   await until(() => !isSeen(rootNode));
-  const { spinsToChest: before } = player.state(albumState);
-  await until(() => player.state(albumState).spinsToChest < before);
+  await spinAsync();
 
   grantCards(player, [1002], 1, 'PAYMENT');
   const claimed = await see(VudavEzozodPotPopup);

@@ -23,6 +23,8 @@ export class LuckyItemCardMessage extends CollectiblesMessage {
 export class ChestMessage extends CollectiblesMessage {
   /** The server's word for where the chest came from. */
   source = '';
+  /** Its cards have completed something, whose popup follows. */
+  hasFollowers = false;
   constructor(
     readonly cardPackageId: number,
     readonly cardList: readonly number[],

@@ -123,9 +123,10 @@ export class AlbumCollapseChestPopupAbilityController {
   set collapseChestOptionState(collapsesChests: boolean) {
     this.local.change({ collapsesChests });
   }
-  /** Auto spins go on beside a chest that the player has claimed meanwhile. */
+  /** Auto spins go on beside a chest that was claimed meanwhile, and beside one that nobody awaits and that ends with its cards. */
   sparesAutoSpins(chest: ChestMessage) {
-    return this.queue.isInAutoSpins && isClaimed(chest);
+    const isSmallNews = !awaitedChests.has(chest.source) && !chest.hasFollowers;
+    return this.queue.isInAutoSpins && (isClaimed(chest) || isSmallNews);
   }
   /** The first chest, and one with a new ace, always get their popup. */
   async checkAbilityToShowCheckboxAsync(chest: ChestMessage, { collectedCardsInfo }: ChestFullInfo) {

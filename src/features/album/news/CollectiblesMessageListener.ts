@@ -71,7 +71,8 @@ export class CollectiblesMessageListener extends MessageListenerBase {
         cardPayload.newCards ?? [],
         trigger,
       );
-      this.eventList.push(Object.assign(chest, { requestId, source: triggerType }));
+      const hasFollowers = [powerItems, setPayloads, albumPayloads].some((one) => !!one?.length);
+      this.eventList.push(Object.assign(chest, { requestId, source: triggerType, hasFollowers }));
       this.eventStream.chestMessageReceived(this.data.currentAlbumId, chest.cardPackageId, triggerType, trigger);
     }
     for (const item of powerItems ?? []) {
