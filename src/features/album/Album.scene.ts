@@ -455,25 +455,26 @@ export const sidePanel = scene({
   root: 'screen',
   look: 'none',
   nodes: {
+    // It stands above the footer, whose STOP button stays free, and leaves the reels as much room as it can.
     panel: column(
-      { look: 'window', size: [190, 540], pin: 'right', at: [8, 20], gap: 6, padding: 10 },
+      { look: 'window', size: [170, 480], pin: 'topRight', at: [4, 64], gap: 4, padding: 8 },
       {
-        backgroundHolder: bare(170, 170, { pin: 'center', opacity: 0.2, overlaps: true }),
+        backgroundHolder: bare(150, 150, { pin: 'center', opacity: 0.2, overlaps: true }),
         chestStates: timed(
           { Static: 0, Animated: 700 },
           {
             nodes: {
-              closedHolder: bare(70, 70, { pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
-              openedHolder: bare(70, 70, { pin: 'center', shownIn: ['Static'] }),
+              closedHolder: bare(56, 56, { pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
+              openedHolder: bare(56, 56, { pin: 'center', shownIn: ['Static'] }),
             },
           },
-        ).with({ size: [70, 70] }),
-        nameText: line('Wooden Chest', 170),
-        sourceText: line('Spins', 170, 15),
-        area: scroll({ size: [92, 230], look: 'none' }),
-        amountText: line('{0} / {1} cards', 170, 16),
-        openBtn: small('Open'),
-        albumBtn: small('See album'),
+        ).with({ size: [56, 56] }),
+        nameText: line('Wooden Chest', 152, 19),
+        sourceText: line('Spins', 152, 14),
+        area: scroll({ size: [92, 222], look: 'none' }),
+        amountText: line('{0} / {1} cards', 152, 14),
+        openBtn: small('Open').with({ size: [148, 40] }),
+        albumBtn: small('See album').with({ size: [148, 40] }),
       },
     ),
   },

@@ -18,7 +18,7 @@ import { IChestFullInfoProvider } from '../data/albumServices';
 import { sourceText } from './recentChests';
 
 /** Two whole cards are in sight. */
-const cardScale = 0.62;
+const cardScale = 0.6;
 
 export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel, {
   goToAlbumButtonClicked: 'albumBtn',
