@@ -473,7 +473,7 @@ export const sidePanel = scene({
         sourceText: line('Spins', 152, 14),
         area: scroll({ size: [92, 222], look: 'none' }),
         amountText: line('{0} / {1} cards', 152, 14),
-        openBtn: small('Open').with({ size: [148, 40] }),
+        openBtn: small('See chest').with({ size: [148, 40] }),
         albumBtn: small('See album').with({ size: [148, 40] }),
       },
     ),
