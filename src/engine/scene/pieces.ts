@@ -21,19 +21,9 @@ export const heading = (words: string, width = 440) =>
 export const turningRays = (side: number, looks?: Looks) =>
   picture('rays', { size: [side, side], pin: 'center', motion: 'turn', ...looks });
 
-/** A thin frame that leaves what lies in it in sight. */
-export function outline([width, height]: readonly [number, number], tint: Tint, looks?: Looks) {
-  const edge = (size: [number, number], at: [number, number]) => picture('pill', { size, at, tint });
-  return box(
-    { size: [width, height], ...looks },
-    {
-      top: edge([width, 6], [0, 0]),
-      bottom: edge([width, 6], [0, height - 6]),
-      left: edge([6, height], [0, 0]),
-      right: edge([6, height], [width - 6, 0]),
-    },
-  );
-}
+/** A thin frame that leaves what lies in it in sight. Its corners are those of a machine's frame. */
+export const outline = (size: readonly [number, number], tint: Tint, looks?: Looks) =>
+  picture('outline', { size, tint, overlaps: true, ...looks });
 
 /** A reward: its picture springs in over turning rays, among sparks. */
 export const shining = (of: string, side: number, looks?: Looks) =>

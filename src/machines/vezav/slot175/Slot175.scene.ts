@@ -43,7 +43,7 @@ const border = timed(
 export const slot175Scene = scene({
   path: 'slot/scene.object',
   nodes: {
-    title: picture({ of: 'machine title' }, { size: [300, 62], at: [180, 59] }),
+    title: picture({ of: 'machine title' }, { size: [300, 62], at: [180, 59], inFront: true }),
     jackpot: timed(
       { default: 0, win: 1500 },
       {

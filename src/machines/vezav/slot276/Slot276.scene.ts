@@ -80,6 +80,7 @@ const glow = places.map(([id, top]) => [
 export const slot276Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    title: picture({ of: 'machine title' }, { size: [420, 64], at: [358, 58], inFront: true }),
     reel_bg_0: states(['ordinary_spins', 'free_spins'], {
       reelRim: outline([776, 428], 'gold', { at: [0, 0], shownIn: ['free_spins'] }),
     }).with({ size: [776, 428], at: [180, 110] }),
