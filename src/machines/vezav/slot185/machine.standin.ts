@@ -98,18 +98,19 @@ const tankOf = (table: Table) => ({ id: 0, currentProgress: farmOf(table).drops.
 /** Drops land now and then. They buy plants, which grow with each spin and yield the vegetables that the market takes. */
 const farm: Rule = {
   name: 'farm',
-  says: 'Drops water your farm. Its vegetables buy bonus games on the market',
+  says: 'Drops water your farm, and the tank holds 40. Its vegetables buy bonus games on the market',
   shows: dropIcon,
   land(spin) {
     const { drops } = farmOf(spin);
-    if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank - 3)
+    if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank)
       for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, dropIcon);
   },
   settle(spin) {
     const state = farmOf(spin);
     if (spin.kind === 'paid') {
       const icons = spin.cellsOf(dropIcon).length;
-      state.drops.count += icons * (1 + richerBets.filter((id) => spin.seat.betId >= id).length);
+      const perIcon = 1 + richerBets.filter((id) => spin.seat.betId >= id).length;
+      state.drops.count = Math.min(tank, state.drops.count + icons * perIcon);
       state.drops.worth += icons * worthOfIcon * spin.totalBet;
       state.plants = state.plants.map((plant) =>
         !plant || plant.harvested !== undefined ? null : { ...plant, progress: Math.min(100, plant.progress + growth) },

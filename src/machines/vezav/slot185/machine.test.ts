@@ -85,6 +85,20 @@ test('drops buy a plant, which grows with the spins, is harvested once and buys 
   client.expectInOrder('after the bonus game');
 });
 
+test('the tank gets full, and stays so until the drops are spent', async () => {
+  const client = await farmClient();
+  await client.playSpins(1);
+  Object.assign(client.farm(), { drops: { count: 38, worth: 4000 } });
+  await client.open();
+  const count = () => client.slot().gameEnvironment.gameScene.findByIdAs(TextRendererNode, 'progress_txt')!.text;
+  await client.playSpins(12);
+  expect(count()).toBe('40 / 40');
+  await client.open();
+  expect(count()).toBe('40 / 40');
+  await client.visit(tap('card_0'), wait);
+  expect(count()).toBe('36 / 40');
+});
+
 test('a trade that the server refuses leaves the balance as the spins since the last visit have made it', async () => {
   const client = await farmClient();
   await client.playSpins(1);
