@@ -13,6 +13,8 @@ export interface MiniGamesOptions {
   readonly opens?: (spin: Spin, isDue: boolean) => number | undefined;
   /** Returns the total bet by which a game pays. Left out, that of the spin that has opened it. */
   readonly betOf?: (spin: Spin) => number | undefined;
+  /** What the result calls the bet by which a game pays, where it is not that of the spin. */
+  readonly nameOfBet?: string;
 }
 
 interface Kept {
@@ -23,7 +25,10 @@ interface Kept {
 }
 
 /** Opens one of the games and plays it. The client registers their classes in the same order. */
-export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens, betOf }: MiniGamesOptions = {}): Rule {
+export function miniGames(
+  games: readonly MiniGame[],
+  { icon, every = 35, opens, betOf, nameOfBet = 'bet' }: MiniGamesOptions = {},
+): Rule {
   let share: number | undefined;
   const fresh = (): Kept => ({ opened: 0, choices: [] });
   const rule: Rule = {
@@ -34,7 +39,11 @@ export function miniGames(games: readonly MiniGame[], { icon, every = 35, opens,
     get share() {
       return (share ??= games.reduce((total, game) => total + averageWinOf(game), 0) / games.length / every);
     },
-    bonusFiles: Object.assign({}, ...games.map(({ files }) => files)) as Record<string, string>,
+    bonusFiles: Object.fromEntries(
+      games.flatMap(({ files }) =>
+        Object.entries(files).map(([name, text]) => [name, text.replaceAll('x bet:', `x ${nameOfBet}:`)]),
+      ),
+    ),
     settle(spin, isDue) {
       const kept = spin.state(rule, fresh);
       const inTurn = () => spin.player.takeNextOutcome<number | string>('miniGame') ?? kept.opened++ % games.length;

@@ -26,7 +26,7 @@ export function progressBonus(icon: number, games: readonly MiniGame[], options:
       paysSavedBets: true,
     }),
     // The games are never due by themselves, though they pay as often as the meter fills.
-    Object.assign(miniGames(games, { every, opens, betOf }), { every: undefined }),
+    Object.assign(miniGames(games, { every, opens, betOf, nameOfBet: 'average bet' }), { every: undefined }),
   ];
 }
 

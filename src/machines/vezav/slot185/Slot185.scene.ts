@@ -168,7 +168,7 @@ export const farmMarketScene = scene({
         color: 'gold',
         shownIn: ['tutorial'],
       }),
-      marketHint: label('Pay with vegetables. The more they are worth, the higher your bet in the game!', {
+      marketHint: label('Pay with vegetables. Collect drops at higher bets to win more in the games!', {
         ...hint(),
         shownIn: ['market'],
       }),

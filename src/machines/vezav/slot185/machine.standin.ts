@@ -169,7 +169,11 @@ function buyBonus(table: Table, id: number) {
 }
 
 const every = 35;
-const games = miniGames([pickGame, chestTreasure, wheelPick], { every, opens: () => undefined });
+const games = miniGames([pickGame, chestTreasure, wheelPick], {
+  every,
+  opens: () => undefined,
+  nameOfBet: 'vegetable value',
+});
 /** This is counted in total bets. */
 const averageWins = games.share! * every;
 const bonuses: Rule = {
