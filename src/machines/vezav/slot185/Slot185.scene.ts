@@ -13,6 +13,7 @@ import {
   timed,
 } from '#engine/scene/contract';
 import { thing } from '#engine/scene/pieces';
+import { board, items } from '../../bonus/minigame/Bonus.scene';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { puzzlePanel } from '../../framework/components/puzzle/Puzzle.scene';
 
@@ -29,6 +30,15 @@ export const slot185Scene = scene({
     }).with({ size: [28, 28], at: [1038, 348] }),
   },
 });
+
+/** The last prize of the chests, in the place of the tomb. */
+export const henhouseBoard = board(
+  'chests/tomb',
+  'The Henhouse',
+  'Pick one nest!',
+  {},
+  items(3, 3, { size: [230, 240], cover: 'nest with eggs', won: { win: 'hatching chick' } }),
+);
 
 /** They stand in the order of the cards. */
 const crops = ['eggplant', 'ear of corn', 'tomato', 'ear of corn', 'eggplant'];
