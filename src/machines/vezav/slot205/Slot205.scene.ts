@@ -43,11 +43,11 @@ const feature = (reel: number): [string, NodeContract] => [
     [`plate of ${reel}`]: row(
       { look: 'pill', size: [142, 46], at: [0, 0], gap: 6, padding: 0 },
       {
-        [`sign of ${reel}`]: thing('crown', 34),
+        [`sign of ${reel}`]: thing('frog', 34),
         [`prizes of ${reel}`]: box(
           { size: [76, 36] },
           {
-            [`no prize of ${reel}`]: thing('fly', 30, { pin: 'center', shownIn: ['empty'] }),
+            [`no prize of ${reel}`]: label('–', { size: [76, 36], at: [0, 0], fontSize: 32, shownIn: ['empty'] }),
             ...Object.fromEntries(
               values.map((value) => [
                 `prize ${value} of ${reel}`,
@@ -105,7 +105,7 @@ const tongues = reels.map((reel): [string, NodeContract] => {
           tint: 'pink',
           shownIn: [up],
         }),
-        [`tip ${reel}`]: thing('crown', 60, { at: [45, height - 180], shownIn: [down], motion: 'shake' }),
+        [`tip ${reel}`]: thing('coin', 60, { at: [45, height - 180], shownIn: [down], motion: 'shake' }),
         [`face ${reel}`]: thing('frog', 120, { at: [15, height - 128], motion: 'springIn' }),
       },
     ),
