@@ -105,6 +105,16 @@ test.each<[what: string, ...steps: [act: string, seen: string][]]>([
     ['spin 0', '1 2 3'],
   ],
   [
+    'one that was pressed for in auto spins stays for its time, and the next spin by hand closes it',
+    ['auto 9', '1 2 3'],
+    ['press 1', '1 2 3, open: 1'],
+    ['spin 0', '1 2 3, open: 1'],
+    ['wait 6', '1 2 3'],
+    ['press 2', '1 2 3, open: 2'],
+    ['auto 0', '1 2 3, open: 2'],
+    ['spin 0', '1 2 3'],
+  ],
+  [
     'news brings its widget into sight until the player has read it',
     ['news 5', '3 4 5, open: 5'],
     ['wait 3', '3 4 5, open: 5'],

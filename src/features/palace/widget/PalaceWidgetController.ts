@@ -101,7 +101,7 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
   }
   private onSpinStarted() {
     this.areReelsSpinning = true;
-    this.closeToaster();
+    this.clearReels();
   }
   private async onSpinEnded() {
     this.areReelsSpinning = false;

@@ -240,7 +240,7 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
   }
   private onReelsStarted() {
     this.areReelsTurning = true;
-    this.closeToaster();
+    this.clearReels();
   }
   protected override async handleReelsEventsDecelerate() {
     this.areReelsTurning = false;
