@@ -16,6 +16,7 @@ import { featureClient } from '#test/features/featureClient';
 import { IPalaceButtonSource } from '../common/bottomPanel/buttonSources';
 import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages';
 import { DaysHoursMinutesTimerFormatter } from './data/DaysHoursMinutesTimerFormatter';
+import { PalaceDynamicAssetsProvider } from './data/PalaceDynamicAssetsProvider';
 import { PalaceGate } from './data/palaceGates';
 import { IPalaceStarsBalanceDataService } from './data/PalaceStarsBalanceDataService';
 import { PalaceUpgradeItemView } from './items/PalaceItemsBarUiControl';
@@ -100,6 +101,17 @@ test('the last item of a chapter whose answer was cut off is paid once, at the s
     shown: shownCoins() - before,
     progress: nodes.progressText.text,
   }).toEqual({ spent: 4, built: 1, booked: 500_000, shown: 500_000, progress: '0/8' });
+});
+
+test('an item that was paid for stands in its room, and completes its chapter, when neither the stars nor the character can be read then', async () => {
+  const { walk, server, see, takeErrors } = await openPalace();
+  await walk(['PalaceBuildButton.buildBtn', { see: 'PalaceUpgradeItemView' }]);
+  server.faults.add({ kind: 'away', path: 'stars-balance', times: 1 });
+  using _ = vi.spyOn(PalaceDynamicAssetsProvider.prototype, 'getRoomChatConfiguration').mockRejectedValueOnce('no art');
+  await walk(['PalaceUpgradeItemView.starBtn', 'RewardsPopup.collectBtn']);
+  const { nodes } = await see(PalaceChapterProgressBarUiControl);
+  expect({ hits: server.faults.counts.away, progress: nodes.progressText.text }).toEqual({ hits: 1, progress: '8/8' });
+  takeErrors();
 });
 
 test('a full purse asks once to build before the player leaves, and a whole room is built at one press', async () => {
