@@ -81,7 +81,12 @@ const pot = (name: string, id: number): [string, NodeContract] => [
   states(['default', 'active', 'win'], {
     [`plate ${id}`]: picture('tile', { size: potSize, at: [0, 0], tint: tints[id]! }),
     [`gem of ${id}`]: thing('gem stone', 26, { at: [6, 6] }),
-    [`need of ${id}`]: label(`${diamondsForJackpots[id]}`, { size: [22, 30], at: [34, 4], fontSize: 20 }),
+    [`need of ${id}`]: text(`${diamondsForJackpots[id]}`, {
+      id: 'need_txt',
+      size: [22, 30],
+      at: [34, 4],
+      fontSize: 20,
+    }),
     [`name of ${id}`]: label(name.toUpperCase(), { size: [64, 30], at: [56, 4], fontSize: 17 }),
     [`amount of ${id}`]: text('25,000', { id: 'jp_txt', size: [90, 30], at: [120, 4], fontSize: 22, color: 'gold' }),
     [`rim of ${id}`]: outline(potSize, 'gold', { at: [0, 0], shownIn: ['active', 'win'], motion: 'blink' }),

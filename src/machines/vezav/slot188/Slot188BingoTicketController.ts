@@ -14,7 +14,6 @@ import * as kit from '../../kit';
 import {
   type BingoTicket,
   chestKeys,
-  diamondsForJackpots,
   goldenTicketParts,
   jackpotMultipliers,
   Slot188BingoConfig,
@@ -84,7 +83,7 @@ export class Slot188BingoTicketController {
   }
   /** A diamond flies to the jackpot that it wins, or to the next one that can be won. */
   async setDiamondsValueAsync(position: number, diamonds: number, token: CancellationToken) {
-    const next = diamondsForJackpots.findIndex((count) => diamonds <= count);
+    const next = this.config.diamondsForJackpots.findIndex((count) => diamonds <= count);
     const jackpot = this.jackpots.at(next);
     if (jackpot) await this.flyFromCellAsync(this.diamond, position, jackpot, token);
     this.setDiamondsValue(diamonds);
@@ -137,10 +136,11 @@ export class Slot188BingoTicketController {
   showPrizes({ multiplier, averageBet }: BingoTicket) {
     const bet = averageBet || this.environment.betManager.totalFeatureValue;
     this.prize.text = TypeExtensions.toShortenedStringFloat(multiplier * bet);
-    for (const [id, jackpot] of this.jackpots.entries())
-      kit.requiredNode(jackpot, TextRendererNode, 'jp_txt').text = TypeExtensions.toCommaSeparatedString(
-        jackpotMultipliers[id]! * bet,
-      );
+    for (const [id, jackpot] of this.jackpots.entries()) {
+      const textOf = (node: string) => kit.requiredNode(jackpot, TextRendererNode, node);
+      textOf('need_txt').text = String(this.config.diamondsForJackpots[id]);
+      textOf('jp_txt').text = TypeExtensions.toCommaSeparatedString(jackpotMultipliers[id]! * bet);
+    }
   }
 
   private async flyFromCellAsync(fly: ControlNode, position: number, to: AbstractNode, token: CancellationToken) {

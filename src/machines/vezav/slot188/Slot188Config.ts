@@ -24,6 +24,10 @@ export class Slot188BingoConfig implements kit.IJackpotStatesConfig {
   diamondsForMinorJackpot = int(diamondsForJackpots[0]);
   diamondsForMajorJackpot = int(diamondsForJackpots[1]);
   diamondsForGrandJackpot = int(diamondsForJackpots[2]);
+
+  get diamondsForJackpots() {
+    return [this.diamondsForMinorJackpot, this.diamondsForMajorJackpot, this.diamondsForGrandJackpot];
+  }
 }
 
 export class BingoCell {
