@@ -425,7 +425,7 @@ export const potPopup = scene({
               itemsPagePlaceholder: bare(700, 200, { pin: 'center', at: [0, -6], motion: 'springIn' }),
               leftBtn: arrow('left'),
               rightBtn: arrow('right'),
-              hintText: line('New: {0}, from {1} (set {2}). Collect a whole set to win coins!', 700).with({
+              hintText: line('Each card belongs to a set: {0} is in {1} (set {2}). A whole set wins coins!', 760).with({
                 pin: 'bottom',
                 at: [0, 128],
               }),
