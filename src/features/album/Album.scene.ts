@@ -125,7 +125,7 @@ export const powerItemCycle = scene({
       shine: sparks({ size: [112, 92], at: [0, 0], shownIn: ['Collected'] }),
     }).with({ size: [112, 92], pin: 'top' }),
     itemImageHolder: bare(88, 88, { pin: 'top' }),
-    bar: progress({ size: [108, 22], pin: 'bottom' }).containing({ amountText: line('1/3', 80, 14) }),
+    bar: progress({ size: [108, 22], pin: 'bottom' }).containing({ amountText: line('1/3 copies', 104, 15) }),
     progressSound: states(['Off', 'On']).with({ size: [1, 1], at: [0, 0] }),
   },
 });
@@ -634,7 +634,9 @@ export const powerItemWalkthrough = scene({
         }).with(sampleCard),
         rays: picture('rays', { tint: 'white', size: [190, 190], pin: 'center', at: [0, -20] }),
         sign: thing('high voltage', 120, { pin: 'center', at: [0, -24] }),
-        bar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({ amountText: line('1/3', 100) }),
+        bar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({
+          amountText: line('1/3 copies', 160),
+        }),
         // The same card after its upgrade.
         upgraded: states(['Hide', 'Show'], {
           after: box(
@@ -644,7 +646,7 @@ export const powerItemWalkthrough = scene({
               rays: picture('rays', { tint: 'white', size: [190, 190], pin: 'center', at: [0, -20] }),
               sign: thing('high voltage', 120, { pin: 'center', at: [0, -24] }),
               upgradedBar: progress({ size: [170, 32], pin: 'center', at: [0, 92] }).containing({
-                upgradedAmountText: line('3/6', 100),
+                upgradedAmountText: line('3/6 copies', 160),
               }),
               upgradedRareness: rarityStars(),
               coins: thing('money bag', 90, { pin: 'bottomRight', at: [-40, -20] }),

@@ -355,7 +355,7 @@ test('a chest that cannot be shown ends like one that was closed', async () => {
 test('a joker tells how many copies of a power item the player has, in place of marking it as new', async () => {
   const { walk, see } = await start();
   await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionAlbumPage.jokerBtn', { press: 'JokerSet.setBtn', index: 1 }]);
-  await see(PowerItemCycleUiControl, ({ nodes }) => nodes.amountText.text === '0/3');
+  await see(PowerItemCycleUiControl, ({ nodes }) => nodes.amountText.text === '0/3 copies');
   await see(PowerCardUiControl, ({ nodes }) => nodes.fresh.isInState('Hide'));
 });
 

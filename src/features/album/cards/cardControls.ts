@@ -110,7 +110,7 @@ export class CardLayoutTemplatesUiControl extends ui(SceneUiControlBase, cardLay
 
 export class PowerItemCycleUiControl extends ui(SceneUiControlBase, powerItemCycle) {
   setAmount(count: number, goal: number) {
-    this.nodes.amountText.text = `${Math.min(Math.trunc(count), goal)}/${goal}`;
+    this.nodes.amountText.text = `${Math.min(Math.trunc(count), goal)}/${goal} copies`;
     this.nodes.bar.numeric.value = goal ? count / goal : 0;
   }
   setProgressSoundState(isOn: boolean) {
