@@ -177,9 +177,11 @@ export class Slot311ProgressiveIndicatorComponent extends kit.SlotComponentBase 
 
   override initialize() {
     const { slotState } = this.machineEnvironment;
-    slotState.stopAutospins.add(() => this.progressiveIndicator.subscribe(), this);
-    this.gameStateMachine.makeRequest.entering.add(() => this.progressiveIndicator.enable(false), this);
-    this.gameStateMachine.idle.entering.add(() => {
+    const { idle, makeRequest } = this.gameStateMachine;
+    // Auto spins that end while the reels turn leave it locked until these rest.
+    slotState.stopAutospins.add(() => idle.isActive && this.progressiveIndicator.subscribe(), this);
+    makeRequest.entering.add(() => this.progressiveIndicator.enable(false), this);
+    idle.entering.add(() => {
       this.progressiveIndicator.updateText(this.progressive.coming);
       if (!slotState.isAutospins) this.progressiveIndicator.enable(true);
     }, this);
