@@ -192,8 +192,8 @@ async function play(client: Client, [mode, ...names]: Way): Promise<string[]> {
   }
   await client.playUntil(() => client.answers() === end, 'not all was played');
   await client.rest();
-  // A question waits until no toaster stands beside the reels.
-  await client.pass(names.includes('question') ? 15_000 : 9000);
+  // A question waits until no toaster stands beside the reels. A wheel, a chest and the set that it completes take 10 s.
+  await client.pass(names.includes('question') ? 15_000 : 12_000);
   await client.rest();
 
   const lastOfSpin = mode === 'in auto spins' ? end - 2 : end;
