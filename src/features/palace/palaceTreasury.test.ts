@@ -4,6 +4,7 @@ import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { accumulativeBonus, promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
 import { boosters } from '#framework/api/boosters/BoosterIndicatorApi.standin';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
+import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { featureClient } from '#test/features/featureClient';
 import { BoostModule } from '../boost/BoostModule';
@@ -136,6 +137,16 @@ test('without stars for any item the palace offers some once; bought ones fit in
     isBoosted: bar.nodes.starMultiplier.isInState('Show'),
     isForSale: canPress(bar.nodes.goldiesHolder),
   }).toEqual({ stars: 60, shown: '60', isBoosted: true, isForSale: false });
+});
+
+test('the palace and its widget do without the boosters when these cannot be read', async () => {
+  const { server, walk, wait, takeErrors } = await visitPalace('Palace');
+  server.faults.add({ kind: 'error', path: 'booster-indicators' });
+  await wait(3 * SECOND);
+  await walk([{ see: 'PalaceStarsBalanceBar' }, { see: 'PalaceLeavesProgressBar' }, ...oneVisit]);
+  await walk([...intoMachine, { see: 'PalaceWidget' }]);
+  expect(server.faults.counts.error).toBeGreaterThan(2);
+  takeErrors();
 });
 
 test('a booster of the stars that is bought while one runs shows until both have run out', async () => {

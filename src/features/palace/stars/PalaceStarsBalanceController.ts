@@ -4,7 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
 import { BoosterIndicatorType } from '#framework/enums/BoosterIndicatorType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -57,7 +57,8 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
     const update = () => this.updateBalanceAsync();
     this.owns(this.palaceStarsBalanceDataService.changed.add(update, this, 'Could not show the stars'));
     await this.updateBalanceAsync();
-    await this.readBoosterAsync();
+    // The palace does without it.
+    await guardAsync(this.log, 'Could not read the booster of the stars', () => this.readBoosterAsync());
   }
 
   async updateBalanceAsync() {

@@ -80,7 +80,9 @@ export class PalaceSlotSidePanelController extends ViewController<PalaceSidePane
   async postInitializeAsync(): Promise<boolean> {
     if (!(await this.updateMinBetValueAsync())) return false;
     this.view.setBalance((await this.stars.getStarsBalanceAsync(this.disposeToken)).balance);
-    const booster = await this.featureBoostersManager?.getBoosterModel(BoosterIndicatorType.PalaceStars);
+    const booster = await guardAsync(this.log, 'Could not read the booster of the stars', () =>
+      this.featureBoostersManager?.getBoosterModel(BoosterIndicatorType.PalaceStars),
+    );
     if (booster && booster.endDate.getTime() > Date.now()) await this.showDoubleGoldiesAsync(booster.value);
     await this.updateBalanceColorAsync(this.disposeToken);
     this.owns(this.stars.changed.add(this.onStarsChanged, this, 'Could not show the stars'));
