@@ -6,6 +6,7 @@ import { machineClient, scatterWin } from '../playMachine';
 test.each([
   { id: 105, counter: 'freeSpinsText' },
   { id: 240, counter: 'free_spins_txt' },
+  { id: 253, counter: 'freespin_count' },
   { id: 277, counter: 'free_spins_txt' },
   { id: 290, counter: 'count_txt' },
   { id: 310, counter: 'count_txt' },
