@@ -46,11 +46,7 @@ const chest = (side: string, words: string, place: number): NodeContracts => {
           ...Object.fromEntries(steps.map((step) => [`light ${step}`, light(step)])),
         },
       },
-    ).with({
-      size: card,
-      at: [962, 166 + 158 * place],
-      events: Object.fromEntries(steps.map((step) => [`chest_${step}`, `chest_${step}_unfold`])),
-    }),
+    ).with({ size: card, at: [962, 166 + 158 * place] }),
   };
 };
 

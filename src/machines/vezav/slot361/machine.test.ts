@@ -22,9 +22,10 @@ test('a full chest unlocks the coins in sight, then begins anew', async () => {
   expect(chest()).toBe('node chest_left chest_6_unfold');
   await client.rest();
   client.expectInOrder();
-  expect(gameEnvironment.slotScene.findByIdAs(ControlNode, 'chest_left')!.isInState('chest_6'), 'it shines on').toBe(
-    true,
-  );
+  expect(
+    gameEnvironment.slotScene.findByIdAs(ControlNode, 'chest_left')!.isInState('chest_6_unfold'),
+    'it shines on',
+  ).toBe(true);
 
   await client.playSpins(1);
   expect(chest()).toBe('node chest_left chest_1');
