@@ -2,7 +2,7 @@ import type { StandInPart } from '../answers';
 import type { Table } from './Table';
 
 /** What a spin brings people at the least, so that the first levels come within minutes also at the lowest bet. */
-const leastPoints = 50;
+const leastPoints = 150;
 const welcoming = new WeakSet<object>();
 
 /** For people: `server.add(quickFirstLevels)` brings the first levels within minutes, also at the lowest bet. */
