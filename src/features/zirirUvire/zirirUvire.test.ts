@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
+import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -129,4 +132,16 @@ test('the lobby tells of a grand prize after a restart at the bag that won it', 
   await next.walk(['RewardsPopup.collectBtn']);
   await next.see(RewardsPopupUiControl, ({ nodes }) => nodes.titleText.text === 'The whole town!');
   expect(next.shownCoins()).toBe(player.coins);
+});
+
+test('automatic spins that crack the code open no map at their end, and the panel leads to the safe', async () => {
+  const { walk, scope, until, wait, hands } = await start();
+  await walk([...intoMachine, { see: 'ZirirUvireProgressionPanel' }]);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
+  const state = scope.resolve(ISlotStateListener);
+  await until(() => !state.isEmpty);
+  await until(() => state.isEmpty);
+  await wait(4000);
+  expect(await hands.sees('ZirirUvireMap')).toBe(false);
+  await walk(['ZirirUvireProgressionPanel.robBtn', 'ZirirUvireWalkthrough.okBtn', { see: 'ZirirUvireBoard' }]);
 });

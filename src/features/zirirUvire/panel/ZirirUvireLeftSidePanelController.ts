@@ -68,16 +68,15 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     const { isSafeReadyForOpening, isSecretSafeNotOpened } = this.progressInfo;
     if (this.isRecoveryPending && (isSafeReadyForOpening || isSecretSafeNotOpened)) {
       this.isRecoveryPending = false;
-      if (this.isRecoveryAllowed()) this.runAndForget(this.openWhenAtRestAsync(), 'Could not open the heist');
+      this.runAndForget(this.recoverAsync(), 'Could not open the heist');
     }
     return true;
   }
   /** Not more than once a day, since the player knows the way. */
-  private isRecoveryAllowed() {
+  private async recoverAsync() {
     const last = this.userSettings.getLastZirirUvireNotificationDate();
-    if (last && Date.now() - last.getTime() < DAY) return false;
-    this.userSettings.saveZirirUvireNotificationDate(new Date());
-    return true;
+    if (last && Date.now() - last.getTime() < DAY) return;
+    if (await this.tryOpenAtRestAsync()) this.userSettings.saveZirirUvireNotificationDate(new Date());
   }
   async preparePanelAsync() {
     const { disposeToken: token, view } = this;
@@ -184,6 +183,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
   // The map.
 
   private onGoToBoardClicked() {
+    this.stopOpeningAtRest();
     return this.openGame(true);
   }
   async openGame(isClicked = false) {
@@ -193,9 +193,9 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.messageActions = [];
     this.events.sendMessage(isClicked ? new RunZirirUvireClickedEvent() : new RunZirirUvireEvent());
   }
-  private async openWhenAtRestAsync() {
-    await this.waitForMachineAsync(this.disposeToken);
-    await this.openGame();
+  /** At a bad moment the panel only says that the safe is open. */
+  private tryOpenAtRestAsync() {
+    return this.openAtRestAsync(() => this.openGame());
   }
   async handleZirirUvireMapWasClosedEvent() {
     this.messageActions = [];
@@ -230,6 +230,6 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
       await this.updateDigitsDataAsync(codeProgress);
     });
     if (!wasReady && progressInfo.isSafeReadyForOpening)
-      this.runAndForget(this.openWhenAtRestAsync(), 'Could not open the heist');
+      this.runAndForget(this.tryOpenAtRestAsync(), 'Could not open the heist');
   }
 }
