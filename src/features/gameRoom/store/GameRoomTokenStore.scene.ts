@@ -48,7 +48,7 @@ export const gameRoomTokenStoreItem = scene({
                   { back: ticket(0, 0), middle: ticket(26, 14), front: ticket(52, 28) },
                 ),
               }).with({ size: [150, 108], flow: 'stack', look: 'none' }),
-              tokenNumber: text('50', { size: [200, 42], fontSize: 36, color: 'gold' }),
+              tokenNumber: text('', { size: [200, 42], fontSize: 36, color: 'gold' }),
               rewardsHolder: bare(190, 64),
               buyBtn: button()
                 .with({ tint: 'go', label: '', size: [180, 50] })
