@@ -87,10 +87,11 @@ const monsters: Rule = {
   },
   settle(spin, isDue) {
     const { kind, result, last } = spin;
-    if (kind === 'paid') {
-      const meters = metersOf(spin);
+    const meters = metersOf(spin);
+    if (kind === 'paid')
       for (const [index, id] of monsterIds.entries()) meters[index]! += spin.cellsOf(iconOf(id)).length;
-      result.features.push(progressOf(spin));
+    result.features.push(progressOf(spin));
+    if (kind === 'paid') {
       const woken = meters.findIndex((steps) => steps >= meterSize);
       if (!isDue || woken < 0) return;
       meters[woken] = 0;
