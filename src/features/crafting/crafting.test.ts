@@ -5,6 +5,7 @@ import { CancellationToken } from '#core/tasks/CancellationToken';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CraftingScreenSources } from '#framework/enums/CraftingScreenSources';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { INetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { restartTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
@@ -179,17 +180,24 @@ test('while the server offers the walkthrough, every way into the kitchen leads 
   await see(CraftingWalkthroughPageUiControl);
 });
 
-test('the kitchen joins the widgets of an open machine as soon as its trucks could be read', async () => {
-  const server = featureServer();
-  server.faults.add({ kind: 'error', path: 'crafting/state' });
-  const { walk, wait, player, takeErrors } = await start({ server });
-  await walk(intoMachine);
-  await wait(3000);
-  expect(takeErrors()).not.toEqual([]);
-  server.faults.clear();
-  openBox(player, CraftingBoxTypes.Basic, 'Spin');
-  await walk([{ see: 'CraftingWidget' }]);
-});
+test.each(['a box comes', 'the line is back'])(
+  'the kitchen that could not be read joins the widgets of an open machine when %s',
+  async (what) => {
+    const server = featureServer();
+    server.faults.add({ kind: 'error', path: 'crafting/state' });
+    const { walk, wait, play, player, scope, takeErrors } = await start({ server });
+    player.switchFeature(FeatureType.MachineDynamicContestPanel, false); // The kitchen's other panel would read it.
+    await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
+    await walk(intoMachine);
+    await wait(3000);
+    expect(takeErrors()).not.toEqual([]);
+    server.faults.clear();
+    const network = scope.resolve(INetworkStatusMonitor);
+    if (what === 'a box comes') openBox(player, CraftingBoxTypes.Basic, 'Spin');
+    else for (const isConnected of [false, true]) network.setConnected(isConnected);
+    await walk([{ see: 'CraftingWidget' }]);
+  },
+);
 
 test('the kitchen that a level opens joins the widgets of the open machine', async () => {
   const server = featureServer();

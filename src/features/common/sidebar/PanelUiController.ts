@@ -6,7 +6,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { DynamicAssetsLoadingFinishedEvent } from '#framework/assets/assetEvents';
@@ -205,6 +205,11 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
       this.createdKinds.delete(widget.supportedWidget);
       this.removeController(widget);
     }
+    await whenAll(
+      this.widgetFactories.map(({ widgetEnabledChecker: checker }) =>
+        guardAsync(this, 'Could not read whether a widget exists', () => checker.ensureReadAsync()),
+      ),
+    );
     await this.createWidgetsAsync();
   }
   /** One toaster is open at a time. */

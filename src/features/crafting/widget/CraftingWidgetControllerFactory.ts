@@ -9,13 +9,17 @@ import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 export class CraftingWidgetEnabledChecker extends widgetEnabledChecker(SidebarWidgetType.Crafting, {
   all: [FeatureType.Crafting],
 }) {
-  override readonly changed = inject(ICraftingDataProvider).changed;
+  private readonly data = inject(ICraftingDataProvider);
+  override readonly changed = this.data.changed;
   private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
 
   /** The player's trucks must be known. */
   override isEnabled() {
     const { isAssetsReady } = this.craftingFeatureChecker;
     return super.isEnabled() && isAssetsReady && this.craftingFeatureChecker.isFeatureEnabledWithState();
+  }
+  override async ensureReadAsync() {
+    if (super.isEnabled() && !this.data.isStateKnown) await this.data.refreshUserStateAsync();
   }
 }
 export class CraftingWidgetControllerFactory extends widgetFactory(
