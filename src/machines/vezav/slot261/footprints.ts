@@ -105,8 +105,9 @@ export class Slot261FootprintsComponent extends kit.ListenerSlotComponent implem
     await this.facade.setCurrentBetStateAsync();
   }
 
+  /** The last free spin has ended when the machine opens with it, or when the player chooses a bet. */
   private async showBetAsync() {
-    if (this.isActive.isSatisfied()) await this.facade.setCurrentBetStateAsync();
+    if (!this.currentResponse.freeSpins.count) await this.facade.setCurrentBetStateAsync();
   }
 
   private async turnFootprintsAsync(token: CancellationToken) {

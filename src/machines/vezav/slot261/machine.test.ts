@@ -61,3 +61,17 @@ test('the last step turns the footprints wild before the win is told, and each b
     'node footprint_8 show',
   ]);
 });
+
+test('after free spins the trail of each bet is in sight, also when the machine opens anew', async () => {
+  const client = await machineClient(261);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.playSpins(1);
+  await client.open();
+  const { betManager, slotScene } = client.slot().gameEnvironment;
+  const shown = () => slotScene.findByIdAs(TextRendererNode, 'progress_txt')!.text;
+  expect(shown()).toBe('1 / 10');
+  betManager.increaseFeatureIndex();
+  client.scope.resolve(IEventAggregator).sendMessage(betManager.describeBet());
+  expect(shown()).toBe('0 / 10');
+});
