@@ -103,6 +103,7 @@ test('the bottles follow the wilds of free spins too, and are as full after a re
   );
   await client.playSpins(1);
   expect(shown()).toBe('7 / 20');
+  expect(client.seen('node pots').at(-1), 'the pots have been paid').toBe('node pots hide');
   await client.open();
   expect(shown()).toBe('7 / 20');
 });

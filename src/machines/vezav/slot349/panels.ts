@@ -107,8 +107,9 @@ export class Slot349ScatsController {
     this.pots.postStateMachineEvent('hide');
   }
   async flashPotsAsync(token: CancellationToken) {
-    if (featureValuesOf(this.responses.current, 'SCATTER_VALUES'))
-      await this.pots.postStateMachineEventAsync('flash', token);
+    if (!featureValuesOf(this.responses.current, 'SCATTER_VALUES')) return;
+    await this.pots.postStateMachineEventAsync('flash', token);
+    this.resetScatterValues();
   }
 
   private get pots() {
