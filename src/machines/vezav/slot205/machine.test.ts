@@ -40,6 +40,7 @@ test('free spins light the multiplier that the answer counts, and put it out at 
   expect(steps[0]).toBeGreaterThan(1);
   client.player.setNextOutcome('slotRule', 'toadPrizes');
   await client.open();
+  expect(client.seen('node number_1 lit'), 'it stays out in the reopened machine').toHaveLength(1);
   const texts = client.slot().gameEnvironment.slotScene.findAllById(TextRendererNode, 'txt');
   expect(texts.map(({ text }) => text)).toEqual(['x1', 'x5', 'x1', 'x2', 'x3', 'x5']);
 });

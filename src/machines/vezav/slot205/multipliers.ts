@@ -55,7 +55,9 @@ export class Slot205MultiplierComponent extends kit.ListenerSlotComponent implem
     this.multiplierIndicators = row.findAllByPattern('number_{0}');
     const { startGameResponse } = this;
     this.updater.updateRange(slotScene, startGameResponse, 'multiplier_from', 'multiplier_to', ['multiplier_number']);
-    this.initializeMultiplier(this.currentResponse);
+    // The machine may have been left after the last free spin.
+    if (this.currentResponse.freeSpins.count) this.initializeMultiplier(this.currentResponse);
+    else this.enableMultipliers();
   }
 
   run() {
