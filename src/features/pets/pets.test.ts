@@ -203,6 +203,25 @@ test('the cave opens with the second level, before the eyes of the player', asyn
   await walk(['PetPrizeNook.caveBtn', 'PetPrizeCorgiGame.closeBtn']);
 });
 
+test('a pet whose new level could not be read during the meal grows up all the same', async () => {
+  const { walk, server, takeErrors } = await petPage({ progress: 139, treats: 1 });
+  server.faults.add({ kind: 'error', path: 'milestones', times: 1 });
+  await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);
+  await walk(['PetWheel.teaseAcceptBtn', 'PetFeatureSummary.okBtn']);
+  takeErrors();
+});
+
+test('a pet can be fed although the prizes of its milestones could not be read, and these appear then', async () => {
+  const { walk, server, game, takeErrors } = await featureClient('Pet', { modules: [...lobby, ...modules] });
+  server.faults.add({ kind: 'error', path: 'bundle', times: 1 });
+  await walk(['PetTabButton.tabBtn', { see: 'PetFeedButton' }]);
+  const prizes = () => shownTextsOf(game.root).filter((text) => text === '40K').length;
+  expect({ prizes: prizes(), hits: server.faults.counts.error }).toEqual({ prizes: 0, hits: 1 });
+  await walk([feeds, 'PetRewardPopup.collectBtn', { see: 'PetFeedButton' }]);
+  expect(prizes()).toBe(2); // One stands on each lane.
+  takeErrors();
+});
+
 test('after the last level the pet stays, and its bar begins anew', async () => {
   const { walk, see, wait, pet } = await petPage({ level: 10, progress: 139, treats: 31 });
   await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);

@@ -68,9 +68,7 @@ export class PetClubProgressProvider {
   async readPetClubProgressAsync(token?: CancellationToken): Promise<PetClubProgressModel | undefined> {
     const answer = await this.progress.getAsync(token);
     const isLevelUp = !!answer && answer.level > this.currentClubLevel;
-    const model = await this.toModelAsync(answer, isLevelUp, false, token);
-    if (answer && model) this.currentClubLevel = answer.level;
-    return model;
+    return this.toModelAsync(answer, isLevelUp, false, token);
   }
   /** The treats and the times without the milestones, which cost another request. */
   getClubStateAsync(token?: CancellationToken): Promise<PetClubProgressResponseV3 | undefined> {
@@ -210,7 +208,11 @@ export class PetClubProgressProvider {
       : manager.getMilestonesAsync(name, token));
     if (!record?.lanes?.length) return undefined;
     const milestones = new PetMilestonesModel(record);
-    await this.attachBundlesAsync(milestones, isLevelUp);
+    // The pet can be fed also while the prizes of its milestones cannot be read. The next read asks for them again.
+    await guardAsync(this, 'Could not read the prizes of the milestones', async () => {
+      await this.attachBundlesAsync(milestones, isLevelUp);
+      if (!isFresh) this.currentClubLevel = answer.level;
+    });
     return new PetClubProgressModel(answer, milestones);
   }
   /** A new level may have changed what the bundles hold. */

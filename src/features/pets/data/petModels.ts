@@ -152,10 +152,10 @@ export class PetClubProgressModel {
   setMilestones(milestones: PetMilestonesModel) {
     this.club = milestones;
   }
-  /** The same level with a full bar, when the server has begun the next one already. */
-  filled({ treats, treatsLimitReached }: PetClubUpdateProgressModelV3): PetClubProgressModel {
+  /** The same level after a meal, as far as the answer to the feeding tells. */
+  fed({ treats, treatsLimitReached }: PetClubUpdateProgressModelV3, progress = this.currentProgress) {
     const answer = Object.assign(new PetClubProgressResponseV3(), this.answer, { treats, treatsLimitReached });
-    return new PetClubProgressModel(answer, this.club.withProgress(this.maxLevelProgress));
+    return new PetClubProgressModel(answer, this.club.withProgress(progress));
   }
 }
 

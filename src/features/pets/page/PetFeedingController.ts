@@ -94,14 +94,18 @@ export class PetFeedingController extends UiController {
     const last = before.milestones.at(-1);
     const isLevelDone = model.claimedRewards.some(({ milestoneId }) => milestoneId === last?.id);
     const eating = this.character.playFeedAnimationAsync(model.treats, model.treatsLimitReached);
+    // When a level is done, the server has begun the next one already.
+    const fed = before.fed(model, isLevelDone ? before.maxLevelProgress : undefined);
     const showProgressAsync = async () => {
-      const next = (await petDataProvider.getPetClubProgressAsync(this.disposeToken)) ?? before;
-      await progress.updateProgressObserversAsync(isLevelDone ? before.filled(model) : next, PetMood.Feed);
+      const next = await petDataProvider.getPetClubProgressAsync(this.disposeToken);
+      await progress.updateProgressObserversAsync((!isLevelDone && next) || fed, PetMood.Feed);
       return next;
     };
-    const [next] = await whenAll([showProgressAsync(), eating]);
+    const [read] = await whenAll([showProgressAsync(), eating]);
     await this.prizes.showClaimedRewardsAsync(model.claimedRewards, before);
     this.disposeToken.throwIfCancellationRequested();
+    const next = read ?? (isLevelDone ? await petDataProvider.readPetClubProgressAsync(this.disposeToken) : fed);
+    if (!next) return;
     if (isLevelDone) this.isLevelNew = await this.level.finishLevelAsync(before, next);
     else await progress.updateProgressObserversAsync(next, PetMood.Happy);
     await progress.updateMilestonesStateAsync();

@@ -70,7 +70,9 @@ export class PetMilestonesLaneController extends UiController {
   removeOutdatedMilestones() {
     for (const [goal, controller] of this.controllers) {
       const current = this.milestones.find((one) => one.goal === goal);
-      if (current && !PetMilestonesLaneController.promoWheelExpired(controller.milestone, current)) continue;
+      const { milestone: shown } = controller;
+      const bringsPrizes = !shown.reward.skuRewards && !!current?.reward.skuRewards;
+      if (current && !bringsPrizes && !PetMilestonesLaneController.promoWheelExpired(shown, current)) continue;
       this.removeController(controller);
       this.controllers.delete(goal);
     }
