@@ -41,6 +41,7 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   private readonly petAccessoryService = inject(IPetAccessoryService);
   private readonly paymentFlow = new PaymentFlow(PetAccessoryCurrencyInfo);
   private readonly dressing = this.owns(new LockWithCancellation());
+  private isInStore = false;
 
   constructor(
     private readonly character: PetCharacterController,
@@ -59,9 +60,11 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
     this.addController(store);
+    this.isInStore = true;
     try {
       await withCancellation(store.result, this.disposeToken);
     } finally {
+      this.isInStore = false;
       this.removeController(store);
     }
     this.petAccessories = undefined;
@@ -77,12 +80,16 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   async initPetAccessoriesAsync(): Promise<void> {
     this.petAccessories ??= await this.petAccessoryService.getPetAccessories();
     if (!this.petAccessories) return;
-    const { character, disposeToken } = this;
-    const designer = character.petAccessoryDressingDesigner;
-    character.petAccessories = this.petAccessories;
-    designer.initialize(this.petAccessories, character.characterLevel, character.character, disposeToken);
-    await designer.shouldShowBodyPartAsync(character.characterLevel);
+    this.dress();
+    const { characterLevel, petAccessoryDressingDesigner } = this.character;
+    await petAccessoryDressingDesigner.shouldShowBodyPartAsync(characterLevel);
     this.events.sendMessage(new PetLoadAccessoriesEvent());
+  }
+  private dress() {
+    const { character, petAccessories, disposeToken } = this;
+    const { characterLevel, petAccessoryDressingDesigner: designer } = character;
+    character.petAccessories = petAccessories;
+    designer.initialize(petAccessories, characterLevel, character.character, disposeToken);
   }
   /** Where the pets are on, the store is open. Otherwise the button shows the one accessory that is for sale. */
   private async initStoreAccessoriesAsync() {
@@ -115,8 +122,14 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   }
   private async addAccessoryToPet(accessoryId: number) {
     if (!this.petAccessories?.some((one) => one.accessoryId === accessoryId)) return;
-    await this.character.petAccessoryDressingDesigner.equipAsync(accessoryId);
+    this.dress();
+    const { petAccessoryDressingDesigner: designer } = this.character;
+    await designer.equipAsync(accessoryId);
     this.bubbleEvent(new PetBubbleChatRequest(BubbleChatTriggerType.MainPageGotNewAccessory));
+    // The store saves what it dresses the pet with.
+    if (this.isInStore) return;
+    await this.petAccessoryService.setEquippedAccessories('pet', designer.equippedAccessories);
+    this.dress();
   }
   private setAccessoriesEquippedStatus({ accessories }: PetAccessoriesEquippedEvent) {
     for (const { accessoryId, equipped } of accessories) {

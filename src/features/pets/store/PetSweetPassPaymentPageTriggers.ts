@@ -118,7 +118,12 @@ export class PetSweetPassPaymentPageTriggers {
     this.eventAggregator.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent());
   }
   async initialSetup(): Promise<void> {
-    if (this.cooldownSettingsLoaded || !this.petFeatureChecker.isFeatureEnabled()) return;
+    if (this.cooldownSettingsLoaded) return;
+    if (!this.petFeatureChecker.isFeatureEnabled()) {
+      // A level may open the pets while the player is here.
+      this.featuresChecker.onFeaturesStatusUpdated.addOnce(this.initialSetup, this);
+      return;
+    }
     try {
       await this.loadCooldownSettingsAsync();
       await this.initializeSweetPassExpirationTimer();
