@@ -4,7 +4,7 @@ import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { withCancellation } from '#core/tasks/tasks';
+import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import { PetCharacterVersion } from '#framework/api/pets/petRecords';
 import { FeatureType } from '#framework/enums/FeatureType';
 import type { PetCharacterController } from '../character/PetCharacterController';
@@ -38,7 +38,9 @@ export class PetValleyController extends UiController {
   }
   protected override async onInitializeAsync() {
     if (this.featuresChecker.isEnabled(FeatureType.PetDragonValley))
-      this.petValleyModel = await this.petDataProvider.getValleyAsync(false, this.disposeToken);
+      this.petValleyModel = await guardAsync(this, 'Could not read the valley', () =>
+        this.petDataProvider.getValleyAsync(false, this.disposeToken),
+      );
     await this.initMainMenuControllerAsync();
     this.initValleyButton();
   }
