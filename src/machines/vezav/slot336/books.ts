@@ -160,7 +160,7 @@ export class ColorCollectionsView implements kit.IProgress<ColorCollections> {
   private readonly scenes = inject(kit.ISlotSceneProvider);
 
   setProgress(collections: ColorCollections) {
-    for (const color of colors) this.write(color, collections[`${color}Collection`]);
+    for (const color of colors) this.settle(color, collections[`${color}Collection`]);
   }
   async setProgressAsync(collections: ColorCollections, token: CancellationToken) {
     await whenAll(colors.map((color) => this.addAsync(color, collections[`${color}Collection`], token)));
@@ -173,8 +173,11 @@ export class ColorCollectionsView implements kit.IProgress<ColorCollections> {
     if (collection.isFull) await panel.postStateMachineEventAsync('full', token);
     else if (this.textOf(color).text !== before) await panel.postStateMachineEventAsync('add', token);
     panel.postStateMachineEvent('default');
-    // A full collection begins anew.
-    if (collection.isFull) this.write(color, new BookCollection(0, collection.size));
+    this.settle(color, collection);
+  }
+  /** A full collection begins anew. */
+  private settle(color: string, { collected, size, isFull }: BookCollection) {
+    this.write(color, new BookCollection(isFull ? 0 : collected, size));
   }
   private write(color: string, { collected, size }: BookCollection) {
     this.textOf(color).text = `${collected}/${size}`;

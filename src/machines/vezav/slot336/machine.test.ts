@@ -55,6 +55,8 @@ test('a full collection is paid when its books have turned wild', async () => {
   const shown = client.slot().stateMachine.stop.currentResponse.viewReels;
   expect(viewReels.flat().filter((icon) => icon === 11)).not.toEqual([]);
   expect(books.map(({ position }) => shown[position % 6]![Math.floor(position / 6)])).toEqual(books.map(() => 2));
+  await client.open();
+  expect(textOf(client, 'blue_txt')).toBe('0/5');
 });
 
 test('fast spins show their lines for a moment, without blinking', async () => {
