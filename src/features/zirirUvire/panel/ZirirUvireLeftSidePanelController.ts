@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { handles, on } from '#core/bus/handles';
 import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -47,6 +48,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
   private readonly zirirUvireService = inject(IZirirUvireService);
   private readonly assetsProvider = this.owns(inject(IZirirUvireAssetsProvider));
   private readonly userSettings = inject(PersistedUserSettings);
+  private readonly hints = inject(HintTurns);
   private readonly messageLock = new AsyncSemaphore();
   private readonly boostCountdown = this.owns(new CountdownWrapper());
   private readonly alertCountdown = this.owns(new CountdownWrapper());
@@ -193,9 +195,15 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.messageActions = [];
     this.events.sendMessage(isClicked ? new RunZirirUvireClickedEvent() : new RunZirirUvireEvent());
   }
-  /** At a bad moment the panel only says that the safe is open. */
-  private tryOpenAtRestAsync() {
-    return this.openAtRestAsync(() => this.openGame());
+  /** At a bad moment the panel only comes forward, and says that the safe is open. */
+  private async tryOpenAtRestAsync() {
+    if (await this.openAtRestAsync(() => this.openGame())) return true;
+    // Under a popup nobody would see it.
+    using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
+    // The player may have found the way meanwhile.
+    const { isSafeReadyForOpening, isSecretSafeNotOpened } = this.progressInfo;
+    if (isSafeReadyForOpening || isSecretSafeNotOpened) await this.executeAnimationAsync(async () => this.showTip());
+    return false;
   }
   async handleZirirUvireMapWasClosedEvent() {
     this.messageActions = [];
