@@ -103,6 +103,18 @@ test('the last item of a chapter whose answer was cut off is paid once, at the s
   }).toEqual({ spent: 4, built: 1, booked: 500_000, shown: 500_000, progress: '0/8' });
 });
 
+test('the palace lacks only the pictures that could not be loaded, and its items can be built without them', async () => {
+  const { walk, wait, see, takeErrors } = await openPalace(() =>
+    vi.spyOn(PalaceDynamicAssetsProvider.prototype, 'getImageByUrlAsync').mockRejectedValue('no art'),
+  );
+  await walk([{ see: 'PalaceLevel' }, 'PalaceBuildButton.buildBtn', 'PalaceUpgradeItemView.starBtn']);
+  await wait(3000);
+  const { nodes } = await see(PalaceChapterProgressBarUiControl);
+  expect(nodes.progressText.text).toBe('8/8');
+  vi.restoreAllMocks();
+  takeErrors();
+});
+
 test('an item that was paid for stands in its room, and completes its chapter, when neither the stars nor the character can be read then', async () => {
   const { walk, server, see, takeErrors } = await openPalace();
   await walk(['PalaceBuildButton.buildBtn', { see: 'PalaceUpgradeItemView' }]);

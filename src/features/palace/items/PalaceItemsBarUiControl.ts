@@ -117,15 +117,23 @@ export class PalaceItemsBarUiControl extends PalaceItemsBarUiControlBase {
 }
 
 export class PalaceUpgradeItemView extends ui(SceneUiControlBase, palaceUpgradeItem, { onStarClicked: 'starBtn' }) {
-  setItemData(picture: AbstractNode, { starsPrice, leavesAmount }: PalaceItemForBuild, type: PalaceChapterType) {
-    const { chapterStates, pictureHolder, priceText } = this.nodes;
+  setItemData(
+    picture: AbstractNode | undefined,
+    { starsPrice, leavesAmount }: PalaceItemForBuild,
+    type: PalaceChapterType,
+  ) {
+    const { chapterStates, priceText } = this.nodes;
     chapterStates.postStateMachineEvent(PalaceChapterTypeTools.toString(type) as 'REGULAR');
+    if (picture) this.showPicture(picture);
+    priceText.text = String(starsPrice);
+    this.setLeaves(leavesAmount);
+  }
+  private showPicture(picture: AbstractNode) {
+    const { pictureHolder } = this.nodes;
     pictureHolder.setSingleChild(picture);
     const { width, height } = pictureHolder.boundingRect;
     const scale = Math.min(width / picture.boundingRect.width, height / picture.boundingRect.height);
     picture.transformModel.setScale(scale);
-    priceText.text = String(starsPrice);
-    this.setLeaves(leavesAmount);
   }
   setLeaves(amount: number) {
     this.nodes.leavesText.text = String(amount);
