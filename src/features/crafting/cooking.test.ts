@@ -86,13 +86,14 @@ test('a customer is served when their dish is on the counter already', async () 
   expect({ paid: player.coins - before, tips: crafting.jar.progress > 0 }).toEqual({ paid: 50_000, tips: true });
 });
 
-test('the booster is told once, doubles the points and leaves after its hour', async () => {
-  const { walk, player, see, wait } = await startAtDish();
+test('the booster is told once, doubles the points and leaves after its hour, and the dish stays ordered', async () => {
+  const { walk, player, see, wait } = await startAtDish({ orders: [{ id: hamburger!.id, customerId: 0 }] });
   startBooster(player);
   await walk(['CraftingBoosterActivatedUiControl.cookBtn']);
   const pointsAre = (points: string) =>
     see(CraftingCraftPageContentUiControl, ({ nodes }) => nodes.pointsText.text === points);
   await pointsAre('+40');
+  await see(CraftingCraftPageItemUiControl, ({ nodes }) => nodes.orderedStates.isInState('Show'));
   await wait(HOUR);
   await pointsAre('+20');
 });

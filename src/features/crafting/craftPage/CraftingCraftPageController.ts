@@ -115,6 +115,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.initializeSpecificControllersAsync();
     if (!isFirstTime) this.scrollingArea.setDefaultUiState();
     await this.applyDishDataAsync(this.craftingBoosterService.isCraftingBoosterAvailable());
+    if (!isFirstTime) await this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(this.disposeToken);
   }
   /** The trucks that are open, and the dish that stands in none. */
   private async fetchPageModelAsync() {
@@ -395,7 +396,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.tryCraftAsync(dish, state, showAsync);
     if (next) return next;
     await this.initializeInternalAsync();
-    const reappearing = area.playResourcesReappearAsync(this.disposeToken);
+    const reappearing = this.scrollingArea.playResourcesReappearAsync(this.disposeToken);
     this.runAndForget(reappearing, 'Could not show the ingredients that are left');
     if (isServed) await this.greetNewCustomerAsync(orders.findIndex(({ id }) => id === dish.id));
     return undefined;
