@@ -77,13 +77,13 @@ test.each(['its answer is lost and asked for again', 'its answer is lost', 'it s
   },
 );
 
-test('a customer is served when their dish is on the counter already', async () => {
+test('a customer is served when their dish is on the counter already, and the next dish can be cooked at once', async () => {
   const { walk, player, crafting, before, wait } = await startAtDish({
     orders: [{ id: hamburger!.id, customerId: 0 }],
   });
-  await walk(['CraftingCraftPageContent.bubbleChatLeftButton', collect]);
+  await walk(['CraftingCraftPageContent.bubbleChatLeftButton', collect, cook, collect]);
   await wait(1000);
-  expect({ paid: player.coins - before, tips: crafting.jar.progress > 0 }).toEqual({ paid: 50_000, tips: true });
+  expect({ paid: player.coins - before, tips: crafting.jar.progress > 0 }).toEqual({ paid: 100_000, tips: true });
 });
 
 test('the booster is told once, doubles the points and leaves after its hour, and the dish stays ordered', async () => {

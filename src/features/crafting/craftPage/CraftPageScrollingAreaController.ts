@@ -247,12 +247,14 @@ export class CraftPageScrollingAreaController extends ViewController<CraftingCra
     if (!dish || !model.currentCraftItem) return;
     const asking = service.getCraftItemModelStateAsync(model.currentCraftItem);
     const { craftItemNeededIngredientsCount } = service; // until somebody asks about another dish
-    if ((await asking) === CraftItemCompletionStates.CanBeCraftedWithBuying) {
+    const state = await asking;
+    if (dish.isDisposed) return;
+    if (state === CraftItemCompletionStates.CanBeCraftedWithBuying) {
       using merged = CancellationTokenSource.createLinkedTokenSource(token, this.disposeToken);
       dish.setPantrySelectToolTipCount(craftItemNeededIngredientsCount);
       await dish.playPantrySelectToolTipIntroAsync(merged.token);
     }
-    dish.setOrderedState();
+    if (!dish.isDisposed) dish.setOrderedState();
   }
   /** What is missing comes from the pantry, and then all of it goes into the dish. */
   async playTableQuantityBounceAnimationAsync() {

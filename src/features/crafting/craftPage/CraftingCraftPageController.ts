@@ -115,7 +115,12 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.initializeSpecificControllersAsync();
     if (!isFirstTime) this.scrollingArea.setDefaultUiState();
     await this.applyDishDataAsync(this.craftingBoosterService.isCraftingBoosterAvailable());
-    if (!isFirstTime) await this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(this.disposeToken);
+    if (!isFirstTime) this.tellWhatIsLacking();
+  }
+  /** The dish can be cooked meanwhile. */
+  private tellWhatIsLacking() {
+    const telling = this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(this.disposeToken);
+    this.runAndForget(telling, 'Could not tell what the dish lacks');
   }
   /** The trucks that are open, and the dish that stands in none. */
   private async fetchPageModelAsync() {
@@ -327,7 +332,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.initializeSpecificControllersAsync(direction, token);
     this.scrollingArea.setDefaultUiState();
     await this.applyDishDataAsync(this.uiInBoosterState);
-    await this.scrollingArea.showPantrySelectTooltipIfPossibleAsync(token);
+    this.tellWhatIsLacking();
   }
   /** Shows the dish that the left or the right customer waits for. On the counter it is served, or lacks ingredients. */
   private async showOrderedDishAsync(place: number) {
@@ -398,7 +403,10 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     await this.initializeInternalAsync();
     const reappearing = this.scrollingArea.playResourcesReappearAsync(this.disposeToken);
     this.runAndForget(reappearing, 'Could not show the ingredients that are left');
-    if (isServed) await this.greetNewCustomerAsync(orders.findIndex(({ id }) => id === dish.id));
+    if (isServed) {
+      const greeting = this.greetNewCustomerAsync(orders.findIndex(({ id }) => id === dish.id));
+      this.runAndForget(greeting, 'Could not greet the next customer');
+    }
     return undefined;
   }
   private async tryCraftAsync(
@@ -482,6 +490,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   private async greetNewCustomerAsync(place: number) {
     const { scrollingArea: area, disposeToken: token } = this;
     const dish = (await this.craftingDataProvider.getOrderedCraftItemFromCacheAsync())[place];
+    area.disposeToken.throwIfCancellationRequested();
     if (dish && place === 0) await area.playNewLeftCustomerIntroAnimationAsync(dish.id, token);
     if (dish && place === 1) await area.playNewRightCustomerIntroAnimationAsync(dish.id, token);
     const jar = this.craftingDataProvider.getTipJarState()?.stateInProgress;
