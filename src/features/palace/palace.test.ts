@@ -103,6 +103,14 @@ test('the last item of a chapter whose answer was cut off is paid once, at the s
   }).toEqual({ spent: 4, built: 1, booked: 500_000, shown: 500_000, progress: '0/8' });
 });
 
+test('the palace opens also when the prizes of its chapters cannot be read', async () => {
+  const { walk, server, takeErrors } = await featureClient('Palace', { modules: [new PalaceModule()] });
+  server.faults.add({ kind: 'error', path: 'bundle' });
+  await walk(['PalaceLobbyStickyButton.palaceBtn', { see: 'PalaceBuildButton' }]);
+  expect(server.faults.counts.error).toBeGreaterThan(0);
+  takeErrors();
+});
+
 test('the palace lacks only the pictures that could not be loaded, and its items can be built without them', async () => {
   const { walk, wait, see, takeErrors } = await openPalace(() =>
     vi.spyOn(PalaceDynamicAssetsProvider.prototype, 'getImageByUrlAsync').mockRejectedValue('no art'),

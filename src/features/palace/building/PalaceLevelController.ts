@@ -169,8 +169,10 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
   async setLockedState() {
     if (this.character) this.removeController(this.character);
     this.character = undefined;
-    const [rewards] = await this.palaceService.getChaptersRewardsModel([this.section!.chapterId]);
-    this.view.setLockedState(rewards?.skuRewards.getCoinsAmountExt() ?? 0);
+    const prizes = await guardAsync(this, 'Could not read the prize of a locked room', () =>
+      this.palaceService.getChaptersRewardsModel([this.section!.chapterId]),
+    );
+    this.view.setLockedState(prizes?.[0]?.skuRewards.getCoinsAmountExt());
   }
   override async unlockLevel() {
     this.needsTogaConfiguration = true;

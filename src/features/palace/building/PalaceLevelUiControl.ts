@@ -85,8 +85,9 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
     }
   }
 
-  setLockedState(coins: number) {
-    this.nodes.lockedCoinsText.text = TypeExtensions.toCommaSeparatedString(coins);
+  /** The coins are those that the chapter pays, if they are known. */
+  setLockedState(coins: number | undefined) {
+    this.nodes.lockedCoinsText.text = coins === undefined ? '' : TypeExtensions.toCommaSeparatedString(coins);
     this.lockStates_Locked();
   }
   playUnlockAnimation(token: CancellationToken) {

@@ -2,7 +2,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll, withCancellation } from '#core/tasks/tasks';
+import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { Animator } from '#engine/scene/actions/Animator';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { formatComposite } from '#engine/text/numericPattern';
@@ -27,8 +27,8 @@ export class PalaceChapterProgressBarUiControl extends ui(SceneUiControlBase, pa
     numeric.value = value;
     this.setChapterProgressText(value);
   }
-  setPrize(coins: number) {
-    this.nodes.prizeText.text = TypeExtensions.toShortenedString(coins);
+  setPrize(coins: number | undefined) {
+    this.nodes.prizeText.text = coins === undefined ? '' : TypeExtensions.toShortenedString(coins);
   }
   async updateProgressAnimated(value: number, isLong: boolean, token: CancellationToken) {
     const bar = this.animateBarAsync(value, token);
@@ -75,7 +75,10 @@ export class PalaceTopPanelController extends palacePart({ view: PalaceChapterPr
   async showChapterAsync() {
     const { currentProgress, targetProgress } = await this.palaceService.getActualProgress();
     this.view.setProgress(currentProgress, targetProgress);
-    this.view.setPrize((await this.palaceService.getChaptersCoinRewards()).currentChapterReward);
+    const prizes = await guardAsync(this.log, 'Could not read the prize of the chapter', () =>
+      this.palaceService.getChaptersCoinRewards(),
+    );
+    this.view.setPrize(prizes?.currentChapterReward);
   }
   async showProgressAsync({ currentProgress, targetProgress }: PalaceProgressModel) {
     await this.view.updateProgressAnimated(currentProgress, currentProgress >= targetProgress, this.disposeToken);
