@@ -459,6 +459,16 @@ test('the accessory of the day costs what its popup says, and only that one has 
   });
 });
 
+test('the store opens, and takes nothing off the pet, also when its accessories could not be read with the page', async () => {
+  const { walk, server, player, wait, takeErrors } = await featureClient('Pet', { modules: [...lobby, ...modules] });
+  player.state(wardrobes).worn = [2];
+  server.faults.add({ kind: 'error', path: 'pet-accessories', times: 1 });
+  await walk(['PetTabButton.tabBtn', 'PetAccessory.storeBtn', 'PetStorePage.doneBtn']);
+  await wait(1000);
+  expect({ hits: server.faults.counts.error, worn: player.state(wardrobes).worn }).toEqual({ hits: 1, worn: [2] });
+  takeErrors();
+});
+
 test('an accessory that comes as a prize on the page is worn at once, also at the next visit', async () => {
   const { walk, see, wait, player, scope } = await petPage();
   player.state(wardrobes).owned.push(3);
