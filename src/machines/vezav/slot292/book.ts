@@ -19,12 +19,14 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
 
   override initialize() {
     const { slotScene, slotState } = this.machineEnvironment;
-    const { idle, stop } = this.gameStateMachine;
+    const { idle, makeRequest, stop } = this.gameStateMachine;
     this.button = kit.requiredNode(slotScene, ButtonNode, 'book_btn');
     this.button.clicked.add(this.openByPressAsync, this, 'Could not open the book');
     this.takePage(kit.openingFeature(this.startGameResponse, kit.bookPagesOf));
     stop.paramedEntered.add((response) => this.takePage(kit.bookPagesOf(response)), this);
-    for (const change of [idle.entering, idle.exited, slotState.stopAutospins]) change.add(this.updateButton, this);
+    // A machine that opens in the middle of free spins has not been idle.
+    for (const change of [idle.entering, idle.exited, makeRequest.entering, slotState.stopAutospins])
+      change.add(this.updateButton, this);
     // An automatic spin would begin as soon as the state is entered.
     idle.entering.add(this.openForCardAsync, this, 'Could not open the book');
   }
