@@ -10,6 +10,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetTypeTools } from '#framework/enums/SidebarWidgetType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
 import { WidgetState } from '#framework/enums/WidgetState';
+import { INetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
 import { GameOrientation } from '#framework/util/GameOrientation';
 import { SlotFooterView } from '#machines/framework/screen/footer/SlotFooterView';
 import { intoMachine } from '#standin/features';
@@ -67,10 +68,12 @@ async function start(Gate: typeof OpenGate = OpenGate, GateOfCrafting = Gate) {
     }
   }
   const animate = new Map<FeatureType, () => Promise<boolean>>();
+  const reads: FeatureType[] = [];
   const panelOf = (feature: FeatureType, group: SwitchGroup, gate = Gate) =>
     class extends sidePanelGame({ feature, group, gate, view: AnyView }) {
       static readonly gate = gate;
       protected override async initContentInternalAsync() {
+        reads.push(feature);
         animate.set(feature, async () => {
           let wasActive = false;
           await this.executeAnimationAsync(async (token) => (wasActive = !token.isCancellationRequested));
@@ -107,7 +110,7 @@ async function start(Gate: typeof OpenGate = OpenGate, GateOfCrafting = Gate) {
     () => widgets.filter(({ widgetState }) => widgetState === WidgetState.Active).length === kinds.length,
   );
   await client.wait(500);
-  return { ...client, panel, widgets, animate };
+  return { ...client, panel, widgets, animate, reads };
 }
 
 function boxOf(node: AbstractNode) {
@@ -264,4 +267,14 @@ test('the panel leaves to the left and comes back from there, and stays where it
     seen.push(states.getActiveStateId());
   }
   expect(seen).toEqual(['HIDE_TO_THE_LEFT', 'HIDE_TO_THE_LEFT', 'SHOW_FROM_THE_LEFT', 'SHOW_FROM_THE_LEFT']);
+});
+
+test('while a single service cannot be reached, the answers of others have its panel read ever more rarely', async () => {
+  const { scope, wait, reads } = await start();
+  reads.length = 0;
+  for (let answers = 0; answers < 60; answers++) {
+    for (const isConnected of [false, true]) scope.resolve(INetworkStatusMonitor).setConnected(isConnected);
+    await wait(1000);
+  }
+  expect(reads).toEqual([Palace, Palace, Palace, Palace, Palace]);
 });
