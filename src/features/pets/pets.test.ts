@@ -213,6 +213,14 @@ test('a pet whose new level could not be read during the meal grows up all the s
   takeErrors();
 });
 
+test('a pet grows up also when its wheel cannot be opened, which waits for the next visit', async () => {
+  const { walk, server, takeErrors } = await petPage({ progress: 139, treats: 1 });
+  server.faults.add({ kind: 'error', path: 'wheel/wheel', times: 1 });
+  await walk([feeds, 'PetFeatureSummary.okBtn', 'PetMainPage.closeBtn']);
+  await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn']);
+  takeErrors();
+});
+
 test('a pet can be fed although the prizes of its milestones could not be read, and these appear then', async () => {
   const { walk, server, game, takeErrors } = await featureClient('Pet', { modules: [...lobby, ...modules] });
   server.faults.add({ kind: 'error', path: 'bundle', times: 1 });
@@ -627,9 +635,15 @@ test('beside the reels the pet asks for food only when they rest, and makes room
   const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
   addTreats(player, 50, 'SPIN');
   const seen = [await asks()];
+  const spin = () => scope.resolve(IEventAggregator).sendMessage(new ReelsEventsAccelerate());
+  await walk(['PetCommonToaster.toasterBtn']);
+  await wait(1000);
+  spin();
+  expect(await asks(), 'the player has pressed for it').toBe('Feed me, there is a prize!');
+  await wait(5000);
   autoSpins.dispose();
   seen.push(await asks());
-  scope.resolve(IEventAggregator).sendMessage(new ReelsEventsAccelerate());
+  spin();
   expect([...seen, await asks()]).toEqual([false, 'Feed me, there is a prize!', false]);
 });
 

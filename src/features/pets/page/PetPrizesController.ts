@@ -153,8 +153,12 @@ export class PetPrizesController extends UiController {
       await this.showRewardPopupAsync(new PetClaimedRewardModel(others, canHook), progress.petName, progress.petLevel);
     }
     const unspun = new Set<PetClaimedReward>();
-    for (const [one, { type, wheelConfigId }] of wheels)
-      if (one.id !== NO_CLAIM && !(await this.openWheelAsync(type, wheelConfigId, progress))) unspun.add(one);
+    for (const [one, { type, wheelConfigId }] of wheels) {
+      if (one.id === NO_CLAIM) continue;
+      const opening = () => this.openWheelAsync(type, wheelConfigId, progress);
+      if (!(await guardAsync(this, 'Could not open a wheel', opening))) unspun.add(one);
+      this.disposeToken.throwIfCancellationRequested();
+    }
     return rewards.filter((one) => !unspun.has(one));
   }
   async showRewardPopupAsync(claimedRewardModel: PetClaimedRewardModel, petName: string, petLevel: number) {
