@@ -9,7 +9,7 @@ import { waitForAsync } from '#core/signals/waitFor';
 import type { IRetryPolicy } from '#core/tasks/IRetryPolicy';
 import { Retrier } from '#core/tasks/Retrier';
 import { PowerPlayCurrencyInfo } from '#framework/api/payments/currencyInfos';
-import { errorCodeOf, isSessionError } from '#framework/api/pipeline/apiErrors';
+import { errorCodeOf, isRefusal, isSessionError } from '#framework/api/pipeline/apiErrors';
 import { IGroupSkuIdProvider } from '#framework/api/rewards/GroupSkuIdProvider';
 import {
   IPowerPlayApi,
@@ -99,7 +99,7 @@ export class PowerPlayService {
   /** The spins are paid for, so the server is asked until it answers, and the bet does not change under a spin that runs. */
   private async beginAsync(machineId: number) {
     const isOpen = () => this.slotIds.currentSlotId === machineId;
-    const retrier = new Retrier(retryPolicy, (error) => !isSessionError(errorCodeOf(error)));
+    const retrier = new Retrier(retryPolicy, (error) => !isRefusal(error) && !isSessionError(errorCodeOf(error)));
     const askAsync = async () => (isOpen() ? this.api.getPowerPlayInfo(machinePathOf(machineId)) : undefined);
     while (isOpen()) {
       while (!this.slotState.isEmpty) await waitForAsync(this.slotState.stateEmpty);
