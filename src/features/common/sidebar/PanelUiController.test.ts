@@ -12,7 +12,7 @@ import { IWidgetFactory, widgetFactory } from './WidgetControllerFactory';
 import { widgetEnabledChecker } from './WidgetEnabledChecker';
 
 async function start() {
-  const widget = { canRead: true, shown: 0 };
+  const widget = { canLoad: true, canRead: true, shown: 0 };
   class TestWidget extends widgetController({ view: GamesWidgetUiControl }) {
     protected override async onInitializeInternalAsync() {
       await this.initializeWidgetUiControlAsync();
@@ -22,8 +22,12 @@ async function start() {
     }
   }
   class Checker extends widgetEnabledChecker(SidebarWidgetType.Maze, { all: [FeatureType.VeravezErididarMaze] }) {}
+  const loadAsync = async () => {
+    if (!widget.canLoad) throw new Error('the script is out of reach');
+    return TestWidget;
+  };
   const register = (builder: ContainerBuilder) =>
-    void builder.registerType(widgetFactory(Checker, async () => TestWidget)).as(IWidgetFactory);
+    void builder.registerType(widgetFactory(Checker, loadAsync)).as(IWidgetFactory);
   const client = await featureClient(undefined, { modules: [register] });
   const turn = async (isOn: boolean) => {
     client.player.switchFeature(FeatureType.VeravezErididarMaze, isOn);
@@ -43,13 +47,17 @@ test('the widget of a feature that opens beside the reels joins the open machine
   expect(widget.shown).toBe(1);
 });
 
-test('a widget that could not read its data joins the open machine when the line is back, once', async () => {
-  const { walk, wait, scope, widget, turn } = await start();
+test.each([
+  ['could not read its data', 'canRead'],
+  ['could not load its script', 'canLoad'],
+] as const)('a widget that %s joins the open machine when the line is back, once', async (_what, step) => {
+  const { walk, wait, scope, widget, turn, takeErrors } = await start();
   await turn(true);
-  widget.canRead = false;
+  widget[step] = false;
   await walk(intoMachine);
   await wait(2000);
-  widget.canRead = true;
+  takeErrors();
+  widget[step] = true;
   for (let times = 0; times < 2; times++) {
     for (const isConnected of [false, true]) scope.resolve(INetworkStatusMonitor).setConnected(isConnected);
     await wait(4000);
