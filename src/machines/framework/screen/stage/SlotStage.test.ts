@@ -413,6 +413,7 @@ test('a new machine opens with the bet of the last one, and a known one with its
   expect([carried, (await goOnTo(900)).totalFeatureValue]).toEqual([4000, 5000]);
   await game.playSpins([{}]);
   expect((await goOnTo(112)).totalFeatureValue, 'on one that greets the player').toBe(4000);
+  expect((await goOnTo(185)).totalFeatureValue, 'on one that opens with a board').toBe(4000);
 });
 
 test('the cheat panel sets the next spin, and keeps the cheats of other machines at every closing', async () => {

@@ -281,9 +281,9 @@ export class SlotStage extends SlotFeaturesStage {
     const panelManager = (this.freeSpinsPanelManager = scope.resolve(FreeSpinsPanelManager));
     panelManager.setSlotFooter(view);
     const { initialTotalBet } = this.parameters;
-    // A machine that was never played has no round whose bet stands, though its greeting may hold the footer.
-    const wasPlayed = !!scope.resolve(IStartGameResponseProvider).response.spinResponse;
-    if (initialTotalBet > 0 && !wasPlayed) betManager.setClosestTotalBet(initialTotalBet);
+    // A machine that was never played tells no last bet, though its greeting may hold the footer and its answer a board.
+    const { spinResponse, lastBetId } = scope.resolve(IStartGameResponseProvider).response;
+    if (initialTotalBet > 0 && !(spinResponse && lastBetId)) betManager.setClosestTotalBet(initialTotalBet);
     scope.resolve(MinBetController).initialize(betManager, footer, this.machineId);
   }
   private closeSlot() {
