@@ -103,8 +103,8 @@ export class ChestPopupAutoCloseChecker {
 
   async isAutoCloseNeeded(chest: ChestMessage) {
     // Who lets a machine spin by itself need not be there to press.
-    const interrupts = this.queue.isInAutoSpins && !awaitedChests.has(chest.source ?? '');
-    if (!interrupts && !this.local.info.shouldChestPopupBeAutoClosed) return false;
+    if (this.queue.isInAutoSpins && !awaitedChests.has(chest.source ?? '')) return true;
+    if (!this.local.info.shouldChestPopupBeAutoClosed) return false;
     return !hasNewAce((await this.chests.getChestFullInfoAsync(chest)).collectedCardsInfo);
   }
 }
