@@ -68,9 +68,9 @@ export class TournamentWidgetController extends widgetController({
       if (this.tournamentsDataProvider.currentTournamentState === TournamentStateTypes.Default)
         return this.widgetUiInitialized ? await this.hideWidgetAsync() : undefined;
       await this.initializeUiAsync();
+      this.initTimer(); // before it comes into sight
       await this.showTournamentAsync();
       await this.updateCurrentIconState();
-      this.initTimer();
       return undefined;
     });
   }
