@@ -12,7 +12,7 @@ export class MachineUnlockedPopup extends ui(PopupV3Layout<boolean>, machineUnlo
   override defaultResult = false;
   readonly closesInAutoSpins = true;
   /** Long enough to read it and to choose. */
-  readonly autoCloseTime = 15 * SECOND;
+  readonly autoCloseTime = 10 * SECOND;
 }
 
 /** Its result tells whether the player wants to play the machine now. */
