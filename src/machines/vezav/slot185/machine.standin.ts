@@ -17,7 +17,7 @@ const tank = 40;
 /** The bet ids from which an icon brings one drop more. */
 const richerBets = [4, 6];
 /** What an icon of drops is worth, in total bets. It is paid by the farm and the market. */
-const worthOfIcon = 0.2;
+const worthOfIcon = 0.3;
 /** The part of a plant that its harvest pays in coins. The rest is in the vegetables. */
 const harvestShare = 0.25;
 const growth = 20;
@@ -100,6 +100,7 @@ const farm: Rule = {
   name: 'farm',
   says: 'Drops water your farm, and the tank holds 40. Its vegetables buy bonus games on the market',
   shows: dropIcon,
+  share: worthOfIcon / 2, // every second spin brings an icon
   land(spin) {
     const { drops } = farmOf(spin);
     if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank)
