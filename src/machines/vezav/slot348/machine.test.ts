@@ -60,11 +60,10 @@ test('re-spins and free spins each have music of their own, from their start to 
   const findById = soundsScene.findById.bind(soundsScene);
   const music = new Map(
     ['free_spins_bg', 're_spins_bg'].map((id) => {
-      const sound = {
-        isPlaying: false,
-        play: () => void heard.push(`${id} ${(sound.isPlaying = true)}`),
-        stop: () => void heard.push(`${id} ${(sound.isPlaying = false)}`),
+      const turn = (isOn: boolean) => {
+        if (sound.isPlaying !== isOn) heard.push(`${id} ${(sound.isPlaying = isOn)}`);
       };
+      const sound = { isPlaying: false, play: () => turn(true), stop: () => turn(false) };
       return [id, { extractSound: () => sound, isControlNode: () => false } as unknown as AbstractNode];
     }),
   );

@@ -129,11 +129,11 @@ test.each([
     game.player.addExperience(2995);
     game.send(new AutoSpinEventsStart(100));
     const popup = await game.see(MachineUnlockedPopup);
-    await game.wait(12_000);
+    await game.wait(8000);
     if (example.isTouched) game.touch({ x: 5, y: 5 });
-    expect(game.isSeen(popup.rootNode), 'after 12 s').toBe(true);
+    expect(game.isSeen(popup.rootNode), 'after 8 s').toBe(true);
     await game.wait(5000);
-    expect(game.isSeen(popup.rootNode), 'after 17 s').toBe(example.isTouched);
+    expect(game.isSeen(popup.rootNode), 'after 13 s').toBe(example.isTouched);
     if (!example.isTouched) return;
     await game.press(popup.nodes.playBtn);
     const { value } = await game.play(game.stage.result);
