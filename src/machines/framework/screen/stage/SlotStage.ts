@@ -283,7 +283,8 @@ export class SlotStage extends SlotFeaturesStage {
     const { initialTotalBet } = this.parameters;
     // A machine that was never played tells no last bet, though its greeting may hold the footer and its answer a board.
     const { spinResponse, lastBetId } = scope.resolve(IStartGameResponseProvider).response;
-    if (initialTotalBet > 0 && !(spinResponse && lastBetId)) betManager.setClosestTotalBet(initialTotalBet);
+    if (initialTotalBet > 0 && !(spinResponse && lastBetId !== undefined))
+      betManager.setClosestTotalBet(initialTotalBet);
     scope.resolve(MinBetController).initialize(betManager, footer, this.machineId);
   }
   private closeSlot() {
