@@ -24,6 +24,9 @@ const benchmark: Benchmark = async () => {
   await client.page.waitForTimeout(5000); // the features' widgets join after the machine has opened
   await client.press('TopPanel', 'leftBtn');
   await client.stage('LobbyStage');
+  // The lobby opens at the card of the machine that was left.
+  await client.press('Paginator', 'firstBtn');
+  await client.page.waitForTimeout(1000);
   const megabytes: number[] = [];
   const openings: { readonly id: number; readonly time: number }[] = [];
   for (const { gameSubTypeId: id, gameSubTypeName: name = '' } of lobbyMachinesOf(client.server)) {

@@ -23,7 +23,9 @@ const [open, play, collect] = [
   'SuperBonusScreen.collectBtn',
 ] as const;
 const roll = ['SuperBonusScreen.rollBtn', 'SuperBonusScreen.jackpotCollectWinBtn'] as const;
-const leave = ['SuperBonusScreen.noThanksBtn', 'SuperBonusAreYouSurePopup.areYouSureCloseBtn'] as const;
+const leave = ['SuperBonusScreen.noThanksBtn'] as const;
+/** Only this press may have been meant for something else. */
+const close = ['SuperBonusScreen.closeBtn', 'SuperBonusAreYouSurePopup.areYouSureCloseBtn'] as const;
 const [wheelWin, jackpot] = [15_000 * 3, 275_000];
 
 testClients(
@@ -119,7 +121,7 @@ test('a bought spin turns the golden wheel, also when the player leaves before i
   ]);
   await wait(2000);
   scope.resolve(IEventAggregator).sendMessage(new HourlyBonusRecoveryEvent());
-  await walk([play, collect, ...leave]);
+  await walk([play, collect, ...close]);
   await expectPaid(wheelWin + jackpot + 100_000);
 });
 

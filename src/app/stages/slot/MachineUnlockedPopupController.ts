@@ -1,4 +1,3 @@
-import { SECOND } from '#core/dates';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { MachineCardUiControl } from '../../lobby/icons/machineCards';
 import { ui } from '../../ui/controls/ui';
@@ -10,9 +9,6 @@ import { machineUnlockedPopup } from './MachineUnlocked.scene';
 export class MachineUnlockedPopup extends ui(PopupV3Layout<boolean>, machineUnlockedPopup) {
   override readonly navigationSettings = new NavigationSettings(true);
   override defaultResult = false;
-  readonly closesInAutoSpins = true;
-  /** Long enough to read it and to choose. */
-  readonly autoCloseTime = 10 * SECOND;
 }
 
 /** Its result tells whether the player wants to play the machine now. */

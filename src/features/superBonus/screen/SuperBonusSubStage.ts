@@ -175,8 +175,10 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     const { screen, events } = this;
     this.isRespinMode = this.isGoldenWheel = this.parameters.isGoldenWheel;
     for (const spin of [screen.playClicked, screen.spinNowClicked]) spin.add(this.spinAsync, this, 'Could not spin');
-    for (const leave of [screen.closeClicked, screen.canceled, screen.noThanksClicked])
-      leave.add(this.leaveAsync, this, 'Could not leave the super bonus');
+    for (const close of [screen.closeClicked, screen.canceled])
+      close.add(this.closeAsync, this, 'Could not leave the super bonus');
+    // That is an answer already.
+    screen.noThanksClicked.add(this.leave, this);
     screen.ballStopped.add(this.onBallStoppedAsync, this, 'Could not show the win');
     screen.collectClicked.add(() => events.sendMessage(new SuperBonusCollectEvent()), this);
     screen.spinAgainClicked.add(this.onSuperBonusScreenSpinAgainClicked, this, 'Could not sell the spin');
@@ -266,8 +268,11 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
       this.completeStage(this.stageResult);
     }
   }
-  private async leaveAsync() {
+  private async closeAsync() {
     if (this.isRespinOffered && (await this.askAreYouSureAsync())) return this.onSuperBonusScreenSpinAgainClicked();
+    this.leave();
+  }
+  private leave() {
     if (this.isRespinOffered) {
       this.writer.postMonetizationDialogUserActionEvent(this.paymentFlow.currencyInfo, false);
       runAndForget(

@@ -90,21 +90,24 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   add('medal', UserCenter_NewMedal);
   add('level', SlotStage_LevelUpPopup, () => add('machine', SlotStage_NewMachinePopup));
   add('jackpot', MachinePopup);
-  expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'machine']);
+  expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'chest', 'its set']);
   expect(queue.isBusy, 'the machine spins on').toBe(false);
-  expect(await playForAsync(timeBetweenNews)).toEqual(['chest', 'its set']);
   add('next level', SlotStage_LevelUpPopup);
   queue.addAction(command('its medal', AsyncPopup, UserCenter_NewMedal).asExpected().build());
   expect(await playForAsync(1000)).toEqual(['next level', 'its medal']);
-  expect(await playForAsync(3 * timeBetweenNews), 'offers and cards wait for the end').toEqual(['board']);
+  expect(await playForAsync(3 * timeBetweenNews), 'what needs a hand waits for the end').toEqual(['board']);
 
-  // Then the next one comes, and the others go on keeping their distance.
+  // Whoever stops them wants to press first. Then one thing comes after another spin.
+  const last = queue.beginRound();
   autoSpins.dispose();
-  add('by hand', UserCenter_NewMedal);
-  expect(await playForAsync(10_000)).toEqual(['scratch card', 'by hand']);
+  last.dispose();
+  add('by hand', MachinePopup);
+  expect(await playForAsync(10_000)).toEqual(['by hand']);
+  queue.beginRound().dispose();
+  expect(await playForAsync(10_000)).toEqual(['machine']);
   // The lobby has an order of its own.
   machine.dispose();
-  expect(await playForAsync(1000)).toEqual(['medal']);
+  expect(await playForAsync(2000)).toEqual(['scratch card', 'medal']);
 });
 
 test('a feature waits for a win in sight, and the next automatic spin for the feature', async () => {

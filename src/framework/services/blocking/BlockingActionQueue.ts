@@ -8,6 +8,7 @@ import { Handle } from '#core/tasks/Handle';
 import type { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { startTimer } from '#core/tasks/startTimer';
 import { run, runAndForget } from '#core/tasks/tasks';
+import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
 import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
 import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { type BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
@@ -20,11 +21,13 @@ import {
   isNews,
   isOfMachine,
   type Occupation,
+  pauseAfterAutoSpins,
   pauseBeforeQuestion,
   Place,
   placeOf,
   timeBetweenNews,
   waitingPlaces,
+  waitsAfterAutoSpins,
   compareOrder,
 } from './popupOrder';
 
@@ -76,6 +79,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private followed: { readonly place: Place; readonly end: Handle } | undefined;
   /** Runs from the last news of auto spins on, as long as further news keeps its distance. */
   private distance: Handle | undefined;
+  /** Runs from the end of auto spins on, until another spin has ended. */
+  private rest: Handle | undefined;
   /** Runs from the end of an occupation on. */
   private pause: Handle | undefined;
   /** When a press first held up what waits now. */
@@ -171,7 +176,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** For a machine that plays: until the handle is disposed, only its own popups open, and what the player asks for. */
   beginRound(): Handle {
-    return this.occupy('round');
+    const round = this.occupy('round');
+    const { rest } = this;
+    return new Handle(() => {
+      if (rest === this.rest) this.endRest();
+      round.dispose();
+    });
   }
 
   /** For a popup that opens past the queue: until the handle is disposed, others open over it as over a machine's round. */
@@ -204,8 +214,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   beginAutoSpins(): Handle {
     const autoSpins = this.occupy('autoSpins');
     return new Handle(() => {
-      // Whoever stops them is there to read, and may leave next.
+      // Whoever stops them is there to read, and has something else in mind first.
       this.endDistance();
+      this.beginRest();
       autoSpins.dispose();
     });
   }
@@ -223,6 +234,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.isEnded = true;
     this.followed?.end.dispose();
     this.distance?.dispose();
+    this.rest?.dispose();
     this.pause?.dispose();
     if (BlockingActionQueue.instance === this) BlockingActionQueue.instance = undefined;
     this.drop(this.waiting);
@@ -295,9 +307,12 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand, ...except: Occupation[]): boolean {
-    const { source, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
+    const { source, commandType, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
+    if (this.openMachines && this.rest && waitsAfterAutoSpins(command)) return false;
+    // It leads to another machine, and the player has just asked this one to go on.
+    if (this.isInAutoSpins && commandType === BlockingActionCommandType.SlotStage_NewMachinePopup) return false;
     const place = placeOf(command);
     const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
@@ -344,6 +359,18 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private endDistance() {
     this.distance?.dispose();
     this.distance = undefined;
+  }
+  private beginRest() {
+    this.endRest();
+    if (this.isEnded) return;
+    this.rest = startTimer(pauseAfterAutoSpins, () => {
+      this.rest = undefined;
+      this.changed.set();
+    });
+  }
+  private endRest() {
+    this.rest?.dispose();
+    this.rest = undefined;
   }
   private async executeAsync(command: BlockingActionCommand): Promise<BlockingActionResult> {
     try {

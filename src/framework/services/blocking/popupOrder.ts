@@ -79,6 +79,9 @@ export type Occupation = keyof typeof waitingPlaces;
 /** A question waits for a pause as long as this, so that it takes no press that was meant for the game. */
 export const pauseBeforeQuestion = 1500;
 
+/** Whoever has stopped auto spins wants to press next: news waits for the end of another spin, or for so long a rest. */
+export const pauseAfterAutoSpins = 30 * SECOND;
+
 /** What has closed may be followed by what it has brought, as a chest by the set that it completes. Other places wait so long. */
 export const followUpTime = 500;
 
@@ -109,6 +112,10 @@ export function isNews(command: BlockingActionCommand): boolean {
   if (place === Place.Level) return commandType === Type.SlotStage_NewMachinePopup;
   return place === Place.News ? !isPrompted : place === Place.Feature && canWait;
 }
+
+/** Whether it would take the press for which auto spins were stopped. */
+export const waitsAfterAutoSpins = (command: BlockingActionCommand) =>
+  isNews(command) || (placeOf(command) >= waitingPlaces.autoSpins && !command.commandParams.isPrompted);
 
 /** What else waits in one place comes in the order in which it was asked for. */
 export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);

@@ -40,7 +40,7 @@ import { CustomCheatPanel } from '../cheats/CustomCheatPanel';
 import { FooterEventsSpinPressed } from '../footer/footerMessages';
 import { SlotFooterView } from '../footer/SlotFooterView';
 import { SlotPopupController } from '../popups/SlotPopupController';
-import { AutoSpinEventsStart } from '../spin/spinMessages';
+import { AutoSpinEventsEnd, AutoSpinEventsStart } from '../spin/spinMessages';
 import { ITouchAreaProvider } from '../touch/TouchAreaHolder';
 import { BonusEventsCoinsWon, BonusEventsFreeSpinsWon, SlotEventsOnBonus } from './bonusGames';
 import { SkinableUnitProvider } from './SkinableUnitProvider';
@@ -116,30 +116,23 @@ test('a machine that the new level opens is offered, and a press leads to it', a
   expect(game.seen('popup')).toEqual(['popup LevelUpPopup', 'popup MachineUnlockedPopup']);
 });
 
-test.each([
-  { frameLength: 50, isTouched: false },
-  { frameLength: 1000, isTouched: false },
-  { frameLength: 50, isTouched: true },
-])(
-  'in auto spins a new machine is told for a few seconds, or until a player who is there has chosen: %o',
-  async (example) => {
-    const game = await openMachine({ frameLength: example.frameLength });
-    const machines = game.scope.resolve(IVezavManager);
-    machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
-    game.player.addExperience(2995);
-    game.send(new AutoSpinEventsStart(100));
-    const popup = await game.see(MachineUnlockedPopup);
-    await game.wait(8000);
-    if (example.isTouched) game.touch({ x: 5, y: 5 });
-    expect(game.isSeen(popup.rootNode), 'after 8 s').toBe(true);
-    await game.wait(5000);
-    expect(game.isSeen(popup.rootNode), 'after 13 s').toBe(example.isTouched);
-    if (!example.isTouched) return;
-    await game.press(popup.nodes.playBtn);
-    const { value } = await game.play(game.stage.result);
-    expect(value).toMatchObject({ parameters: { gameInfo: { gameSubTypeId: 105 } } });
-  },
-);
+test('a new machine that a level of auto spins opens is offered after the next spin by hand', async () => {
+  const game = await openMachine();
+  const machines = game.scope.resolve(IVezavManager);
+  machines.games = [Object.assign(machines.getGameInfo(105)!, { levelTypeId: 3 })];
+  const isOffered = () => game.scope.resolve(LivingControls).all.some((one) => one instanceof MachineUnlockedPopup);
+  game.player.addExperience(2995);
+  game.send(new AutoSpinEventsStart(100));
+  (await game.see(LevelUpPopup)).dismiss();
+  await game.wait(5000);
+  game.send(new AutoSpinEventsEnd(0));
+  await game.wait(5000);
+  expect(isOffered()).toBe(false);
+  await game.playSpins(1);
+  await game.press((await game.see(MachineUnlockedPopup)).nodes.playBtn);
+  const { value } = await game.play(game.stage.result);
+  expect(value).toMatchObject({ parameters: { gameInfo: { gameSubTypeId: 105 } } });
+});
 
 test.each(['in auto spins', 'before the level is told'])(
   'who leaves %s is offered the new machine in the lobby before other news, and not in the next machine',
