@@ -133,7 +133,10 @@ async function measureLeftoversAsync(): Promise<Figure[]> {
   await client.stage('LobbyStage');
   await page.waitForTimeout(5000); // the features join the lobby as their art arrives
   await call('execute', 'SetTimeScaleHttpCommand', 20);
-  await showTwoAsync(); // services are made when they are first needed
+  // Services are made when they are first needed, and some of them listen a few seconds later.
+  await showTwoAsync();
+  await page.waitForTimeout(5000);
+  await showTwoAsync();
   const before = await call('counts');
   for (let shown = 0; shown < popups; shown += 2) await showTwoAsync();
   const after = await call('counts');
