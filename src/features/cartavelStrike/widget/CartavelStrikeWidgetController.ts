@@ -108,7 +108,7 @@ export class CartavelStrikeWidgetController extends widgetController({ view: Car
   protected override onWidgetClicked() {
     const inventory = this.widgetData?.inventoryInfo;
     if (!inventory || inventory.bombCapacity > inventory.regularBombAmount) return super.onWidgetClicked();
-    this.widgetEventStream.widgetInfo('Strike');
+    this.widgetEventStream.widgetAction('Strike');
     return this.onOpenGame();
   }
   private onOpenGame() {

@@ -150,7 +150,7 @@ export class InfinityChallengeWidgetController extends widgetController({ view: 
 
   private onOpenBoardGame() {
     this.closeToaster();
-    this.widgetEventStream.toasterAction('GoPlay');
+    this.widgetEventStream.widgetAction('GoPlay');
     this.events.sendMessage(new OpenInfinityChallengeFeatureClickedEvent(true));
   }
   private async trySkipMissionAsync() {
