@@ -70,7 +70,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
   readonly handle = handles(
     this,
     on(DynamicAssetsLoadingFinishedEvent, this.onDynamicAssetsLoadingFinished),
-    on(GameAssetsDownloadedEvent, () => this.reportAssets('GameAssets', true)),
+    on(GameAssetsDownloadedEvent, ({ isComplete }) => this.reportAssets('GameAssets', isComplete)),
     on(PackageGroupFailed, ({ assetsType }) => this.reportAssets(RemoteAssetsType[assetsType], false)),
     on(PackageGroupReady, ({ assetsType }) => this.reportAssets(RemoteAssetsType[assetsType], true)),
   );

@@ -11,8 +11,10 @@ export class PackageGroupFailed {
   constructor(readonly assetsType: RemoteAssetsType) {}
 }
 
-/** All packages that download by themselves are there. */
-export class GameAssetsDownloadedEvent {}
+/** No package downloads by itself any more. One that has failed for good does not hold up what waits for this. */
+export class GameAssetsDownloadedEvent {
+  constructor(readonly isComplete = true) {}
+}
 
 /** Only the status `Completed` is a success. */
 export class DynamicAssetsLoadingFinishedEvent {

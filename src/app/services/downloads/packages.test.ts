@@ -74,14 +74,15 @@ test('the packages of the features that are on come by themselves, the others wh
   expect(commander.isDownloaded(Palace)).toBe(false);
 });
 
-test('a package that fails three times is told of, and comes when it is hurried later', async () => {
+test('a package that fails three times is told of, holds up nothing else, and comes when it is hurried later', async () => {
   const { commander, heard, until, line } = await clientWith(['XBlast'], [FeatureType.XBlast2]);
   line.status = 404;
   await until(() => heard.length > 0, 'no failure was told', 60_000);
+  expect(heard.splice(0)).toEqual(['no XBlast', 'all']);
   line.status = 200;
   commander.checkToPrioritizeDownloading(XBlast);
-  await until(() => heard.length > 1, 'it did not come at once', 2000);
-  expect(heard).toEqual(['no XBlast', 'XBlast', 'all']);
+  await until(() => heard.length > 0, 'it did not come at once', 2000);
+  expect(heard).toEqual(['XBlast', 'all']);
 });
 
 test('a package that stands still holds up no screen', async () => {

@@ -33,6 +33,8 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
   private readonly attempts = new Map<string, number>();
   /** The packages that download without being hurried, and are not there yet. */
   private readonly activeDownloadableBundleId = new Set<string>();
+  /** Those of them that have used up their attempts. The next visit to the lobby gives them new ones. */
+  private readonly givenUp = new Set<string>();
   private readonly end = new CancellationTokenSource();
   private isStarted = false;
 
@@ -66,11 +68,12 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
   /** Queues the active packages. Before that only hurried ones download, so that the line is free for the lobby. */
   startDownloads() {
     this.isStarted = true;
+    this.givenUp.clear();
     for (const id of this.packagesPrioritization.order([...this.activeDownloadableBundleId])) {
       this.attempts.set(id, 0);
       this.downloadInBackground(id);
     }
-    if (!this.activeDownloadableBundleId.size) this.bus.sendMessage(new GameAssetsDownloadedEvent());
+    this.announceEnd();
   }
   /** Adds a package to those that download in the background. */
   request(id: string) {
@@ -112,7 +115,7 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
   protected override onRemoteResourceDownloaded(id: string) {
     const wasActive = this.activeDownloadableBundleId.delete(id);
     super.onRemoteResourceDownloaded(id);
-    if (wasActive && !this.activeDownloadableBundleId.size) this.bus.sendMessage(new GameAssetsDownloadedEvent());
+    if (wasActive) this.announceEnd();
   }
   protected override onRemoteResourceDownloadFailed(id: string, error: unknown) {
     super.onRemoteResourceDownloadFailed(id, error);
@@ -129,5 +132,15 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
     }
     const type = RemoteAssetsTypeTools.tryParse(id);
     if (type) this.bus.sendMessage(new PackageGroupFailed(type));
+    // Only once: whoever hears of the end may hurry the package, which fails again.
+    if (!this.activeDownloadableBundleId.has(id) || this.givenUp.has(id)) return;
+    this.givenUp.add(id);
+    this.announceEnd();
+  }
+  /** Does nothing while a package is still on its way. */
+  private announceEnd() {
+    const missing = [...this.activeDownloadableBundleId];
+    if (missing.every((id) => this.givenUp.has(id)))
+      this.bus.sendMessage(new GameAssetsDownloadedEvent(!missing.length));
   }
 }
