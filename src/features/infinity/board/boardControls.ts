@@ -3,7 +3,7 @@ import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { awaitedLater } from '#core/tasks/tasks';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
@@ -121,14 +121,16 @@ export class BoardGameBoardUiControl extends ui(BoardUiControlBase, boardGameBoa
       render(value);
       return this.showBorin(value);
     }
-    const hit = this.borin_Hit_Async(token);
+    const hit = awaitedLater(this.borin_Hit_Async(token));
     await GameTimer.wait(100, this.framePulse, token);
-    await whenAll([
-      hit,
-      this.animator.interpolateAsync(400, from, value, render, MathHelper.linearInterpolation, token),
-    ]);
-    render(value);
+    const { linearInterpolation } = MathHelper;
+    const draining = awaitedLater(this.animator.interpolateAsync(600, from, value, render, linearInterpolation, token));
+    await hit;
+    await GameTimer.wait(100, this.framePulse, token);
+    // He does not wait for his bar.
     if (value === 0) await this.borin_FlyOut_Async(token);
+    await draining;
+    render(value);
     this.showBorin(value);
     await GameTimer.wait(500, this.framePulse, token);
   }
