@@ -1,5 +1,5 @@
 import { handles, on } from '#core/bus/handles';
-import { awaitedLater } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync } from '#core/tasks/tasks';
 import { QuestCenterTab } from '../../common/quests/questCenterRecords';
 import * as told from '../../common/quests/questEvents';
 import { Challenges2QuestType, type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
@@ -141,7 +141,7 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     this,
     on(told.Challenges2QuestProgressUpdatedEvent, this.handleChallenges2QuestProgressUpdatedEvent),
     on(told.Challenges2SpecialStateUpdateEvent, this.handleChallenges2SpecialStateUpdateEvent),
-    on(told.ChaseTimerExpiredEvent, this.handleChaseTimerExpiredEvent, 'Error occurred while removing Chase Indicator'),
+    on(told.ChaseTimerExpiredEvent, this.handleChaseTimerExpiredEvent),
   );
 
   constructor(params: QuestIndicatorPanelParams) {
@@ -187,7 +187,9 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     if (specialExists) this.enqueueUpdate();
   }
   private handleChaseTimerExpiredEvent() {
-    this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, () => this.removeIndicatorAsync());
+    this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, () =>
+      guardAsync(this, 'Error occurred while removing Chase Indicator', () => this.removeIndicatorAsync()),
+    );
   }
 }
 
