@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { shortTime, timeTexts } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { DAY } from '#core/dates';
 import { Signal } from '#core/signals/Signal';
 import { dailyQuestsMainPage } from './Quests.scene';
 
@@ -23,8 +24,10 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
     this.nodes.dailyContainer.transformModel.setScale(hasFewDailies ? 1 : 0.74);
     this.nodes.specialStates.postStateMachineEvent(hasSpecials ? 'Show' : 'Hide');
   }
-  setDailyQuestsCountdown(left: number, compact = false) {
+  /** The day's clock never shows more than a day. */
+  setDailyQuestsCountdown(millisecondsLeft: number, compact = false) {
     const { nodes } = this;
+    const left = millisecondsLeft % DAY;
     if (compact) nodes.nextMissionTxt.text = shortTime(left);
     else
       ({

@@ -3,6 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { shortTime } from '#app/ui/countdown/timeTexts';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { walkthrough } from '#app/ui/walkthrough/WalkthroughController';
+import { DAY } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
@@ -24,7 +25,7 @@ import { mainPages, walkthroughMainPage } from './Walkthrough.scene';
 const clicks = { nextClicked: 'nextBtn', closeClicked: 'closeBtn' } as const;
 export class Challenges2WalkthroughMainPageScreen extends ui(PopupV3Layout, walkthroughMainPage, clicks) {
   setTimerOnNinthPage(left: number) {
-    this.nodes.timerTxt.text = shortTime(left);
+    this.nodes.timerTxt.text = shortTime(left % DAY);
   }
 }
 
