@@ -265,7 +265,7 @@ export class NewStoreController extends ViewController<NewStoreMainScreen, NewSt
   private async addCouponAsync() {
     const coupon = await this.coupons?.createAsync(this.view.nodes.couponHolder, this.screen, this.disposeToken);
     if (!coupon) return;
-    coupon.couponApplied.add(this.updateOptions, this);
+    coupon.packagesChanged.add(this.updateOptions, this);
     this.addController(coupon);
   }
   private async updateOverlayAsync() {

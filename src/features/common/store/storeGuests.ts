@@ -8,8 +8,8 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 // What other features add to the coin store. It works without any of them.
 
 export interface IStoreCouponController extends UiController {
-  /** The server has applied a coupon, so the packages have changed. */
-  readonly couponApplied: Signal;
+  /** A coupon was applied, or the time of an applied one is over. */
+  readonly packagesChanged: Signal;
 }
 export interface IStoreCouponComponent {
   /** Resolves to the controller that offers the player's coupon in the holder. The caller starts and disposes it. */
