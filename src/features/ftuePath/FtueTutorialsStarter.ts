@@ -29,7 +29,11 @@ export class FtueTutorialsStarter {
     this.isInLobby = message instanceof LobbyStageRunEvent;
     if (this.tutorials || !this.getGate().isFeatureEnabled) return;
     const tutorials = (this.tutorials = new DisposableStore());
-    const { FTUEController, FtuePathWalkthroughLauncher } = await import('./ftueTutorials');
+    const { FTUEController, FtuePathWalkthroughLauncher } = await import('./ftueTutorials').catch((error: unknown) => {
+      // The next stage tries again.
+      if (tutorials === this.tutorials) this.dispose();
+      throw error;
+    });
     if (tutorials !== this.tutorials) return;
     const launcher = tutorials.add(this.scope.create(FtuePathWalkthroughLauncher));
     const intro = tutorials.add(this.scope.create(FTUEController));

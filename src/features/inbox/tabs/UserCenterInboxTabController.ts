@@ -4,7 +4,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { retained, withCancellation } from '#core/tasks/tasks';
 import type { GiftFriend } from '#framework/api/coupons/GiftFriend';
 import { InboxTab } from '#framework/enums/InboxTab';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -73,19 +73,21 @@ class SearchingGiftsTab extends GiftsTab {
 /** Reads the data of one tab when it is first opened. */
 export class InboxSubTabInitializer {
   isInitialized = false;
-  private reading: Promise<void> | undefined;
+  private readOnceAsync: () => Promise<void>;
 
   constructor(
     private readonly readAsync: () => Promise<void>,
     readonly initializeUi: () => void,
-  ) {}
+  ) {
+    this.readOnceAsync = retained(readAsync);
+  }
 
   reset() {
     this.isInitialized = false;
-    this.reading = undefined;
+    this.readOnceAsync = retained(this.readAsync);
   }
   async waitInitializeApiAsync() {
-    await (this.reading ??= this.readAsync());
+    await this.readOnceAsync();
     this.isInitialized = true;
   }
   initializeApiAsync(token: CancellationToken) {

@@ -4,6 +4,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
+import { retained } from '#core/tasks/tasks';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { SuperBonusTutorialType } from '../superBonusModels';
 import { SuperBonusTutorialStepDoneEvent, SuperBonusTutorialStepEvent } from './indicatorStates';
@@ -18,7 +19,9 @@ export class SuperBonusTutorial {
     this,
     on(SuperBonusTutorialStepEvent, this.explainAsync, 'Could not explain the super bonus'),
   );
-  private reading: Promise<void> | undefined;
+  private readonly readListAsync = retained(
+    async () => this.tutorials.updateInProgressTask ?? this.tutorials.updateAvailableTutorialsAsync(),
+  );
 
   constructor(private readonly showAsync: (type: SuperBonusTutorialType, token: CancellationToken) => Promise<void>) {}
 
@@ -30,7 +33,7 @@ export class SuperBonusTutorial {
   private async explainAsync({ type, token }: SuperBonusTutorialStepEvent) {
     if (type === SuperBonusTutorialType.None) return;
     using _ = this.explaining.firstOnly();
-    await (this.reading ??= this.tutorials.updateInProgressTask ?? this.tutorials.updateAvailableTutorialsAsync());
+    await this.readListAsync();
     const name = SuperBonusTutorialType[type];
     if (!this.tutorials.isTutorialAvailable(name)) return;
     const step = await this.tutorials.nextTutorialStepAsync(name, token);
