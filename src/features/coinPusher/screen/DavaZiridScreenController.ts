@@ -365,6 +365,8 @@ export class DavaZiridScreenController extends popup({
       await this.openRewardPopupAsync(prizes, isBooked);
     } catch (error) {
       if (!this.isDisposed) view.winAnim_Default();
+      // The board tells of these prizes next, so the player sees no error.
+      this.getExceptionHandler().handleException(error, 'Could not show Rovev Uvuzi Reward Popup');
       throw error;
     }
   }
