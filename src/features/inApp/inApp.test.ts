@@ -138,19 +138,23 @@ test('a message for players who leave the store comes at once, though others wai
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
 });
 
-test('a message for players who leave the store waits for no news of auto spins that keeps its distance', async () => {
-  const { walk, scope, player, see, play } = await start();
-  await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
-  const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
-  const popups = scope.resolve(IPopupQueue);
-  const tell = (type: BlockingActionCommandType) => popups.runAsync({ type, canWait: true }, async () => {});
-  await play(tell(BlockingActionCommandType.Collectibles_ShowPotPopup));
-  runAndForget(tell(BlockingActionCommandType.ScratchCard_Popup), popups, 'It failed');
-  autoSpins.dispose();
-  assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
-  await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);
-  expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
-});
+test.each(['in', 'right after'])(
+  'a message for players who leave the store waits for no news that has come %s auto spins and keeps its distance',
+  async (moment) => {
+    const { walk, scope, player, see, play } = await start();
+    await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
+    const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
+    const popups = scope.resolve(IPopupQueue);
+    const tell = (type: BlockingActionCommandType) => popups.runAsync({ type, canWait: true }, async () => {});
+    await play(tell(BlockingActionCommandType.Collectibles_ShowPotPopup));
+    if (moment === 'right after') autoSpins.dispose();
+    runAndForget(tell(BlockingActionCommandType.ScratchCard_Popup), popups, 'It failed');
+    autoSpins.dispose();
+    assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
+    await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);
+    expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
+  },
+);
 
 test('a page that holds the queue of popups shows its messages over itself', async () => {
   const { scope, walk, see, stages } = await start();

@@ -24,7 +24,7 @@ export class BlockingActionCommandParams {
   isPrompted = false;
   /** The player need not hear of it at once. */
   canWait = false;
-  /** It has come while a machine spun by itself, and keeps a distance to other news. */
+  /** It has come while a machine spun by itself, or right after, and keeps a distance to other news. */
   keepsDistance = false;
 
   constructor(

@@ -134,6 +134,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupations.autoSpins > 0;
   }
 
+  /** News may wait for many spins, so a machine goes on without it. */
+  get holdsNewsBack() {
+    return this.isInAutoSpins || !!this.rest;
+  }
+
   /** What shows has opened by itself in auto spins, so there may be nobody to close it. */
   get isUnattended() {
     return this.isInAutoSpins && !!this.running && placeOf(this.running) !== Place.Pressed;
@@ -160,7 +165,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     // What waits to come by itself may wait long, and a press for the same must not be lost meanwhile.
     this.drop(twins.filter(({ commandParams }) => commandParams.isUnique));
     if (this.occupations.visit) keepForLobby(command);
-    command.commandParams.keepsDistance = this.isInAutoSpins && isNews(command);
+    command.commandParams.keepsDistance = this.holdsNewsBack && isNews(command);
     this.waiting = this.inOrder([...this.waiting, command]);
     this.changed.set();
   }
@@ -182,6 +187,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
       if (rest === this.rest) this.endRest();
       round.dispose();
     });
+  }
+
+  /** For what a machine shows between two spins: others wait as during a round, and no spin has ended after it. */
+  beginInterlude(): Handle {
+    return this.occupy('round');
   }
 
   /** For a popup that opens past the queue: until the handle is disposed, others open over it as over a machine's round. */

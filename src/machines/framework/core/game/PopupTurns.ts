@@ -30,7 +30,10 @@ export class PopupTurns {
   }
 
   private beginRound() {
-    this.round ??= this.queue.beginRound();
+    // A press may begin it while the win of the former one still counts.
+    const former = this.round;
+    this.round = this.queue.beginRound();
+    former?.dispose();
     this.isAutomatic = this.queue.isInAutoSpins;
     this.endWin();
   }

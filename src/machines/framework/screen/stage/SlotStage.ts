@@ -360,7 +360,7 @@ export class SlotStage extends SlotFeaturesStage {
   }
 
   private async showExperienceAsync() {
-    using _ = this.blockingQueue.beginRound();
+    using _ = this.blockingQueue.beginInterlude();
     await GameTimer.wait(levelUpDelay, this.game.framePulse, this.cancellationToken);
   }
   /** The level waits for their end, and the player, who may not press Spin before, for the level. */
