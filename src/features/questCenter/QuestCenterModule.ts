@@ -1,9 +1,10 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { IDynamicAssetsInfoProvider } from '#framework/assets/dynamic/dynamicAssetsInfo';
 import { IQuestCenterButtonSource } from '../common/bottomPanel/buttonSources';
 import { IQuestCenterDynamicAssetsProvider, IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
 import { PrimePassExpiration } from './binge/PrimePassExpiration';
 import { QuestCenterDynamicAssetsProvider } from './QuestCenterDynamicAssetsProvider';
-import { QuestCenterAssetsChecker, QuestCenterGate } from './QuestCenterGate';
+import { PrimePassDynamicAssetsInfoProvider, QuestCenterAssetsChecker, QuestCenterGate } from './QuestCenterGate';
 import { QuestCenterInternalBus } from './QuestCenterInternalBus';
 import { QuestCenterLauncher } from './QuestCenterLauncher';
 import { QuestCenterPopupsLauncher } from './QuestCenterPopupsLauncher';
@@ -15,6 +16,7 @@ export class QuestCenterModule extends Module {
     builder.registerType(QuestCenterInternalBus).singleInstance();
     builder.registerType(QuestCenterAssetsChecker);
     builder.registerType(QuestCenterGate).singleInstance();
+    builder.registerType(PrimePassDynamicAssetsInfoProvider).as(IDynamicAssetsInfoProvider).singleInstance();
     builder.registerType(PrimePassExpiration).asSelf().singleInstance().autoActivate();
     builder.registerType(QuestCenterLauncher).as(IQuestCenterButtonSource).singleInstance().autoActivate();
   }

@@ -21,6 +21,7 @@ export default [
       page3: '/assets/QuestCenter/crown.png',
     }),
   }),
+  assetPack(DynamicAssetKey.PrimePass, {}),
   playable({
     name: 'Quest Center',
     where: 'The scroll in the bottom panel, and the quests at the upper right of any machine',
