@@ -7,7 +7,9 @@ import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene'
 
 export const jackpotIcon = 17;
 export const slot293Jackpots = ['mini', 'major', 'grand'];
-export const slot293Icons = featureIconsScene({ sticky: [jackpotIcon] });
+/** They fill the reels around the vipers when the machine is opened in the middle of re-spins. */
+export const reSpinIcons = [21, 22, 23, 24, 25, 26, 27, 28] as const;
+export const slot293Icons = featureIconsScene({ ids: reSpinIcons, sticky: [jackpotIcon] });
 
 export const slot293Scene = scene({
   path: 'slot/scene.object',

@@ -4,13 +4,15 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { reSpins } from '#standin/slots/rules/reSpins';
 import { slotGame } from '#standin/slots/slotGame';
-import { jackpotIcon } from './Slot293.scene';
+import { jackpotIcon, reSpinIcons } from './Slot293.scene';
 
 const scatter = 1;
 const vipers = reSpins(jackpotIcon, { every: 22 });
 const pots = jackpots({ every: 0, multipliers: [2, 8, 40] });
 /** So many pay lines that begin with three of them win each jackpot. */
 const linesFor = [2, 6, 12];
+/** The icons of the re-spins look like those of the lines. */
+const looks = ['high 1', 'high 2', 'high 3', 'high 4', 'A', 'K', 'Q', 'J'];
 
 const viperLines: Rule = {
   name: 'viperLines',
@@ -44,7 +46,10 @@ const scatterPrize: Rule = {
 export default slotGame({
   id: 293,
   name: 'Viper Vault',
-  theme: theme('green', 'snake, amphora, old key, ring, gem stone, egg', { [jackpotIcon]: 'snake: STAYS' }),
+  theme: theme('green', 'snake, amphora, old key, ring, gem stone, egg', {
+    [jackpotIcon]: 'snake: STAYS',
+    ...Object.fromEntries(reSpinIcons.map((icon, place) => [icon, looks[place]!])),
+  }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [freeSpins(scatter, { every: 40, count: 10, reTriggers: false }), scatterPrize, vipers, viperLines, pots],
