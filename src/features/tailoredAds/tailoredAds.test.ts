@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { IPersonalAdsController } from '#app/topPanel/settings/IPersonalAdsController';
 import { TailoredAdsStatus } from '#framework/api/tailoredAds/TailoredAdsConsentStatus';
 import { testAddresses } from '#test/addressRows';
@@ -28,4 +28,16 @@ test('the consent that the player gives or takes back is the one that is read ne
     await ads.setConsentAsync((await ads.getConsentStatusAsync())!, isAccepted);
     expect((await ads.getConsentStatusAsync())!.adsStatus).toBe(status);
   }
+});
+
+test('a choice that did not reach the server is sent again', async () => {
+  const { scope, server } = serverClient(new TailoredAdsModule());
+  const ads = scope.resolve(IPersonalAdsController);
+  const former = (await ads.getConsentStatusAsync())!;
+  server.faults.add({ kind: 'away', path: 'set-status', times: 2 });
+  vi.useFakeTimers();
+  const storing = ads.setConsentAsync(former, true);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await storing;
+  expect((await ads.getConsentStatusAsync())!.adsStatus).toBe(Accepted);
 });
