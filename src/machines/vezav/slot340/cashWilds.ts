@@ -139,6 +139,15 @@ export class CashWildsController {
     const position = line * viewReels.length + reel;
     return winLines.find(({ iconsIndexes }) => iconsIndexes.includes(position))?.winAmount ?? 0;
   }
+  /** Returns by how much the first wild on the reels raises the win. */
+  getWildMultiplier() {
+    const { wildX2IconId, wildX3IconId } = this.slotConfig;
+    const multipliers = new Map([
+      [wildX2IconId, 2],
+      [wildX3IconId, 3],
+    ]);
+    return multipliers.get(this.wilds[0]?.drawableIndex ?? 0) ?? 1;
+  }
 
   private get wonByChips() {
     const { viewReels, winLines } = this.responses.current;
