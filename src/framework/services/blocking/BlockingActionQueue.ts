@@ -114,6 +114,11 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.isCovered || this.occupations.page > 0;
   }
 
+  /** The machine whose auto spins have ended is still open, and the player is about to press something. */
+  private get isResting() {
+    return !!this.rest && this.openMachines > 0;
+  }
+
   /** Something is open, or is about to be. */
   get isBusy() {
     return (
@@ -136,7 +141,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** News may wait for many spins, so a machine goes on without it. */
   get holdsNewsBack() {
-    return this.isInAutoSpins || !!this.rest;
+    return this.isInAutoSpins || this.isResting;
   }
 
   /** What shows has opened by itself in auto spins, so there may be nobody to close it. */
@@ -320,7 +325,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     const { source, commandType, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
-    if (this.openMachines && this.rest && waitsAfterAutoSpins(command)) return false;
+    if (this.isResting && waitsAfterAutoSpins(command)) return false;
     // It leads to another machine, and the player has just asked this one to go on.
     if (this.isInAutoSpins && commandType === BlockingActionCommandType.SlotStage_NewMachinePopup) return false;
     const place = placeOf(command);
