@@ -27,11 +27,26 @@ const chest = (form: 'closed ' | '', side: number, looks: NodeOptions) => {
   );
 };
 
+/** One bolt stands for the lowest bets, and all of them for the highest. */
+export const velocityLevels = 5;
 const strip = { size: [72, 20], pin: 'center' } as const;
 export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/progressiveChest.object', {
   chest: chest('closed ', 40, { at: [0, -3] }),
-  timerStates: states(['ShowTimer', 'HideTimer'], {
+  timerStates: states(['ShowTimer', 'HideTimer', 'VelocityMeter'], {
     timerText: text('05h 07m', { size: [72, 16], fontSize: 13, shownIn: ['ShowTimer'] }),
+    meter: row(
+      { gap: 0, padding: 0, pin: 'center', shownIn: ['VelocityMeter'] },
+      {
+        bolts: series(
+          'bolt_{0}',
+          velocityLevels,
+          states(['Dim', 'Lit'], {
+            dim: thing('high voltage', 14, { opacity: 0.25, pin: 'center', shownIn: ['Dim'] }),
+            lit: thing('high voltage', 14, { pin: 'center', shownIn: ['Lit'] }),
+          }).with({ size: [14, 14] }),
+        ),
+      },
+    ),
   }).with({ size: [72, 16], pin: 'top', at: [0, 35] }),
   pbAnimStates: timed(
     { Static: 0, Intro: 500 },

@@ -5,13 +5,16 @@ import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
-import { onSpin, playable, intoMachine } from '#standin/features';
+import { type Spin, onSpin, playable, intoMachine } from '#standin/features';
 import { ProgressiveChestProgressAchievedEvent } from './progressiveChestModels';
 
-const progressOfSpin = 2;
+const leastProgress = 1;
+/** Higher bets fill a chest faster. */
+const progressOf = ({ totalBet }: Spin) =>
+  leastProgress + [250, 2500, 5000, 20_000].filter((bet) => bet <= totalBet).length;
 
 export default [
-  onSpin((player) => {
+  onSpin((player, spin) => {
     const state = progressiveChest(player);
     const before = describeChests(player);
     if (before.challengeStatus !== ProgressiveChestStatuses.ACTIVE_CHALLENGE_STATUS) return;
@@ -21,7 +24,7 @@ export default [
       player.state(bundles)[bundleId] = [{ skuId: SkuId.Collectibles, skuData }];
     }
     const isFirst = state.claimed + state.progress === 0;
-    state.progress += progressOfSpin;
+    state.progress += progressOf(spin);
     const after = describeChests(player);
     if (isFirst || after.challengeStatus !== before.challengeStatus)
       player.push(ProgressiveChestConfigResponse.KEY, after);
@@ -30,7 +33,7 @@ export default [
   playable({
     name: 'Progressive chest',
     level: 5,
-    where: `The chest at the right of any machine. ${100 / progressOfSpin} spins fill it.`,
+    where: `The chest at the right of any machine. ${100 / leastProgress} spins fill it, and fewer with a higher bet.`,
     way: [
       ...intoMachine,
       'ProgressiveChestWidget.widgetBtn',
@@ -47,7 +50,7 @@ export default [
     ],
     switches: [FeatureType.ProgressiveChestFeature],
     show(player) {
-      Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - progressOfSpin });
+      Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - leastProgress });
       putWidgetFirst(player, SidebarWidgetType.ProgressiveChest);
     },
   }),

@@ -11,7 +11,16 @@ export const ProgressiveChestConstants = {
   COMPLETED_PROGRESS_BAR_VALUE: 1,
   /** The progress at which a chest is full. */
   TARGET: 100,
+  VELOCITY_METER_TIMER_DURATION: 3000,
+  /** The bets of a machine lie close together at the low end. */
+  VELOCITY_METER_PERCENTAGES: [2, 10, 40],
 } as const;
+
+/** The bets from which on the spins fill a chest faster. The last one is the highest bet. */
+export const velocityBetRanges = (minBet: number, maxBet: number): number[] => [
+  ...ProgressiveChestConstants.VELOCITY_METER_PERCENTAGES.map((share) => minBet + ((maxBet - minBet) * share) / 100),
+  maxBet,
+];
 
 /** The better the cards of a chest, the better it looks: the frame of its picture. */
 export const chestFrameOf = (rareness: number) => MathHelper.clamp(Math.trunc(rareness) - 2, 0, 3);
