@@ -30,12 +30,15 @@ export class PersonalAdsController implements IPersonalAdsController {
     on(UserChangedEvent, () => this.storing.cancel()),
   );
   private storing = new CancellationTokenSource();
+  private stored: Promise<void> | undefined;
 
-  getConsentStatusAsync() {
+  /** The server knows a former one until the last choice has reached it. */
+  async getConsentStatusAsync() {
+    await Promise.allSettled([this.stored]);
     return this.service.getStatusAsync();
   }
   /** The player would not hear of a failure, so the choice is sent until the server has it, or until a later one. */
-  async setConsentAsync(former: TailoredAdsConsentStatus, isAccepted: boolean) {
+  setConsentAsync(former: TailoredAdsConsentStatus, isAccepted: boolean) {
     const status = isAccepted ? TailoredAdsStatus.Accepted : TailoredAdsStatus.Declined;
     const { configId } = TailoredAdsState.fromConsent(former);
     this.storing.cancel();
@@ -43,6 +46,7 @@ export class PersonalAdsController implements IPersonalAdsController {
     const giveUpWhenRefused = (error: unknown) => {
       if (isRefusal(error) || isSessionError(errorCodeOf(error))) throw error;
     };
-    await repeatWhileFailsAsync(() => this.service.setStatusAsync(configId, status), giveUpWhenRefused, token);
+    const send = () => this.service.setStatusAsync(configId, status);
+    return (this.stored = repeatWhileFailsAsync(send, giveUpWhenRefused, token));
   }
 }

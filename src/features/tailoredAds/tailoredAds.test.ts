@@ -37,7 +37,8 @@ test('a choice that did not reach the server is sent again', async () => {
   server.faults.add({ kind: 'away', path: 'set-status', times: 2 });
   vi.useFakeTimers();
   const storing = ads.setConsentAsync(former, true);
+  const next = ads.getConsentStatusAsync();
   await vi.advanceTimersByTimeAsync(30_000);
   await storing;
-  expect((await ads.getConsentStatusAsync())!.adsStatus).toBe(Accepted);
+  expect((await next)!.adsStatus, 'read in between').toBe(Accepted);
 });
