@@ -14,6 +14,7 @@ import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
 import { ISkuDataProvider } from '../common/rewards/SkuDataProviderBase';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { AlbumGate, AlbumTabButtonFactory } from './albumGate';
+import { AlbumAssetsPreloader } from './data/AlbumAssetsPreloader';
 import { AlbumBadges, ChestSkuDataProvider } from './data/albumForOthers';
 import {
   AlbumCollapseChestPopupAbilityController,
@@ -51,6 +52,7 @@ export class AlbumModule extends Module {
     builder.registerType(AlbumSettingsManager).asSelf().as(ICollectiblesAlbumSettingsController).singleInstance();
     builder.registerType(CollectiblesDataProvider).asSelf().as(ICollectiblesDataProvider).singleInstance();
     builder.registerType(CollectiblesDynamicAssetsProvider).asSelf().as(ICollectiblesDynamicAssetsProvider);
+    builder.registerType(AlbumAssetsPreloader);
     builder.registerType(ChestSkuDataProvider).as(ISkuDataProvider).as(IChestBenefitProvider).singleInstance();
     builder
       .registerType(AlbumBadges)
