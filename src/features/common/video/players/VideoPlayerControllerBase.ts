@@ -53,6 +53,7 @@ export abstract class VideoPlayerControllerBase extends ContainerNode {
   }
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     super.update(gameTime, parent, models);
+    this.requestUpdate(); // a node that does not ask is not updated again
     if (!this.isVideoPlaying) return;
     const now = Date.now();
     const seconds = (now - this.lastUpdate) / SECOND;

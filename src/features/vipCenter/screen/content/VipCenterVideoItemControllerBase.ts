@@ -26,7 +26,7 @@ export class VipCenterVideoItemControllerBase {
     view.playClicked.add(this.onPlayClicked, this);
     view.soundClicked.add(() => this.setSound(view.nodes.soundCheckBox.checked), this);
     view.replayClicked.add(this.play, this);
-    view.videoClicked.add(() => this.model && (this.model.isVideoClicked = true), this);
+    view.videoClicked.add(this.onVideoClicked, this);
     view.disposing.add(this.removeVideo, this);
     view.setButtonsEnabled(false);
   }
@@ -79,6 +79,12 @@ export class VipCenterVideoItemControllerBase {
     this.video.play();
     this.noteView('PARTLY');
     this.videoPlaying.emit();
+  }
+  /** The list tells of the press next, and analytics then look for the lengths. */
+  private onVideoClicked() {
+    if (!this.model) return;
+    this.updateVideoData();
+    this.model.isVideoClicked = true;
   }
   private onPlayClicked() {
     if (this.view.nodes.playCheckBox.checked) this.play();
