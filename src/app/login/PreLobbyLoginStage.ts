@@ -231,7 +231,7 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
       this.playerServices.loadAsync(token),
       this.parameters.preloader?.loadAsync(token),
     ]);
-    await this.checkWelcomeBonus(bonuses);
+    runAndForget(this.checkWelcomeBonus(bonuses), this, 'Could not announce the welcome bonus');
     this.advance(progressAfter.data);
   }
   private reportSignIn() {

@@ -120,6 +120,13 @@ test.each([
   }).toEqual({ isOn: true, isSeen: true });
 });
 
+test('services that the lobby can do without keep nobody out when they never answer', async () => {
+  const server = testServer();
+  for (const path of ['/api/bonus/', '/new-bonus-service/', '/in-apps/']) server.faults.add({ kind: 'lost', path });
+  const client = await startingClient({ server });
+  await client.reach(LobbyStage);
+});
+
 test('the host tells of a cut until the art of the popups has come', async () => {
   let isCut = true;
   const client = await startingClient({
