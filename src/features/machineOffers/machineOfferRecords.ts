@@ -43,3 +43,21 @@ export class MachineFeatureRewardsDto {
   newReward = record(BaseGameSkuRewardedResult);
   allRewards = list(BaseGameSkuRewardedResult);
 }
+
+/** Takes from a bundle and from a reward what belongs to the spins. */
+export class BaseGameSkuBundleExtractor {
+  extractBundle({ additionalData }: { readonly additionalData: sku.BaseGameSkuData }) {
+    const { machineId, baseBet, settingId, spinAmount } = additionalData;
+    return Object.assign(new sku.BaseGameSkuData(), { machineId, baseBet, settingId, spinAmount });
+  }
+  extractRewardResult({ spinAmount, settingId, status, betValue, rewardId, machineId }: BaseGameSkuRewardedResult) {
+    return Object.assign(new BaseGameSkuRewardedResult(), {
+      spinAmount,
+      settingId,
+      status,
+      betValue,
+      rewardId,
+      machineId,
+    });
+  }
+}

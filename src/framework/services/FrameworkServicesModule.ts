@@ -29,6 +29,7 @@ import { UserSettingProvider } from './settings/UserSettingProvider';
 import { UserSettings } from './settings/UserSettings';
 import { UserSettingsApi } from './settings/UserSettingsApi';
 import { VarnicaKeyValueStorage } from './settings/VarnicaKeyValueStorage';
+import { MusicSwitcher } from './sound/MusicSwitcher';
 import { FaceliftFeatureChecker } from './switches/FaceliftFeatureChecker';
 import { SegmentationClientController } from './switches/SegmentationClientController';
 import { ITutorialController } from './tutorials/ITutorialController';
@@ -59,6 +60,7 @@ export class FrameworkServicesModule extends Module {
     builder.registerType(ContentFactoryRegistry).instancePerLifetimeScope();
     builder.registerType(CountdownWrapper).instancePerDependency().externallyOwned();
     builder.registerType(FaceliftFeatureChecker).singleInstance();
+    builder.registerType(MusicSwitcher).singleInstance();
     builder.registerType(VersionChecker).singleInstance();
   }
 

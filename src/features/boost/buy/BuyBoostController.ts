@@ -1,3 +1,4 @@
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { HOUR } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -59,4 +60,9 @@ export class BuyBoostController extends paymentPagePopup({
   private async showTutorialAsync() {
     await this.controllers.createEx(BoostModeTutorialController).withContext(this.screen).runAsync(this.stopToken);
   }
+}
+
+/** The page as a stage of its own, for who opens it over a screen that has to wait. */
+export class BuyBoostPopupStage extends ControllerHostStage<BuyBoostControllerParams, BuyProductResultBase> {
+  protected readonly controller = BuyBoostController;
 }

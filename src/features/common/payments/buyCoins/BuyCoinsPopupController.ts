@@ -1,4 +1,5 @@
 import { IQlmController } from '#app/services/IQlmController';
+import { ControllerHostStage } from '#app/stages/ControllerHostStage';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { inject } from '#core/di/inject';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
@@ -135,4 +136,9 @@ export class BuyCoinsPopupController extends paymentPagePopup({
       this.disposeToken,
     );
   }
+}
+
+/** The store as a stage of its own, for who opens it over a screen that has to wait. */
+export class BuyCoinsPopupStage extends ControllerHostStage<BuyCoinsParams, BuyCoinsResult> {
+  protected readonly controller = BuyCoinsPopupController;
 }
