@@ -85,9 +85,7 @@ export class ExtraBonusView extends ui(PopupV3Layout, awmBonus, {
 
   /** A golden spin has changed the machine; the next one begins as usual. */
   async toDefaultStateAsync(payTable: readonly SymbolCombination[]) {
-    const isGolden = !!this.payRows[0]?.golden;
-    this.winNum_Default();
-    if (!isGolden) return;
+    if (!this.payRows[0]?.golden) return;
     this.serena_Off();
     this.awMachine_Default();
     this.totalWin_Default();
@@ -146,6 +144,7 @@ export class ExtraBonusView extends ui(PopupV3Layout, awmBonus, {
     await whenAll([this.showPayTableWinAsync(spin), counting]);
     if (!isFast) await delay(pause);
     if (!spin.golden) this.serena_Off();
+    this.winNum_Default();
     this.bgSparkle_Default();
     if (!isFast) await delay(awmDurations.reel / 2);
   }
