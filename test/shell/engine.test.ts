@@ -75,6 +75,11 @@ it.each(['clip', 'stream'])('shows the frames of a %s until its end', async (kin
   expect([errors(), uploads.length > 0]).toEqual([[], true]);
 });
 
+it('offers no streaming player, which would fail there, so that features play their clips in a video node', async () => {
+  const { hasStreamingPlayer } = await engineOnPhone();
+  expect(hasStreamingPlayer).toBe(false);
+});
+
 it.each(['TtfTextNode', 'DynamicTextNode'] as const)(
   'draws a %s with the font file that the shell has loaded',
   async (kind) => {

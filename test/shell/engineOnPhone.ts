@@ -10,6 +10,7 @@ import { TtfTextNode } from '#engine/nodes/text/TtfTextNode';
 import { HtmlPlatform } from '#engine/platform/web/HtmlPlatform';
 import { HtmlPlatformOptions } from '#engine/platform/web/HtmlPlatformOptions';
 import { Game } from '#engine/scene/Game';
+import { IVideoPlayerProvider } from '#engine/video/IVideoPlayerProvider';
 import { folder, listAssets } from '../media/mediaFolder';
 
 const nodes = { SoundNode, StreamingVideoNode, DynamicTextNode, TextEditorNode, TtfTextNode };
@@ -34,7 +35,8 @@ async function startEngineAsync(assets: readonly object[]) {
     game.root.addChild(node);
     return node as InstanceType<(typeof nodes)[Kind]>;
   }
-  return { game, folder, addAsync };
+  const hasStreamingPlayer = platform.mediaProviders.getProvider(IVideoPlayerProvider) !== undefined;
+  return { game, folder, addAsync, hasStreamingPlayer };
 }
 
 export type StartEngine = typeof startEngineAsync;

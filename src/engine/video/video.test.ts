@@ -84,10 +84,11 @@ test.each([
   expect(video.buffering).toBe(buffering);
 });
 
-test('a stream that the page refuses is tried again muted, but not for ever', async () => {
+test('a stream that the page refuses is tried again muted, but not for ever, and then told of', async () => {
   const logged = vi.spyOn(Logger.prototype, 'error').mockImplementation(() => {});
+  const reported = vi.spyOn(StreamingVideoResource.prototype, 'reportException');
   const { element } = await streamAsync({ refusal: 'NotAllowedError' });
-  expect([element.muted, logged.mock.calls.length]).toEqual([true, 2]);
+  expect([element.muted, logged.mock.calls.length, reported.mock.calls.length]).toEqual([true, 2, 1]);
 });
 
 test('a stream that is paused and resumed while it still loads keeps its sound', async () => {

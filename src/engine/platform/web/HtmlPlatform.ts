@@ -64,7 +64,8 @@ export class HtmlPlatform extends AbstractPlatform {
     this.mediaProviders.addProvider(IAudioDecoderProvider, { createDecoder: (stream) => new Decoder(stream) });
     this.video = new HtmlVideoSupport(this.graphicsDevice, options);
     this.mediaProviders.addProvider(IVideoDecoderProvider, this.video);
-    this.mediaProviders.addProvider(IVideoPlayerProvider, this.video);
+    // The phone shell has none: features then play their clips in a `StreamingVideoNode`.
+    if (!isNative()) this.mediaProviders.addProvider(IVideoPlayerProvider, this.video);
   }
 
   createStreamResolver(asset: AssetInfo): StreamResolver | undefined {

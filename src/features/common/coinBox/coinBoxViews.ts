@@ -112,7 +112,7 @@ export function finishCollectScreen(scene: ReturnType<typeof finishCollectScene>
     async playAsync(url: string, token?: CancellationToken) {
       const video = await this.videos.createAsync(url, this.nodes.videoHolder, token);
       if (!video) return;
-      for (const ended of [video.onVideoEnded, video.onVideoFailed])
+      for (const ended of [video.onVideoEnded, video.onVideoFailed, video.onVideoCorrupted])
         ended.add(() => this.nodes.clipStates.postStateMachineEvent('Picture'), this);
       this.nodes.clipStates.postStateMachineEvent('Clip');
       video.play();

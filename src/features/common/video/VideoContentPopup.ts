@@ -7,7 +7,6 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
-import { RegularVideoPlayerController } from './players/RegularVideoPlayerController';
 import type { VideoPlayerControllerBase } from './players/VideoPlayerControllerBase';
 import { videoContent } from './VideoContent.scene';
 import { IVideoViewFactory } from './VideoViewFactory';
@@ -41,7 +40,7 @@ export class VideoContentPopup extends ui(VideoPopupListenerControl, videoConten
     if (!video) return this.streamEnded();
     video.onVideoEnded.add(this.showReplay, this);
     video.onVideoFailed.add(this.streamEnded, this);
-    if (video instanceof RegularVideoPlayerController) video.onVideoCorrupted.add(this.streamEnded, this);
+    video.onVideoCorrupted.add(this.streamEnded, this);
     this.play();
   }
 

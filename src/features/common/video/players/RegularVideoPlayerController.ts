@@ -1,5 +1,4 @@
 import { SECOND } from '#core/dates';
-import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { withCancellation } from '#core/tasks/tasks';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
@@ -19,8 +18,6 @@ export { WebLoader as IWebLoader };
 
 /** Its node, and with it the stream, is its child and ends with it. */
 export class RegularVideoPlayerController extends VideoPlayerControllerBase {
-  /** The stream stopped before its end. */
-  readonly onVideoCorrupted = new Signal();
   readonly videoNode = new StreamingVideoNode(this.game);
   /** The stream does not tell its length, so it is known only after the first playing. */
   duration = 0;
@@ -63,6 +60,7 @@ export class RegularVideoPlayerController extends VideoPlayerControllerBase {
   private onStreamEnded() {
     this.log.warn('Video stream ended unexpectedly');
     this.reportFailure(`${failure}Video stream ended unexpectedly`);
+    this.videoNode.stop(); // or its sound would go on when more data comes
     this.onVideoCorrupted.emit();
   }
 }

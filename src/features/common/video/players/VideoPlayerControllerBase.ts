@@ -19,6 +19,8 @@ import { IVideoPlayerEventStream } from '../VideoPlayerEventStream';
 export abstract class VideoPlayerControllerBase extends ContainerNode {
   readonly onVideoFailed = new Signal<[reason: string]>();
   readonly onVideoEnded = new Signal();
+  /** The stream stopped before its end. Only the regular player tells it. */
+  readonly onVideoCorrupted = new Signal();
   isVideoPlaying = false;
   hasFailed = false;
   playLengthSeconds = 0;

@@ -46,6 +46,7 @@ export class VipCenterVideoItemControllerBase {
     this.video = video;
     video.onVideoEnded.add(this.onVideoEnded, this);
     video.onVideoFailed.add(() => view.videoStates_Failed(), this);
+    video.onVideoCorrupted.add(() => view.videoStates_Failed(), this);
     view.nodes.soundCheckBox.checked = this.isSoundOn;
     view.setButtonsEnabled(true);
     this.play();
