@@ -63,8 +63,9 @@ export class MediaUtils extends VideoPlayback {
     const format = this.resolveTextureFormat(asset);
     return sizeOf(format) ?? (format === ImageFormatType.WEBP ? (asset.size_webp ?? 0) : asset.size);
   }
-  static resolveAudioMimeTypes({ browser } = BrowserUtils.INSTANCE): AudioFormatType[] {
-    return [browser && browsersWithoutOgg.includes(browser) ? AudioFormatType.MP3 : AudioFormatType.OGG];
+  static resolveAudioMimeTypes({ browser, isSafariInside } = BrowserUtils.INSTANCE): AudioFormatType[] {
+    const lacksOgg = isSafariInside || (browser && browsersWithoutOgg.includes(browser));
+    return [lacksOgg ? AudioFormatType.MP3 : AudioFormatType.OGG];
   }
   static resolveVideoFormat({ urls }: AssetInfo): VideoFormatType {
     if (isNative()) return urls?.has(VideoFormatType.MERGED_WEBM) ? VideoFormatType.MERGED_WEBM : VideoFormatType.MP4;
