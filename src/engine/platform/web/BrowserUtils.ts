@@ -85,7 +85,7 @@ export class BrowserUtils {
     const isTablet = this.userAgent.includes('Macintosh') && globalThis.navigator?.maxTouchPoints > 1;
     return isTablet || /Android|iPhone|iPad|iPod|Mobile/.test(this.userAgent);
   }
-  /** On an iPhone, all browsers and the pages inside other apps are Safari, whatever they call themselves. */
+  /** Safari itself, and on iPhones all browsers and the pages inside other apps, whatever they call themselves. */
   get isSafariInside() {
     return this.userAgent.includes('AppleWebKit') && !this.userAgent.includes(BrowserToken.Chrome);
   }

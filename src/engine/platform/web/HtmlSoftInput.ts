@@ -2,7 +2,7 @@ import type { Handle } from '#core/tasks/Handle';
 import { KeyCode } from '../../input/KeyEvent';
 import { type EditedField, SoftInput } from '../../input/SoftInput';
 import { getInputTypeParamValue, SoftInputType } from '../../text/softInput';
-import { BrowserName, BrowserUtils } from './BrowserUtils';
+import { BrowserUtils } from './BrowserUtils';
 import type { HtmlGameView } from './HtmlGameView';
 import { EventType, PageListeners } from './PageListeners';
 
@@ -33,7 +33,7 @@ export class HtmlSoftInput extends SoftInput {
   }
 
   private static get isSafariBrowser() {
-    return BrowserUtils.INSTANCE.browser === BrowserName.Safari;
+    return BrowserUtils.INSTANCE.isSafariInside;
   }
 
   protected override showImpl(field: EditedField) {

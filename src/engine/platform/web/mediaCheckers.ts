@@ -2,7 +2,7 @@ import { Logger } from '#core/logging/Logger';
 import { delay, withTimeout } from '#core/tasks/tasks';
 import { isNative } from '../hostSettings';
 import { nativeShell } from '../native/nativeShell';
-import { BrowserName, BrowserUtils } from './BrowserUtils';
+import { BrowserUtils } from './BrowserUtils';
 import { VideoSupport } from './mediaFormats';
 import * as samples from './mediaSamples';
 
@@ -22,7 +22,7 @@ export class VideoChecker {
   }
   static checkHevc(): Promise<VideoSupport> {
     // Other browsers play such a clip too, but without its alpha channel.
-    const keepsAlpha = () => BrowserUtils.INSTANCE.browser === BrowserName.Safari;
+    const keepsAlpha = () => BrowserUtils.INSTANCE.isSafariInside;
     return this.check('HEVC', VideoSupport.None, () => [
       this.canPlayAsync(samples.hevcTestVideoSrc),
       this.canPlayAsync(samples.hevcAlphaTestVideoSrc, keepsAlpha),

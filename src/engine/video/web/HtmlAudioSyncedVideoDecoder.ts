@@ -7,7 +7,7 @@ import type { Voice } from '../../audio/Voice';
 import { VoiceCategory } from '../../audio/VoiceCategory';
 import { ContentException } from '../../content/ContentException';
 import type { GameView } from '../../platform/GameView';
-import { BrowserName, BrowserUtils } from '../../platform/web/BrowserUtils';
+import { BrowserUtils } from '../../platform/web/BrowserUtils';
 import { describeMediaError, ReadyState, setElementVolume } from '../../platform/web/mediaElements';
 import { MediaResolverHelper } from '../../platform/web/MediaResolverHelper';
 import { MediaUtils } from '../../platform/web/MediaUtils';
@@ -189,7 +189,7 @@ export class HtmlAudioSyncedVideoDecoder extends Disposable implements IVideoDec
   private vid_onStalledHandler() {
     log.info('HtmlAudioSyncedVideoDecoder::vid_onStalledHandler');
     // Safari also reports a stall when all is well.
-    if (BrowserUtils.INSTANCE.browser !== BrowserName.Safari) this.resource.reportStreamEnd(this.stream);
+    if (!BrowserUtils.INSTANCE.isSafariInside) this.resource.reportStreamEnd(this.stream);
   }
 }
 
