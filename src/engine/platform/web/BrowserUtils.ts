@@ -87,7 +87,8 @@ export class BrowserUtils {
   }
   /** Safari itself, and on iPhones all browsers and the pages inside other apps, whatever they call themselves. */
   get isSafariInside() {
-    return this.userAgent.includes('AppleWebKit') && !this.userAgent.includes(BrowserToken.Chrome);
+    const isWebKit = this.userAgent.includes('AppleWebKit') && !this.userAgent.includes(BrowserToken.Chrome);
+    return isWebKit || this.browser === BrowserName.Safari;
   }
   get hostName(): string | undefined {
     return globalThis.location?.hostname;

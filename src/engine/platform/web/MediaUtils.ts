@@ -39,7 +39,7 @@ const videoFormats = [
   VideoFormatType.MERGED_WEBM,
   VideoFormatType.MERGED_HEVC,
 ];
-const browsersWithoutOgg = [BrowserName.MicrosoftEdge, BrowserName.MicrosoftInternetExplorer, BrowserName.Safari];
+const browsersWithoutOgg = [BrowserName.MicrosoftEdge, BrowserName.MicrosoftInternetExplorer];
 
 /** Which file of an asset this device takes, and what it can do with media. */
 export class MediaUtils extends VideoPlayback {
@@ -137,10 +137,12 @@ export class MediaUtils extends VideoPlayback {
   static checkHevcCanPlay() {
     return VideoChecker.checkHevc();
   }
-  static initMediaPlayersRestrictions({ browser, majorVersion } = BrowserUtils.INSTANCE): MediaPlayersOptions {
+  static initMediaPlayersRestrictions(used = BrowserUtils.INSTANCE): MediaPlayersOptions {
+    const { browser, majorVersion, isSafariInside } = used;
     const isChromium = browser === BrowserName.Chrome || browser === BrowserName.ChromiumEdge;
+    const isOldSafari = browser === BrowserName.Safari && majorVersion < 14;
+    if (isSafariInside && !isOldSafari) return playerLimits([60, 30], [30, 5]);
     if (isChromium && majorVersion >= 92) return playerLimits([70, 30], [35, 10]);
-    if (browser === BrowserName.Safari && majorVersion >= 14) return playerLimits([60, 30], [30, 5]);
     return playerLimits([200, 100], [150, 50]);
   }
 
