@@ -8,6 +8,7 @@ import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages';
+import { PalaceItemsBarUiControl } from './items/PalaceItemsBarUiControl';
 import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
 import { PalaceRoomChatUiControl } from './walkthrough/PalaceRoomChatController';
@@ -34,6 +35,16 @@ test('the walkthrough pays its stars once, also over a lost answer, and does not
   await walk([{ see: 'PalaceBuildButton' }]);
   await wait(3 * SECOND);
   expect({ stars: palace.stars, isShown: isShown('PalaceWalkthrough') }).toEqual({ stars: 10, isShown: false });
+});
+
+test('the whole room can be built at once again when the walkthrough has ended', async () => {
+  const { walk, wait, palace, see } = await visitPalace('Palace walkthrough');
+  await walk(['PalaceWalkthrough.nextBtn', 'PalaceWalkthrough.nextBtn', 'PalaceWalkthrough.buildTargetBtn']);
+  const { nodes } = await see(PalaceItemsBarUiControl, ({ nodes }) => nodes.buildAllStates.isInState('Show'));
+  expect(nodes.buildAllBtn.isInState('Dis')).toBe(true);
+  await walk(['PalaceWalkthrough.skipBtn', 'PalaceItemsBar.buildAllBtn']);
+  await wait(15 * SECOND);
+  expect(palace.built).toEqual([1011, 1012, 1013, 1014]);
 });
 
 test('the character of a room says each thing once', async () => {

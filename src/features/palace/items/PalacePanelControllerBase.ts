@@ -131,6 +131,10 @@ export abstract class PalacePanelControllerBase<
   override unBlockUi() {
     this.unBlockPanel(PalacePanelBlockingFactor.ScreenControllerBlocking);
   }
+  setBuildAllEnabled(isEnabled: boolean) {
+    if (isEnabled) this.view.buildAllBtn_Up();
+    else this.view.buildAllBtn_Dis();
+  }
   /** The player wants to see what can be built on that level. */
   async openPanelAsync(level: number) {
     this.currentLevel = level;

@@ -522,17 +522,22 @@ export class PalaceScreenController
     this.menu.unBlockUi();
   }
   dimComponent() {
-    dimNode(this.view.nodes.buildingHolder, true);
+    dimNode(this.view.nodes.surroundings, true);
   }
   undimComponent() {
-    dimNode(this.view.nodes.buildingHolder, false);
+    dimNode(this.view.nodes.surroundings, false);
   }
 
   // What the walkthrough asks for.
 
   holdOpen(): Handle {
     this.view.disableCloseButton();
-    return new Handle(() => this.isDisposed || this.view.enableCloseButton());
+    this.itemsPanel?.setBuildAllEnabled(false);
+    return new Handle(() => {
+      if (this.isDisposed) return;
+      this.view.enableCloseButton();
+      this.itemsPanel?.setBuildAllEnabled(true);
+    });
   }
   createDimHelpersList(): readonly IPalaceScreenPart[] {
     const { buildButton, topPanel, leavesBar, menu, navigationButtons, starsBalance, itemsPanel, getGoldies } = this;

@@ -23,7 +23,7 @@ export interface IPalaceScreen {
   /** Builds the cheapest item of the focused room as if the player had pressed it. */
   emulateBuildFirstAvailableItemFlowAsync(token: CancellationToken): Promise<void>;
   updateStarBalanceAndGetGoldiesComponents(): Promise<void>;
-  /** Until the handle is disposed, the player cannot leave, and sees that. */
+  /** Until the handle is disposed, the player can neither leave nor build all at once, and sees that. */
   holdOpen(): Handle;
   /** Shows what the character of the focused room has to say. */
   showRoomChatAsync(): Promise<void>;
