@@ -122,7 +122,9 @@ test.each([
 
 test('services that the lobby can do without keep nobody out when they never answer', async () => {
   const server = testServer();
-  for (const path of ['/api/bonus/', '/new-bonus-service/', '/in-apps/']) server.faults.add({ kind: 'lost', path });
+  const settings = ['/feature-statuses', '/settings/byName', '/user-settings/get', '/tutorials/'];
+  for (const path of ['/api/bonus/', '/new-bonus-service/', '/in-apps/', ...settings])
+    server.faults.add({ kind: 'lost', path });
   const client = await startingClient({ server });
   await client.reach(LobbyStage);
 });

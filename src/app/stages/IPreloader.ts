@@ -1,9 +1,13 @@
+import { SECOND } from '#core/dates';
 import { service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { UserBonus } from '#framework/api/bonus/timeBonusRecords';
 import type { BonusWithSkuDataResponse } from '#framework/api/bonus/userBonusRecords';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import type { GameInfoData } from '#framework/services/lobby/GameInfoData';
+
+/** What the next stage can do without keeps the player out no longer than this. */
+export const preloadPatience = 5 * SECOND;
 
 /** Reads, behind the login screen, what the next stage starts with. */
 export interface IPreloader {

@@ -1,9 +1,10 @@
 import { listens, on } from '#core/bus/handles';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
+import { TimeoutException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
-import { delay, runAndForget, whenAll, withCancellation } from '#core/tasks/tasks';
+import { delay, runAndForget, whenAll, withCancellation, withTimeout } from '#core/tasks/tasks';
 import { IFeaturesChecker } from './session/IFeaturesChecker';
 import { IGameSession } from './session/IGameSession';
 import { UserChangedEvent } from './session/sessionEvents';
@@ -12,6 +13,8 @@ import { IUserSettingProvider } from './settings/IUserSettingProvider';
 import { ITutorialController } from './tutorials/ITutorialController';
 
 const maxPause = 30 * SECOND;
+/** A service that does not answer keeps the player out no longer than this. */
+const patience = 10 * SECOND;
 
 /** Reads, after each sign-in, what the shared services answer from afterwards. */
 export class PlayerServicesLoader {
@@ -25,8 +28,8 @@ export class PlayerServicesLoader {
   private repeating = new CancellationTokenSource();
 
   /**
-   * A read that fails twice keeps its defaults, so that the player gets into the lobby all the same. It is repeated in
-   * the background until it succeeds or the player changes.
+   * A read that fails twice, or takes too long, keeps its defaults, so that the player gets into the lobby all the same.
+   * It goes on in the background until it succeeds or the player changes.
    */
   async loadAsync(token?: CancellationToken) {
     this.stopRepeating();
@@ -37,7 +40,11 @@ export class PlayerServicesLoader {
       tutorials: () => this.tutorials.updateAvailableTutorialsAsync(),
     };
     const tasks = Object.entries(reads).map(([subject, read]) => this.readAsync(subject, read, this.repeating.token));
-    await withCancellation(whenAll(tasks), token);
+    const reading = withTimeout(whenAll(tasks), patience).catch((error: unknown) => {
+      if (!(error instanceof TimeoutException)) throw error;
+      this.log.warn('The player gets in before all is read');
+    });
+    await withCancellation(reading, token);
   }
   dispose() {
     this.listening.dispose();

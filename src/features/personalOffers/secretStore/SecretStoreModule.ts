@@ -1,9 +1,9 @@
-import { ISecretStorePreloader } from '#app/stages/IPreloader';
+import { ISecretStorePreloader, preloadPatience } from '#app/stages/IPreloader';
 import { ISecretStoreStage } from '#app/stages/stageOpeners';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, withTimeout } from '#core/tasks/tasks';
 import type { InAppMessage } from '#framework/api/inapp/InAppMessage';
 import { InAppEvents } from '#framework/enums/InAppEvents';
 import { IInAppDataProvider } from '#framework/services/inapp/InAppDataProvider';
@@ -14,7 +14,7 @@ class SecretStorePreloader implements ISecretStorePreloader {
   private readonly inApps = inject(IInAppDataProvider);
 
   async loadAsync(token: CancellationToken) {
-    const read = () => this.inApps.getInnAppsAsync(InAppEvents.Login, undefined, token);
+    const read = () => withTimeout(this.inApps.getInnAppsAsync(InAppEvents.Login, undefined, token), preloadPatience);
     this.inAppMessages = (await guardAsync(this, 'Could not read the in-app messages', read)) ?? [];
   }
 }
