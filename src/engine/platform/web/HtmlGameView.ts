@@ -54,11 +54,11 @@ export class HtmlGameView extends GameView {
   }
   /** With a name, frames go on while the page is hidden. */
   set requestFrameWorkerName(name: string) {
-    const { browser } = BrowserUtils.INSTANCE;
+    const { browser, isSafariInside } = BrowserUtils.INSTANCE;
     const isFirst = this.frameWorkerName === undefined;
     this.frameWorkerName = name;
     if (!isFirst || browser === BrowserName.MicrosoftEdge || browser === BrowserName.MicrosoftInternetExplorer) return;
-    const target = browser === BrowserName.Safari ? document : window;
+    const target = isSafariInside ? document : window;
     this.listeners.add(target, 'visibilitychange', () => this.onVisibilityChanged());
     if (document.hidden) this.onVisibilityChanged(); // opened in a background tab
   }
