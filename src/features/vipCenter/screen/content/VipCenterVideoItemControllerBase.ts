@@ -45,8 +45,7 @@ export class VipCenterVideoItemControllerBase {
     if (!video) return view.videoStates_Failed();
     this.video = video;
     video.onVideoEnded.add(this.onVideoEnded, this);
-    video.onVideoFailed.add(() => view.videoStates_Failed(), this);
-    video.onVideoCorrupted.add(() => view.videoStates_Failed(), this);
+    for (const failed of [video.onVideoFailed, video.onVideoCorrupted]) failed.add(this.onVideoFailed, this);
     view.nodes.soundCheckBox.checked = this.isSoundOn;
     view.setButtonsEnabled(true);
     this.play();
@@ -95,6 +94,11 @@ export class VipCenterVideoItemControllerBase {
     this.view.videoStates_Ended();
     this.view.nodes.playCheckBox.checked = false;
     this.noteView('TO_END');
+  }
+  /** Nothing more can be played then. */
+  private onVideoFailed() {
+    this.view.videoStates_Failed();
+    this.view.setButtonsEnabled(false);
   }
   private noteView(view: VipCenterIdomooItemModel['view']) {
     if (this.model instanceof VipCenterIdomooItemModel && this.model.view !== 'TO_END') this.model.view = view;
