@@ -72,7 +72,11 @@ export async function nodePhone({
   for (const name of Object.getOwnPropertyNames(scope))
     if (!scriptEngineGlobals.has(name)) Reflect.deleteProperty(scope, name);
   Object.assign(scope, timersOf(scope, ending.signal), shell.createCalls(), globals);
-  const switchOff = () => ending.abort();
+  const switchOff = () => {
+    ending.abort();
+    // The timers of its connection would beat on in the tests that follow.
+    server?.broker.close();
+  };
   onTestFinished(switchOff);
   await shell.runAsync('public/client/envelope');
 
