@@ -85,10 +85,10 @@ export const gamePanelScene = <const N extends NodeContracts>(
         }),
       picksCap: states(['Hide', 'Show'], {
         capBadge: row(
-          { look: 'badge', tint: 'gold', size: [40, 18], padding: 0 },
-          { capWords: label('MAX', { fontSize: 13, size: [38, 16] }) },
+          { look: 'badge', tint: 'gold', size: [36, 15], padding: 0 },
+          { capWords: label('MAX', { fontSize: 12, size: [34, 14] }) },
         ),
-      }).with({ size: [40, 18], at: [76, 155], overlaps: true }),
+      }).with({ size: [36, 15], at: [79, 161], overlaps: true }),
       game: box({ size: gamePanelSize, at: [0, 0] }, nodes),
     },
   });
