@@ -23,12 +23,14 @@ export const wheelIcon = scene({
             sale: thing('label', 22, { pin: 'topLeft', shownIn: ['GoldenSale', 'DiceAndGoldenSale'] }),
           }).with(whole),
           name: label('Super Bonus', { size: [90, 18], fontSize: 13, pin: 'top', at: [0, -20], overlaps: true }),
+          // It reaches over the name and the counter, which are pressed as well.
           wheelBtn: button().with({
             look: 'none',
             label: '',
-            size: [64, 64],
+            size: [90, 88],
             padding: 0,
             pin: 'center',
+            at: [0, -5],
             overlaps: true,
           }),
         },
