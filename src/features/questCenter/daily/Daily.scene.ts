@@ -103,8 +103,8 @@ export const questCenterMissionCard = scene({
     rewardsHolder: bare(140, 68, { at: [430, 6] }),
     moreStates: states(['Hide', 'Show'], {
       moreBtn: button()
-        .with({ size: [46, 44], padding: 0, label: '' })
-        .containing({ moreTxt: text('+2', { size: [40, 26], fontSize: 18 }) }),
+        .with({ size: [46, 44], padding: 0, label: '', flow: 'column', gap: 0 })
+        .containing({ gift: thing('wrapped gift', 24), moreTxt: text('+2', { size: [40, 18], fontSize: 15 }) }),
     }).with({ size: [46, 44], at: [576, 18] }),
     cardStates: timed(
       { Locked: 0, Unlock: 700, Active: 0, Claim: 0, Collected: 0 },
@@ -151,8 +151,8 @@ export const questCenterMissionCard = scene({
     ).with({ size: [772, 80], at: [0, 0] }),
     bingeStates: states(['Hide', 'Badge', 'Points'], {
       bingeBtn: button()
-        .with({ size: [46, 44], padding: 0, label: '', shownIn: ['Badge'] })
-        .containing({ badge: thing('crown', 30) }),
+        .with({ size: [46, 44], padding: 0, label: '', flow: 'column', gap: 0, shownIn: ['Badge'] })
+        .containing({ badge: thing('crown', 24), badgeWords: label('Prime', { size: [42, 16], fontSize: 13 }) }),
       points: row(
         { size: [46, 44], gap: 0, padding: 0, flow: 'column', shownIn: ['Points'] },
         {
