@@ -101,7 +101,8 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
     const { status } = this.activation;
     const isFree = this.areButtonsEnabled && !this.isLocked;
     this.puzzle.progressFeatureStatus = status;
-    this.puzzle.featureView.enableMap(isFree);
+    const isOpenInAutoSpins = this.puzzle.opensInAutoSpins && this.machineEnvironment.slotState.isAutospins;
+    this.puzzle.featureView.enableMap(isFree || (isOpenInAutoSpins && !this.isLocked));
     this.puzzle.featureView.enableFeatureActivation(
       isFree && this.activation.getNextCollectibleLevelBetId() >= 0,
       status,
