@@ -112,7 +112,7 @@ export const scratchItem = scene({
             pin: 'center',
             shownIn: ['Scratch', 'Scratched', 'Missing', 'Picked'],
           }),
-          shade: picture('dim', { size: square, at: [0, 0], opacity: 0.5, shownIn: ['Missing'] }),
+          shade: picture('tile', { size: square, at: [0, 0], tint: 'black', opacity: 0.4, shownIn: ['Missing'] }),
           foil: states(['Coins', 'Multiplier'], {
             silver: picture('tile', { size: square, at: [0, 0], tint: 'sky', shownIn: ['Coins'] }),
             violet: picture('tile', { size: square, at: [0, 0], tint: 'accent', shownIn: ['Multiplier'] }),
@@ -120,7 +120,7 @@ export const scratchItem = scene({
             times: label('× ?', { fontSize: 28, size: [104, 40], pin: 'center', shownIn: ['Multiplier'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           turn: states(['Now', 'NotNow'], {
-            veil: picture('dim', { size: square, at: [0, 0], opacity: 0.6, shownIn: ['NotNow'] }),
+            veil: picture('tile', { size: square, at: [0, 0], tint: 'black', opacity: 0.5, shownIn: ['NotNow'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           crumbs: sparks({ size: square, at: [0, 0], shownIn: ['Scratch', 'Picked'] }),
           itemBtn: button('Dis', 'Up').with({ size: square, at: [0, 0], look: 'none', label: '' }),
