@@ -100,17 +100,18 @@ test('when the server is back, the popup goes and the game starts by itself', as
 });
 
 test.each([
-  ['when the lobby opens', 1, 0],
-  ['soon after the line is back', Infinity, 10_000],
-])('switches and settings whose read was lost are there %s', async (_when, times, wait) => {
+  // A broken answer is the failure that the request pipeline does not repeat by itself.
+  { when: 'when the lobby opens', kind: 'cut', times: 1, wait: 0 },
+  { when: 'when the lobby opens', kind: 'lost', times: 1, wait: 0 },
+  { when: 'soon after the line is back', kind: 'cut', times: Infinity, wait: 10_000 },
+] as const)('switches and settings whose read was $kind are there $when', async ({ kind, times, wait }) => {
   const first = await startedClient();
   const { server, storage, player } = first;
   player.switchFeature(FeatureType.AcceptAll);
   first.scope.resolve(IUserSettingProvider).put('seen', true);
   await first.wait(100);
   first.game.dispose();
-  // A broken answer is the failure that the request pipeline does not repeat by itself.
-  for (const path of ['/feature-statuses', '/user-settings/get']) server.faults.add({ kind: 'cut', path, times });
+  for (const path of ['/feature-statuses', '/user-settings/get']) server.faults.add({ kind, path, times });
   const client = await startedClient({ server, storage });
   server.faults.clear();
   await client.wait(wait);

@@ -13,8 +13,8 @@ import { IUserSettingProvider } from './settings/IUserSettingProvider';
 import { ITutorialController } from './tutorials/ITutorialController';
 
 const maxPause = 30 * SECOND;
-/** A service that does not answer keeps the player out no longer than this. */
-const patience = 10 * SECOND;
+/** At the sign-in, a request that takes longer counts as lost, and the next one often gets through. */
+const patience = 5 * SECOND;
 
 /** Reads, after each sign-in, what the shared services answer from afterwards. */
 export class PlayerServicesLoader {
@@ -28,8 +28,8 @@ export class PlayerServicesLoader {
   private repeating = new CancellationTokenSource();
 
   /**
-   * A read that fails twice, or takes too long, keeps its defaults, so that the player gets into the lobby all the same.
-   * It goes on in the background until it succeeds or the player changes.
+   * A read that fails twice keeps its defaults, so that the player gets into the lobby all the same. It is repeated in
+   * the background until it succeeds or the player changes.
    */
   async loadAsync(token?: CancellationToken) {
     this.stopRepeating();
@@ -40,11 +40,7 @@ export class PlayerServicesLoader {
       tutorials: () => this.tutorials.updateAvailableTutorialsAsync(),
     };
     const tasks = Object.entries(reads).map(([subject, read]) => this.readAsync(subject, read, this.repeating.token));
-    const reading = withTimeout(whenAll(tasks), patience).catch((error: unknown) => {
-      if (!(error instanceof TimeoutException)) throw error;
-      this.log.warn('The player gets in before all is read');
-    });
-    await withCancellation(reading, token);
+    await withCancellation(whenAll(tasks), token);
   }
   dispose() {
     this.listening.dispose();
@@ -64,7 +60,12 @@ export class PlayerServicesLoader {
   }
   private async readAsync(subject: string, read: Read, token: CancellationToken) {
     const tryAsync = () => this.tryAsync(subject, read, token);
-    if ((await tryAsync()) || (await tryAsync())) return;
+    const tryInTimeAsync = () =>
+      withTimeout(tryAsync(), patience).catch((error: unknown) => {
+        if (!(error instanceof TimeoutException)) throw error;
+        return false;
+      });
+    if ((await tryInTimeAsync()) || (await tryInTimeAsync())) return;
     const repeatAsync = async () => {
       let pause = SECOND / 2;
       do await delay((pause = Math.min(2 * pause, maxPause)), token);
