@@ -247,10 +247,8 @@ function faultsOf(
 const machineNews = ['jackpot', 'free spins', 're-spins', 'jackpot game'] as const;
 const otherNews = ['level', 'new machine', 'album', 'mission', 'board', 'quest', 'offer', 'question'] as const;
 
-/** Free spins leave a jackpot game to the next spin, and after auto spins news comes one at a time. */
-const comesLater = ([mode, one, other]: Way) =>
-  (mode === 'in free spins' && one === 'jackpot game') ||
-  (mode === 'in auto spins' && one === 'new machine' && other === 'offer');
+/** Free spins leave a jackpot game to the next spin. */
+const comesLater = ([mode, one]: Way) => mode === 'in free spins' && one === 'jackpot game';
 
 /** By machine. `SPIN_ORDER=all` takes every pair in each mode. */
 const ways: readonly (readonly [machine: number, ways: readonly Way[]])[] = process.env.SPIN_ORDER

@@ -1,4 +1,4 @@
-import { box, button, holder, label, row, scene, sparks } from '#engine/scene/contract';
+import { box, button, holder, row, scene, sparks, text } from '#engine/scene/contract';
 import { turningRays } from '#engine/scene/pieces';
 
 export const machineUnlockedPopup = scene({
@@ -16,7 +16,7 @@ export const machineUnlockedPopup = scene({
         glitter: sparks({ size: [360, 200], pin: 'center' }),
       },
     ),
-    words: label('It is open for you now', { fontSize: 26, size: [440, 40] }),
+    words: text('Level 5 has opened it for you', { fontSize: 26, size: [440, 40] }),
     choices: row(
       { gap: 16 },
       {

@@ -88,7 +88,7 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   add('board', Tournaments_LeaderboardPopup);
   add('scratch card', ScratchCard_Popup);
   add('medal', UserCenter_NewMedal);
-  add('level', SlotStage_LevelUpPopup, () => add('machine', SlotStage_NewMachinePopup));
+  add('level', SlotStage_LevelUpPopup);
   add('jackpot', MachinePopup);
   expect(await playForAsync(10_000)).toEqual(['jackpot', 'level', 'chest', 'its set']);
   expect(queue.isBusy, 'the machine spins on').toBe(false);
@@ -104,10 +104,10 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   add('by hand', MachinePopup);
   expect(await playForAsync(10_000)).toEqual(['by hand']);
   queue.beginRound().dispose();
-  expect(await playForAsync(10_000)).toEqual(['machine']);
+  expect(await playForAsync(10_000)).toEqual(['scratch card']);
   // The lobby has an order of its own.
   machine.dispose();
-  expect(await playForAsync(2000)).toEqual(['scratch card', 'medal']);
+  expect(await playForAsync(2000)).toEqual(['medal']);
 });
 
 test('a feature waits for a win in sight, and the next automatic spin for the feature', async () => {

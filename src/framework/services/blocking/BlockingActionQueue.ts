@@ -8,7 +8,6 @@ import { Handle } from '#core/tasks/Handle';
 import type { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
 import { startTimer } from '#core/tasks/startTimer';
 import { run, runAndForget } from '#core/tasks/tasks';
-import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
 import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
 import { BlockingActionSource } from '../../enums/BlockingActionSource';
 import { type BlockingActionCommand, BlockingActionResult } from './BlockingActionCommand';
@@ -21,7 +20,6 @@ import {
   isNews,
   isOfMachine,
   type Occupation,
-  pauseAfterAutoSpins,
   pauseBeforeQuestion,
   Place,
   placeOf,
@@ -79,8 +77,8 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private followed: { readonly place: Place; readonly end: Handle } | undefined;
   /** Runs from the last news of auto spins on, as long as further news keeps its distance. */
   private distance: Handle | undefined;
-  /** Runs from the end of auto spins on, until another spin has ended. */
-  private rest: Handle | undefined;
+  /** Set from the end of auto spins on, until another spin has ended. */
+  private isAfterAutoSpins = false;
   /** Runs from the end of an occupation on. */
   private pause: Handle | undefined;
   /** When a press first held up what waits now. */
@@ -116,7 +114,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
 
   /** The machine whose auto spins have ended is still open, and the player is about to press something. */
   private get isResting() {
-    return !!this.rest && this.openMachines > 0;
+    return this.isAfterAutoSpins && this.openMachines > 0;
   }
 
   /** Something is open, or is about to be. */
@@ -187,9 +185,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   /** For a machine that plays: until the handle is disposed, only its own popups open, and what the player asks for. */
   beginRound(): Handle {
     const round = this.occupy('round');
-    const { rest } = this;
+    const { isAfterAutoSpins } = this;
     return new Handle(() => {
-      if (rest === this.rest) this.endRest();
+      if (isAfterAutoSpins) this.isAfterAutoSpins = false;
       round.dispose();
     });
   }
@@ -231,7 +229,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return new Handle(() => {
       // Whoever stops them is there to read, and has something else in mind first.
       this.endDistance();
-      this.beginRest();
+      this.isAfterAutoSpins = true;
       autoSpins.dispose();
     });
   }
@@ -249,7 +247,6 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     this.isEnded = true;
     this.followed?.end.dispose();
     this.distance?.dispose();
-    this.rest?.dispose();
     this.pause?.dispose();
     if (BlockingActionQueue.instance === this) BlockingActionQueue.instance = undefined;
     this.drop(this.waiting);
@@ -322,12 +319,10 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   }
 
   private mayRun(command: BlockingActionCommand, ...except: Occupation[]): boolean {
-    const { source, commandType, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
+    const { source, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
     if (this.isResting && waitsAfterAutoSpins(command)) return false;
-    // It leads to another machine, and the player has just asked this one to go on.
-    if (this.isInAutoSpins && commandType === BlockingActionCommandType.SlotStage_NewMachinePopup) return false;
     const place = placeOf(command);
     const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
@@ -374,18 +369,6 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   private endDistance() {
     this.distance?.dispose();
     this.distance = undefined;
-  }
-  private beginRest() {
-    this.endRest();
-    if (this.isEnded) return;
-    this.rest = startTimer(pauseAfterAutoSpins, () => {
-      this.rest = undefined;
-      this.changed.set();
-    });
-  }
-  private endRest() {
-    this.rest?.dispose();
-    this.rest = undefined;
   }
   private async executeAsync(command: BlockingActionCommand): Promise<BlockingActionResult> {
     try {

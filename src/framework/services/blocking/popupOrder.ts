@@ -79,9 +79,6 @@ export type Occupation = keyof typeof waitingPlaces;
 /** A question waits for a pause as long as this, so that it takes no press that was meant for the game. */
 export const pauseBeforeQuestion = 1500;
 
-/** Whoever has stopped auto spins wants to press next: news waits for the end of another spin, or for so long a rest. */
-export const pauseAfterAutoSpins = 30 * SECOND;
-
 /** What has closed may be followed by what it has brought, as a chest by the set that it completes. Other places wait so long. */
 export const followUpTime = 500;
 
@@ -106,10 +103,8 @@ const broughtByLevel = [Type.UserCenter_NewMedal, Type.SlotStage_NewMachinePopup
 
 /** Whether it only tells something, for which nobody waits. */
 export function isNews(command: BlockingActionCommand): boolean {
-  const { commandType, canWait, isPrompted } = command.commandParams;
+  const { canWait, isPrompted } = command.commandParams;
   const place = placeOf(command);
-  // A medal belongs to its level, and comes in the same pause.
-  if (place === Place.Level) return commandType === Type.SlotStage_NewMachinePopup;
   return place === Place.News ? !isPrompted : place === Place.Feature && canWait;
 }
 
