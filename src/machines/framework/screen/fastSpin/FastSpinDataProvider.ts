@@ -12,11 +12,14 @@ export class FastSpinDataProvider implements IFastSpinDataProvider {
     on(FastSpinEventsSpinButtonClicked, () => (this.isFastSpinFeatureEnabled = true)),
     on(AutoSpinEventsEnd, () => (this.isFastSpinFeatureEnabled = false)),
   );
-  readonly configuration = inject(IFastSpinConfigurationProvider).getFastSpinConfig(
-    inject(ISlotIdStorage).currentSlotId,
-  );
   isFastSpinFeatureEnabled = false;
+  private readonly configurations = inject(IFastSpinConfigurationProvider);
+  private readonly machineId = inject(ISlotIdStorage).currentSlotId;
 
+  /** The server's may come after the machine has opened. */
+  get configuration() {
+    return this.configurations.getFastSpinConfig(this.machineId);
+  }
   get timeScale() {
     return this.configuration.spinSpeedMultiplier;
   }

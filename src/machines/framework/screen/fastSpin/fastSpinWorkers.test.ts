@@ -1,12 +1,16 @@
 import { expect, test, vi } from 'vitest';
+import { ISlotIdStorage } from '#app/stages/slot/SlotIdStorage';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
+import { FastSpinConfiguration } from '#framework/api/assets/machineItems';
+import { IFastSpinConfigurationProvider } from '#framework/api/slots/FastSpinConfigurationProvider';
 import { headlessClient } from '#test/headlessClient';
 import { IProgressController } from '../../components/progress/IProgressController';
 import type { IWorker } from '../../core/states/IWorker';
 import { ISlotActionProvider } from '../../wins/spins/ISlotActionProvider';
+import { FastSpinDataProvider } from './FastSpinDataProvider';
 import { FastSpinAwareProgressWorker, NonFastSpinActionWorker, SlotActionWorker } from './fastSpinWorkers';
 import { IFastSpinDataProvider } from './IFastSpinDataProvider';
 
@@ -35,4 +39,13 @@ test.each([
   );
   progress.trySetResult();
   await client.play(working);
+});
+
+test('settings that come after the machine has opened count', async () => {
+  const { scope } = await headlessClient();
+  const fastSpin = scope.create(FastSpinDataProvider);
+  const settings = Object.assign(new FastSpinConfiguration(), { spinSpeedMultiplier: 2 });
+  const { currentSlotId } = scope.resolve(ISlotIdStorage);
+  scope.resolve(IFastSpinConfigurationProvider).setConfiguration(new Map([[currentSlotId, settings]]));
+  expect(fastSpin.timeScale).toBe(2);
 });

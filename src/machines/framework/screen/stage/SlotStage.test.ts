@@ -87,6 +87,14 @@ test('a refused spin is told once, and leads to the lobby with the bet given bac
   });
 });
 
+test('a machine does not wait for settings that do not come', async () => {
+  const game = await machineClient(900);
+  game.server.faults.add({ kind: 'lost', path: '/api/assets' });
+  const begin = Date.now();
+  await game.open();
+  expect(Date.now() - begin).toBeLessThan(10_000);
+});
+
 test('a player who is kept out of the lobby cannot leave the machine', async () => {
   const game = await openMachine({}, FeatureType.FtueLobbyRestricted);
   game.send(new SlotEventsSlotCanceled());

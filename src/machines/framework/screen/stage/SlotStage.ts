@@ -244,8 +244,11 @@ export class SlotStage extends SlotFeaturesStage {
 
   private async openSlotAsync() {
     this.preloader?.setProgress(0.3);
-    const opening = openSlotGameAsync(this.scope, this.machine, this.currentGame, this.cancellationToken);
-    const [slot] = await whenAll([opening.then((one) => this.untilUnload.add(one)), this.preloadConfigurationsAsync()]);
+    // The defaults do until they come.
+    runAndForget(this.preloadConfigurationsAsync(), this, 'Could not read the configurations of the machines');
+    const slot = this.untilUnload.add(
+      await openSlotGameAsync(this.scope, this.machine, this.currentGame, this.cancellationToken),
+    );
     this.cancellationToken.throwIfCancellationRequested();
     this.currentSlot = slot;
     this.preloader?.setProgress(0.9);
