@@ -110,6 +110,21 @@ test('in auto spins news keeps its distance, also after their end, and none is l
   expect(await playForAsync(2000)).toEqual(['medal']);
 });
 
+test('news waits for another spin also when auto spins are stopped again in their first one', async () => {
+  queue.enterMachine();
+  queue.beginAutoSpins().dispose();
+  const autoSpins = queue.beginAutoSpins();
+  const round = queue.beginRound();
+  queue.addAction(command('offer', AsyncPopup, RollingOfferPP).build());
+  autoSpins.dispose();
+  round.dispose();
+  await playAsync();
+  expect(happened).toEqual([]);
+  queue.beginRound().dispose();
+  await playAsync();
+  expect(happened).toEqual(['offer']);
+});
+
 test('a feature waits for a win in sight, and the next automatic spin for the feature', async () => {
   const win = queue.showWin();
   expect(queue.isBusy).toBe(false);

@@ -226,6 +226,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   /** For a machine that spins by itself: until the handle is disposed, the player is asked and offered nothing, and news is rare. */
   beginAutoSpins(): Handle {
     const autoSpins = this.occupy('autoSpins');
+    this.isAfterAutoSpins = false;
     return new Handle(() => {
       // Whoever stops them is there to read, and has something else in mind first.
       this.endDistance();
