@@ -65,6 +65,13 @@ async function decodeAsync(url: string, type: ResourceType, bytes: ArrayBuffer) 
   return canvas;
 }
 
+/** The stand-in answers with addresses of its own page, which a phone does not have. */
+async function withWholeAddressesAsync(response: Response) {
+  if (!response.headers.get('content-type')?.startsWith('application/json')) return response;
+  const text = (await response.text()).replaceAll('"/assets/', `"${browser.origin}/assets/`);
+  return new Response(text, { status: response.status, headers: response.headers });
+}
+
 function hardwareOf({ canvas, files }: PhoneStart): Hardware {
   const ruler = new Canvas(1, 1);
   return {
@@ -74,7 +81,9 @@ function hardwareOf({ canvas, files }: PhoneStart): Hardware {
     async fetchAsync(url, init) {
       if (preloaderArtOf(url)) return new Response('');
       const isOwn = url.startsWith('public/');
-      return browser.fetch(isOwn ? `${files}${url}.js` : url.replace(`https://${publicHost}`, browser.origin), init);
+      return withWholeAddressesAsync(
+        await browser.fetch(isOwn ? `${files}${url}.js` : url.replace(`https://${publicHost}`, browser.origin), init),
+      );
     },
     decodeAsync,
     // oxlint-disable-next-line no-eval -- running scripts is this worker's job
