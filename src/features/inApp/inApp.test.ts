@@ -138,17 +138,21 @@ test('a message for players who leave the store comes at once, though others wai
   expect((await see(InAppPopupLayout)).nodes.messageText.text).toBe('One more offer');
 });
 
-test.each(['in', 'right after'])(
-  'a message for players who leave the store waits for no news that has come %s auto spins and keeps its distance',
-  async (moment) => {
+test.each([
+  ['news that has come in', BlockingActionCommandType.ScratchCard_Popup],
+  ['news that has come right after', BlockingActionCommandType.ScratchCard_Popup],
+  ['question that has come right after', BlockingActionCommandType.RateUs_Popup],
+])(
+  'a message for players who leave the store waits for no %s auto spins and keeps its distance',
+  async (what, type) => {
     const { walk, scope, player, see, play } = await start();
     await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
     const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
     const popups = scope.resolve(IPopupQueue);
     const tell = (type: BlockingActionCommandType) => popups.runAsync({ type, canWait: true }, async () => {});
     await play(tell(BlockingActionCommandType.Collectibles_ShowPotPopup));
-    if (moment === 'right after') autoSpins.dispose();
-    runAndForget(tell(BlockingActionCommandType.ScratchCard_Popup), popups, 'It failed');
+    if (what.endsWith('right after')) autoSpins.dispose();
+    runAndForget(tell(type), popups, 'It failed');
     autoSpins.dispose();
     assignInApps(player, [inAppMessage(51, 'rocket', { title: 'One more offer' }, InAppEvents.CloseAnyPaymentPage)]);
     await walk(['TopPanel.buyCoinsBtn', 'BuyCoinsPopup.closeBtn']);

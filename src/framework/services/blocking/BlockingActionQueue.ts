@@ -25,7 +25,6 @@ import {
   placeOf,
   timeBetweenNews,
   waitingPlaces,
-  waitsAfterAutoSpins,
   compareOrder,
 } from './popupOrder';
 
@@ -323,7 +322,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     const { source, isDeferredInActiveMachine, isPrompted, keepsDistance } = command.commandParams;
     if (source === BlockingActionSource.ClearActions) return true;
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
-    if (this.isResting && waitsAfterAutoSpins(command)) return false;
+    if (this.isResting && isNews(command)) return false;
     const place = placeOf(command);
     const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];

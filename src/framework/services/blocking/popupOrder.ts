@@ -101,16 +101,12 @@ export function placeOf(command: BlockingActionCommand): Place {
 /** A level comes before what it brings. The popup of a new machine may lead there, so it comes last. */
 const broughtByLevel = [Type.UserCenter_NewMedal, Type.SlotStage_NewMachinePopup];
 
-/** Whether it only tells something, for which nobody waits. */
+/** Whether it only tells or asks something, for which the player does not wait. */
 export function isNews(command: BlockingActionCommand): boolean {
   const { canWait, isPrompted } = command.commandParams;
   const place = placeOf(command);
-  return place === Place.News ? !isPrompted : place === Place.Feature && canWait;
+  return place >= Place.News ? !isPrompted : place === Place.Feature && canWait;
 }
-
-/** Whether it would take the press for which auto spins were stopped. */
-export const waitsAfterAutoSpins = (command: BlockingActionCommand) =>
-  isNews(command) || (placeOf(command) >= waitingPlaces.autoSpins && !command.commandParams.isPrompted);
 
 /** What else waits in one place comes in the order in which it was asked for. */
 export const compareOrder = (one: BlockingActionCommand, other: BlockingActionCommand) => rankOf(one) - rankOf(other);
