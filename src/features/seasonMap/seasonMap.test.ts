@@ -6,7 +6,7 @@ import { DAY } from '#core/dates';
 import { rushName } from '#framework/api/levelRush/LevelRushApi.standin';
 import { DozaZovavMilestoneInfo, DozaZovavMilestoneType } from '#framework/api/seasonMap/seasonMapRecords';
 import { intoMachine } from '#standin/features';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { LevelRushModule } from '../levelRush/LevelRushModule';
 import { DozaZovavUserState } from './data/dozaZovavModels';
 import { IDozaZovavService } from './data/DozaZovavService';
@@ -115,6 +115,15 @@ test('the map closes with its season, and opens for the next one', async () => {
   await wait(7000);
   expect(stages.topStage.constructor.name).toBe('LobbyStage');
   await walk(['DozaZovavLobbyButton.mapBtn', { see: 'DozaZovavMapWalkthrough' }]);
+});
+
+test('only a press on the map tells that its server is away', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: '/doza-zovav/' });
+  const { walk, hands, takeErrors } = await featureClient('Season map', { modules: [new SeasonMapModule()], server });
+  expect(await hands.sees('GenericPopup')).toBe(false);
+  await walk(['DozaZovavLobbyButton.mapBtn', 'GenericPopup.okBtn']);
+  takeErrors();
 });
 
 test('a pearl on the map marks the goal of the level rush, with the time that is left for it', async () => {
