@@ -4,6 +4,7 @@ import {
   button,
   checkBox,
   column,
+  container,
   flyingCoins,
   label,
   picture,
@@ -450,31 +451,34 @@ export const summaryPage = scene({
   size: [700, 200],
   nodes: { itemsPlaceholder: bare(700, 180, { pin: 'bottom' }) },
 });
+const sidePanelSize = [170, 480] as const;
 export const sidePanel = scene({
   path: 'CollectiblesCommon/SidePanel/collectiblesPanel.object',
   root: 'screen',
   look: 'none',
   nodes: {
     // It stands above the footer, whose STOP button stays free, and leaves the reels as much room as it can.
-    panel: column(
-      { look: 'window', size: [170, 480], pin: 'topRight', at: [4, 64], gap: 4, padding: 8 },
+    place: box(
+      { size: sidePanelSize, pin: 'topRight', at: [4, 64] },
       {
-        backgroundHolder: bare(150, 150, { pin: 'center', opacity: 0.2, overlaps: true }),
-        chestStates: timed(
-          { Static: 0, Animated: 700 },
-          {
-            nodes: {
-              closedHolder: bare(56, 56, { pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
-              openedHolder: bare(56, 56, { pin: 'center', shownIn: ['Static'] }),
+        panel: container({
+          backgroundHolder: bare(150, 150, { pin: 'center', opacity: 0.2, overlaps: true }),
+          chestStates: timed(
+            { Static: 0, Animated: 700 },
+            {
+              nodes: {
+                closedHolder: bare(56, 56, { pin: 'center', shownIn: ['Animated'], motion: 'shake' }),
+                openedHolder: bare(56, 56, { pin: 'center', shownIn: ['Static'] }),
+              },
             },
-          },
-        ).with({ size: [56, 56] }),
-        nameText: line('Wooden Chest', 152, 19),
-        sourceText: line('Spins', 152, 14),
-        area: scroll({ size: [92, 222], look: 'none' }),
-        amountText: line('{0} / {1} cards', 152, 14),
-        openBtn: small('See chest').with({ size: [148, 40] }),
-        albumBtn: small('See album').with({ size: [148, 40] }),
+          ).with({ size: [56, 56] }),
+          nameText: line('Wooden Chest', 152, 19),
+          sourceText: line('Spins', 152, 14),
+          area: scroll({ size: [92, 222], look: 'none' }),
+          amountText: line('{0} / {1} cards', 152, 14),
+          openBtn: small('See chest').with({ size: [148, 40] }),
+          albumBtn: small('See album').with({ size: [148, 40] }),
+        }).with({ look: 'window', size: sidePanelSize, at: [0, 0], flow: 'column', gap: 4, padding: 8 }),
       },
     ),
   },

@@ -1,6 +1,7 @@
 import { AutoCloseBehavior } from '#app/ui/behaviors/AutoCloseBehavior';
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
+import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -9,6 +10,7 @@ import { formatComposite } from '#engine/text/numericPattern';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { AlbumPage, OpenAlbumPageEvent } from '../../common/album/albumMessages';
 import type { InitialChestMessageParams } from '../../common/rewards/chests/chestMessages';
+import { fitSidePanel } from '../../common/sidePanel/panelLayout';
 import { sidePanel } from '../Album.scene';
 import { type ChestMessage, ExpandChestEvent } from '../albumEvents';
 import { AlbumPopup } from '../cards/AlbumCards';
@@ -26,6 +28,16 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
 }) {
   readonly autoCloseTime = 9000;
   private readonly amountPattern = this.nodes.amountText.text;
+  private readonly screens = inject(IScreenManager);
+
+  override initializeComponents() {
+    super.initializeComponents();
+    // On a narrow screen it shrinks as the features' panel at the other side does, so that the last reel stays in sight.
+    const { transformModel, boundingRect } = this.nodes.panel;
+    const { scale } = fitSidePanel(this.screens.coordinateSystem.width, 0);
+    transformModel.setScale(scale);
+    transformModel.x += (1 - scale) * boundingRect.width;
+  }
 
   /** The mouse lies on a button, which is about to be pressed. */
   get isInUse() {
