@@ -3,7 +3,7 @@ import { outline, turningRays } from '#engine/scene/pieces';
 import { CELL_SIZE } from '../../../framework/reels/engine/ReelsConfig';
 
 const size = [CELL_SIZE.x, CELL_SIZE.y] as const;
-const shown = ['stick', 'additional_win', 'anim', 'disappear'];
+const shown = ['default', 'stick', 'additional_win', 'anim', 'disappear'];
 
 /** For a machine's own scenes: what lies over an icon that stays, with its price. `BankIconControl` shows it. */
 export const bankIcon = (name: string, icons: readonly number[]) =>
