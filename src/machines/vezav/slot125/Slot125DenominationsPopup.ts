@@ -15,7 +15,7 @@ export class Slot125DenominationsPopup extends ui(PopupV3Layout<void>, denominat
   closeClicked: 'closeBtn',
 }) {}
 
-/** Shows the jackpots as they stand above the reels, and takes the bet from which one is played for with a press. */
+/** Shows the jackpots as they stand above the reels, and raises the bet to where one is played for with a press. */
 export class Slot125DenominationsViewController extends Popup<Slot125DenominationsPopup> {
   private readonly bets = inject(kit.GameFeatureManager);
   private readonly config = inject(Slot125SlotConfig);
@@ -39,8 +39,9 @@ export class Slot125DenominationsViewController extends Popup<Slot125Denominatio
     }
   }
 
+  /** A higher bet plays for the jackpot too, and for the amount that the list shows. */
   private choose(bet: number) {
-    this.bets.setClosestBet(bet, true);
+    if (this.bets.featureValue < bet) this.bets.setClosestBet(bet, true);
     this.view.dismiss();
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
@@ -34,6 +35,30 @@ test('a bet lights all jackpots up to its own, and only the dearest is heard', a
   betManager.setClosestBet(1000);
   await client.wait(100);
   expect(panel.isMegaJackpotActive).toBe(true);
+});
+
+test.each([
+  { bet: 200, level: 0, expected: 200 },
+  { bet: 200, level: 2, expected: 200 },
+  { bet: 10, level: 2, expected: 200 },
+])('at bet $bet, the jackpot level $level leads to bet $expected', async ({ bet, level, expected }) => {
+  const client = await machineClient(125);
+  await client.open();
+  const { betManager } = client.slot();
+  betManager.setClosestBet(bet);
+  const press = async (id: string) => {
+    const find = () => client.game.root.findById(id);
+    const canPress = () => {
+      const node = find();
+      return node instanceof ButtonNode && client.canPress(node);
+    };
+    for (let tries = 0; tries < 50 && !canPress(); tries++) await client.wait(100);
+    client.touch((find() as ButtonNode).getWorldCenterPosition());
+    await client.wait(500);
+  };
+  await press('btn_denominations');
+  await press(`level_${level}`);
+  expect(betManager.featureValue).toBe(expected);
 });
 
 test('the jackpots count from a little below what they pay', async () => {
