@@ -7,7 +7,10 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
+import { construct, stub } from '#core/di/testing';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { JackpotMachinesInfoDto } from '#framework/api/lobby/jackpotRecords';
 import { JackpotGetWinEvent } from '#machines/bonus/minigame/bonusMessages';
 import { SlotFooterView } from '#machines/framework/screen/footer/SlotFooterView';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
@@ -264,6 +267,21 @@ test('the bar covers nothing until the player asks for it', async () => {
   expect(panelStates.isInState('Folded')).toBe(true);
   await walk(['JackpotTopBar.showBtn']);
   expect(panelStates.isInState('Shown')).toBe(true);
+});
+
+test('the jackpots of a new level stay when an answer from before it comes late', async () => {
+  const none = new TaskCompletionSource<JackpotMachinesInfoDto[]>();
+  const readings = [none.task, Promise.resolve([new JackpotMachinesInfoDto()])];
+  const provider = construct(
+    JackpotDataProvider,
+    [],
+    stub(JackpotMiniGameApi, { getJackpotsAsync: () => readings.shift()! }),
+  );
+  const late = provider.refreshAsync();
+  await provider.refreshAsync();
+  none.setResult([]);
+  await late;
+  expect(provider.jackpots).toHaveLength(1);
 });
 
 test('a bonus that asks for a jackpot goes on in any case', async () => {

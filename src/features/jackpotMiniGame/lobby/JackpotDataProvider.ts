@@ -45,10 +45,17 @@ export class JackpotDataProvider implements IJackpotDataProvider {
   /** The pools that were emptied since the last look, with what they have paid. */
   private wonPools: JackpotPoolState[] = [];
   private readonly api = inject(IJackpotMiniGameApi);
+  private reads = 0;
+  private lastTaken = 0;
 
   async refreshAsync(token?: CancellationToken) {
+    const read = ++this.reads;
     const former = new Map(this.jackpots.map(({ id, pools }) => [id, pools]));
-    this.jackpots = (await this.api.getJackpotsAsync(token)).map(
+    const answer = await this.api.getJackpotsAsync(token);
+    // A late answer must not undo a newer one: the player may have reached the level of the jackpots in between.
+    if (read < this.lastTaken) return;
+    this.lastTaken = read;
+    this.jackpots = answer.map(
       ({ jackpot_id, machinesInfo, poolsInfo }) =>
         new Jackpot(
           jackpot_id,
