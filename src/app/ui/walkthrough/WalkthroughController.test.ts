@@ -68,6 +68,17 @@ test.each([
   expect([view.isDisposed, canPress(screen.nodes.rightBtn)]).toEqual([true, true]);
 });
 
+test.each(['lost', 'error'] as const)('who skips a walkthrough goes on though the server is gone: %s', async (kind) => {
+  const { scope, screen, server, player, play, see, takeErrors } = await headlessClient();
+  offerTutorial(player, 'Tour', [0, 0, 0]);
+  const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(screen).runAsync();
+  await see(TourView);
+  server.faults.add({ kind, path: '/tutorials/' });
+  screen.nodes.rightBtn.doClick();
+  expect((await play(running, 3000)).value).toBe(false);
+  takeErrors();
+});
+
 test('a tutorial turns one page at a time, and closes at one that fails', async () => {
   class HowToPlay extends tutorialPopup({ view: TestPopup, pages: 3 }) {
     protected async changePageAsync(page: number) {

@@ -1,8 +1,11 @@
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
+import { Logger } from '#core/logging/Logger';
 import type { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { delay, guardAsync } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import type { TutorialProceedResponse } from '#framework/services/tutorials/TutorialProceedResponse';
@@ -14,6 +17,9 @@ import { ignoreSecondPressAsync } from '../overlay/ignoreSecondPressAsync';
 import { IOverlayController } from '../overlay/IOverlayController';
 import { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import { IWalkthroughManager, type IWalkthroughSteps } from './IWalkthroughManager';
+
+const skipPatience = 2 * SECOND;
+const log = new Logger('WalkthroughController');
 
 export interface WalkthroughSettings<V extends SceneUiControlBase> extends ViewSettings<V> {
   /** The tutorial's name on the server. Without one the server does not count the steps. */
@@ -93,7 +99,7 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
     const { view } = this;
     if (view instanceof PopupLayoutBase) await Promise.all([this.showPopupAsync(view), this.runStepsAsync()]);
     else await this.runStepsAsync();
-    if (this.ending === 'skipped') await this.completeRemainingStepsAsync();
+    if (this.ending === 'skipped') await this.countSkippedStepsAsync();
     return this.ending === 'finished';
   }
 
@@ -117,11 +123,16 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
       } else view.rootNode.hidden = true;
     }
   }
+  /** The player has closed it, and neither waits for a slow server nor hears of one that is away. */
+  private async countSkippedStepsAsync() {
+    const counting = guardAsync(log, 'Could not count the skipped steps', () => this.completeRemainingStepsAsync());
+    await Promise.race([counting, delay(skipPatience, this.disposeToken)]);
+  }
   private async completeRemainingStepsAsync() {
-    // Bounded, so that a server that never counts cannot hold the player.
-    for (let left = this.stepsActions.length; this.tutorialName && left > 0 && (await this.nextStepAsync()); left--) {
-      await this.completeStepAsync();
-    }
+    const { tutorialController: tutorials, tutorialName: name } = this;
+    // Bounded, so that a server that never counts is not asked for ever.
+    for (let left = this.stepsActions.length; name && left > 0 && (await tutorials.nextTutorialStepAsync(name)); left--)
+      await tutorials.proceedTutorialStepAsync(name);
   }
   private nextStepAsync() {
     return this.tutorialController.nextTutorialStepAsync(this.tutorialName, this.disposeToken);
