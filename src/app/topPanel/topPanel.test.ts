@@ -316,7 +316,7 @@ it('marks the jackpot pools that a bet can win, and tells of the bet from the se
         new JackpotPoolBetInfo(Grand, 500),
       ],
     },
-    createTopPanelAsync: async (): Promise<JackpotTopPanelParts> => ({
+    createTopPanelAsync: vi.fn(async (): Promise<JackpotTopPanelParts> => ({
       panel: {
         winnerItems: [],
         show: ignore,
@@ -328,11 +328,13 @@ it('marks the jackpot pools that a bet can win, and tells of the bet from the se
       showButton: new ButtonNode(game),
       messageController: { initialize: ignore, showBetMessage, dispose },
       winnersController: { initialize: ignore, tryShowRecentWinners: ignore },
-    }),
+    })),
   };
   const { game, scope, view, bus } = await clientWithTopPanel({ modules: [providing(IJackpotController, jackpot)] });
   const controller = scope.resolve(JackpotTopPanelController);
 
+  jackpot.createTopPanelAsync.mockRejectedValueOnce(new Error('no art'));
+  await expect(controller.initialize(view, 105, 100)).rejects.toThrow('no art');
   await controller.initialize(view, 105, 100);
   expect([...eligible.values(), view.jackpotTopPanelVisible]).toEqual([true, false, true]);
   expect(showBetMessage).not.toHaveBeenCalled();

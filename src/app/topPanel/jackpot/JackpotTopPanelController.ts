@@ -46,7 +46,9 @@ export class JackpotTopPanelController {
     const { jackpot, topPanel } = this;
     if (this.isCreating || !jackpot?.featureEnabledAndReady || !topPanel) return;
     this.isCreating = true;
-    const parts = (this.parts = await jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder, this.getTotalBetFrom));
+    const creating = jackpot.createTopPanelAsync(topPanel.nodes.jackpotHolder, this.getTotalBetFrom);
+    // After a failure the next news of the jackpots tries again.
+    const parts = (this.parts = await creating.finally(() => (this.isCreating = false)));
     if (this.isDisposed) return this.disposeParts();
 
     parts.messageController.initialize(parts.panel);
