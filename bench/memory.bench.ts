@@ -7,6 +7,17 @@ import { type Benchmark, median } from './benchmark';
 
 const dist = resolve('node_modules/.cache/bench/memory-page');
 
+type Card = readonly [control: string, node: string, choice: { readonly withText: string }];
+
+/** A card can be pressed a moment after its page has come. */
+async function isInSightAsync({ call, page }: Awaited<ReturnType<typeof openMachineInBrowser>>, card: Card) {
+  for (let looks = 0; looks < 10; looks++) {
+    if ('value' in (await call('pointOf', ...card))) return true;
+    await page.waitForTimeout(300);
+  }
+  return false;
+}
+
 /** Visits each machine of the lobby once, as a player would who wants to see them all. */
 const benchmark: Benchmark = async () => {
   execFileSync('npx', ['vite', 'build', '--outDir', dist, '--emptyOutDir', '--logLevel', 'error']);
@@ -24,16 +35,13 @@ const benchmark: Benchmark = async () => {
   await client.page.waitForTimeout(5000); // the features' widgets join after the machine has opened
   await client.press('TopPanel', 'leftBtn');
   await client.stage('LobbyStage');
-  // The lobby opens at the card of the machine that was left.
-  await client.press('Paginator', 'firstBtn');
-  await client.page.waitForTimeout(1000);
   const megabytes: number[] = [];
   const openings: { readonly id: number; readonly time: number }[] = [];
   for (const { gameSubTypeId: id, gameSubTypeName: name = '' } of lobbyMachinesOf(client.server)) {
-    const card = ['GameLoadingIcon', 'iconBtn', { withText: name }] as const;
+    const card = ['LobbySlotIconBase', 'iconBtn', { withText: name }] as const;
     // The player comes back to the page of the last machine, and the next one is there or behind it.
     await client.idle();
-    while (!('value' in (await client.call('pointOf', ...card)))) {
+    while (!(await isInSightAsync(client, card))) {
       await client.press('Paginator', 'nextBtn');
       await client.page.waitForTimeout(1000);
     }
