@@ -99,18 +99,21 @@ const machineParts: Readonly<Record<string, (machine: Themed, size: Size, iconId
       svg: () => Array.from({ length: reelCount }, back).join(''),
     };
   },
-  /** What hides the strip behind an icon that stays: it looks like the back of the reels, but nothing shines through. */
+  /**
+   * What hides the strip behind an icon that stays: it looks like the back of the reels, but nothing shines through. Its
+   * upper and lower edge are soft, since icons pass behind them.
+   */
   cell({ color }, { width, height }) {
     const [light, dark] = shades[color];
     const layer = (fill: string, opacity: number) =>
       `<rect width="${width}" height="${height}" fill="${fill}" opacity="${opacity}"/>`;
-    return {
-      key: `cell ${color}`,
-      width,
-      height,
-      density: 0.2,
-      svg: () => layer(light, 1) + layer(dark, 0.5) + layer('#141026', 0.84),
-    };
+    const soft = 7 / height;
+    const svg = () => `<linearGradient id="soft" x2="0" y2="1">
+        <stop stop-color="#fff" stop-opacity="0"/><stop offset="${soft}" stop-color="#fff"/>
+        <stop offset="${1 - soft}" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>
+      </linearGradient><mask id="edges"><rect width="${width}" height="${height}" fill="url(#soft)"/></mask>
+      <g mask="url(#edges)">${layer(light, 1)}${layer(dark, 0.5)}${layer('#141026', 0.84)}</g>`;
+    return { key: `cell ${color}`, width, height, density: 0.4, svg };
   },
   /** The wedges of a prize wheel. The middle of the first is at the top. */
   wheel(_machine, { width, height }, count) {
