@@ -86,7 +86,7 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
   const rule: Rule = {
     ...base,
     name: 'holdAndSpin',
-    says: `${count} of them stay. Each new one brings all ${reSpins} re-spins back, and all pay at the end`,
+    says: `${count} symbols like this stay for re-spins. Each new one brings all ${reSpins} back, and all pay at the end`,
     share: (expectedAtEnd(count, cellCount, reSpins) * meanCashPrize(prizes)) / every,
     fields: (spin) => (engine !== undefined && isRunning(spin) ? [spin.game.engines[engine]!] : undefined),
     land(spin, isDue) {

@@ -61,7 +61,7 @@ export function holdOnZones(prizes: CashPrizes, zones: readonly HoldZone[], opti
   const rule: Rule = {
     ...base,
     name: 'holdAndSpin',
-    says: `${count} of them stay. Each new one brings all ${reSpins} re-spins back, and all pay at the end`,
+    says: `${count} symbols like this stay for re-spins. Each new one brings all ${reSpins} back, and all pay at the end`,
     get share() {
       return meanPay(zones, count, reSpins, collector !== undefined) * (meanCashPrize(prizes) / every);
     },

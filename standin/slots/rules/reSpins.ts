@@ -34,7 +34,7 @@ export function reSpins(icon: number, options: ReSpinsOptions = {}): ReSpinsRule
   const rule: ReSpinsRule = {
     name: 'reSpins',
     prizeOfIcon: ({ totalBet }) => Math.round(prize * totalBet),
-    says: `${inWords(trigger)} stay for ${count} re-spins${resets ? '. Each new one brings all back' : ''}, and each pays ${timesBet(prize)}`,
+    says: `${inWords(trigger)} like this stay for ${count} re-spins${resets ? '. Each new one brings all back' : ''}, and each pays ${timesBet(prize)}`,
     every,
     trigger: { icon, count: trigger },
     share: (prize * meanIcons) / every,

@@ -14,7 +14,7 @@ const multipliers = slot170Pots.map(({ multiplier }) => multiplier);
 
 const quickHits: Rule = {
   name: 'quickHits',
-  says: 'Five stay for three re-spins, and each new one brings them all back. The more stay, the higher the pot',
+  says: 'Five like this stay for three re-spins, and each new one brings them all back. The more stay, the higher the pot',
   every,
   trigger: { icon: quickHitIcon, count: slot170Pots[0].from },
   share: expectedAtEnd(slot170Pots[0].from, cellCount, reSpins, { rarity, worth: prizeOf }) / every,

@@ -15,7 +15,7 @@ const isHolding = (spin: Spin) => spin.kind === 'reSpin' && spin.state(lastCoin,
 /** One coin less than the re-spins need stays for one more try. */
 const lastCoin: Rule = {
   name: 'lastCoin',
-  says: `${countToTrigger} of them stay for one re-spin, which may bring the last one`,
+  says: `${countToTrigger} symbols like this stay for one re-spin, which may bring the last one`,
   shows: ids[0],
   every,
   // As often as the last coin comes, a whole series follows.

@@ -64,7 +64,7 @@ const freePot = (cells: Held['cells'], random: Pick<SeededRandom, 'next'>) =>
 const magnets: Rule = {
   ...cashPrices(prizes),
   name: 'magnets',
-  says: `Five stay for ${reSpins} re-spins. Each new one brings all back, and may fly to another. At the end all pay`,
+  says: `Five like this stay for ${reSpins} re-spins. Each new one brings all back, and may fly to another. At the end all pay`,
   every,
   trigger: { icon: cashIconIds[0]!, count },
   get share() {

@@ -91,7 +91,7 @@ const boardOf = (table: Table) => table.state(growingBoard, newBoard);
 const growingBoard: Rule = {
   ...cashPrices(prizes),
   name: 'growingBoard',
-  says: `${count} of them stay on a board that grows. Each new one brings all ${reSpins} re-spins back`,
+  says: `${count} symbols like this stay on a board that grows. Each new one brings all ${reSpins} re-spins back`,
   every,
   trigger: { icon: cash[0], count },
   get share() {
