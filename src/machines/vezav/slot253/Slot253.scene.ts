@@ -33,9 +33,20 @@ export const slot253Scene = scene({
   nodes: {
     ...jackpotPanel(),
     cheetah: states(['default', 'single', 'double'], {
-      mate: cat(['double'], [56, 0], 100),
-      hunter: cat(['single', 'double'], [4, 36], 140),
-    }).with({ size: [160, 180], at: [966, 234], flow: 'stack' }),
+      // In re-spins they say what to hope for. In free spins the counter has this place.
+      sign: box(
+        { look: 'field', size: [160, 66], at: [0, 0], flow: 'stack', shownIn: ['double'], motion: 'springIn' },
+        {
+          hope: label('Each new moon or\nstar brings all\n3 re-spins back!', {
+            size: [152, 60],
+            fontSize: 16,
+            lines: 3,
+          }),
+        },
+      ),
+      mate: cat(['double'], [56, 68], 100),
+      hunter: cat(['single', 'double'], [4, 104], 140),
+    }).with({ size: [160, 248], at: [966, 166], flow: 'stack' }),
     freespin_panel: states(['default', 'show'], {
       freeSpinsPlate: column(
         { look: 'panel', size: [160, 92], gap: 0, padding: 2, shownIn: ['show'], motion: 'springIn' },
@@ -59,7 +70,7 @@ export const slot253Scene = scene({
       {
         nodes: {
           shade: picture('tile', { size: reelsBox.size, pin: 'center', tint: 'black', opacity: 0.7, shownIn: ['on'] }),
-          coverWords: celebration('HOLD AND SPIN', { pin: 'center', shownIn: ['on'] }),
+          coverWords: celebration('RE-SPINS', { pin: 'center', shownIn: ['on'] }),
         },
       },
     ).with({ ...reelsBox, flow: 'stack' }),
@@ -76,12 +87,18 @@ const frameOf = (reel: number) =>
     },
   );
 
-/** Each frame lights one reel. */
+/** Each frame lights one reel, while what has stuck there is counted. */
 export const framesScene = scene({
   path: 'slot/frames/scene.object',
   root: 'control',
   size: reelsBox.size,
   flow: 'stack',
   states: { default: 0, ...Object.fromEntries(reels.map((reel) => [`frame_${reel}`, 0])) } as StateLengths,
-  nodes: Object.fromEntries(reels.map((reel) => [`reel_${reel}`, frameOf(reel)])) as {},
+  nodes: {
+    ...(Object.fromEntries(reels.map((reel) => [`reel_${reel}`, frameOf(reel)])) as {}),
+    words: picture(
+      { words: 'MOONS AND STARS PAY!' },
+      { size: [680, 100], pin: 'center', at: [0, -16], shownIn: reels.map((reel) => `frame_${reel}`) },
+    ),
+  },
 });
