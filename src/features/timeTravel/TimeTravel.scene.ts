@@ -181,10 +181,10 @@ export const ttbHistory = scene({
           // The same words as beside what the last spin has paid.
           prize: label('3-day bonus', { size: [138, 24], fontSize: 17, color: 'gold', at: [6, 9] }),
           sequence: states(['NO_SEQUENCE', 'SAME_GROUP', 'DIFFERENT_GROUPS'], {
-            none: label('Pays when 3 days in a row have the same gold name, or 3 different ones.', {
-              size: [138, 78],
-              fontSize: 16,
-              lines: 4,
+            none: label('Spin 3 days in a row! If their gold words are all alike or all different, you win.', {
+              size: [138, 84],
+              fontSize: 15,
+              lines: 5,
               pin: 'center',
               shownIn: ['NO_SEQUENCE'],
             }),
