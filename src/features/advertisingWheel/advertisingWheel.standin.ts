@@ -67,8 +67,8 @@ export default [
     level: 9,
     introduction: {
       of: 'clapper board',
-      title: 'Videos for coins!',
-      text: 'Watch a short video and spin the wheel. It stands at the left of the lobby.',
+      title: 'Video spins are open!',
+      text: 'Watch a short video, and spin a wheel for coins. "Video spin" stands at the left of the lobby.',
       button: 'OK',
     },
     where:
