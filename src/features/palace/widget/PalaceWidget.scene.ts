@@ -42,7 +42,7 @@ export const palaceSidePanel = scene({
           goldiesText: text('50', { size: [34, 22], fontSize: 18 }),
         },
       ),
-      shade: picture('dim', { size: face, at: [0, 0], opacity: 0.45, shownIn: ['Disabled'] }),
+      shade: picture('tile', { size: face, at: [0, 0], tint: 'black', opacity: 0.36, shownIn: ['Disabled'] }),
       meter: column(
         { gap: 0, size: [76, 34], padding: 0, pin: 'bottom', at: [0, 2], shownIn: ['Disabled'] },
         {
