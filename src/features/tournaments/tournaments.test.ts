@@ -8,7 +8,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { TournamentsLeaderboardPopupUiControl } from './board/tournamentsLeaderboardControls';
 import { CurrentTournamentInfo, TournamentsStateManager, TournamentStateTypes } from './data/tournamentModels';
 import { TournamentRun, TournamentsApi } from './data/TournamentsApi';
@@ -179,6 +179,15 @@ test('who has played is welcomed when a level opens the tournament, once in a ru
   expect(player.state(tournamentState).joinedAt).toBeGreaterThan(0);
   await play(provider.initActiveTournamentsAsync());
   await walk([icon, 'TournamentsThresholdPopup.okBtn']);
+});
+
+test('the welcome does not say "You have joined!" to who could not join', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: 'join-run' });
+  const client = await featureClient('Tournament', { server, modules: [new TournamentsModule()] });
+  await client.walk(['GenericPopup.okBtn']);
+  expect(await client.hands.sees('TournamentsWelcomePopup')).toBe(false);
+  client.takeErrors();
 });
 
 test('who comes too late to join is told so, and the icon leaves', async () => {

@@ -17,7 +17,7 @@ export class TournamentsWelcomePopupController extends tournamentsPopup(Tourname
 
   constructor(
     private readonly skuRewards: SkuRewards,
-    private readonly onOpened: () => unknown,
+    private readonly join: () => Promise<boolean>,
   ) {
     super();
   }
@@ -26,7 +26,11 @@ export class TournamentsWelcomePopupController extends tournamentsPopup(Tourname
     await showRewardFormulaAsync(this.formulaBuilder, skuRewards, view.nodes.prizeHolder, this.disposeToken);
     this.initTimer();
     view.okClicked.add(() => view.close(true), this);
-    view.onOpened.addOnce(this.onOpened, this);
+    view.onOpened.addOnce(this.joinAsync, this);
+  }
+  /** It says that the player has joined. */
+  private async joinAsync() {
+    if (!(await this.join())) this.view.dismiss();
   }
   initTimer() {
     const end = this.tournamentsDataProvider.activeTournamentInfo?.thresholdTimeLeft;
