@@ -70,7 +70,10 @@ export const informationScene = (path: string, title: string, about: string) =>
           ),
           fillBar: progress({ size: [360, 16], at: [80, 268] }),
           unlockTextSwitch: states(['Default', 'Above', 'Hide'], {
-            hint: line('Every spin adds coins. Unlock them all!', 'Default'),
+            hintStates: states(['Filling', 'Full'], {
+              hint: line('Every spin adds coins. Unlock them all!', 'Filling'),
+              fullHint: line('No more coins fit in. Unlock them all!', 'Full'),
+            }).with({ size: [480, 26], flow: 'stack', shownIn: ['Default'] }),
             promoHint: line('Unlock now, while the offer lasts!', 'Above'),
           }).with({ size: [480, 26], at: [20, 288], flow: 'stack' }),
           purchases: states(['Hide', 'Show'], {

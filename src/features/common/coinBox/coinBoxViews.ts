@@ -37,6 +37,7 @@ export function informationScreen(scene: ReturnType<typeof informationScene>) {
     setState(mask: CoinBoxLook) {
       const { nodes, prices } = this;
       nodes.maxedOut.postStateMachineEvent(shownIf(mask & CoinBoxLook.MaxedOut));
+      nodes.hintStates.postStateMachineEvent(mask & CoinBoxLook.MaxedOut ? 'Full' : 'Filling');
       nodes.moreCoins.postStateMachineEvent(shownIf(mask & CoinBoxLook.MoreCoinsPromo));
       nodes.seed.postStateMachineEvent(shownIf(mask & CoinBoxLook.SeedMultiplier));
       nodes.sale.postStateMachineEvent(shownIf(mask & CoinBoxLook.VaultSale));
