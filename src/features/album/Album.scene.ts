@@ -462,7 +462,7 @@ export const sidePanel = scene({
       { size: sidePanelSize, pin: 'topRight', at: [4, 64] },
       {
         panel: container({
-          backgroundHolder: bare(150, 150, { pin: 'center', opacity: 0.2, overlaps: true }),
+          backgroundHolder: bare(150, 150, { pin: 'center', overlaps: true }),
           chestStates: timed(
             { Static: 0, Animated: 700 },
             {
@@ -473,8 +473,8 @@ export const sidePanel = scene({
             },
           ).with({ size: [56, 56] }),
           nameText: line('Wooden Chest', 152, 19),
-          sourceText: line('Spins', 152, 14),
-          area: scroll({ size: [92, 222], look: 'none' }),
+          sourceText: text('{0}\nbrought this chest', { size: [152, 36], fontSize: 14, lines: 2 }),
+          area: scroll({ size: [92, 214], look: 'none' }),
           amountText: line('{0} / {1} cards', 152, 14),
           openBtn: small('See chest').with({ size: [148, 40] }),
           albumBtn: small('See album').with({ size: [148, 40] }),

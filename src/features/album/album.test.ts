@@ -254,7 +254,10 @@ test('the cards of a quest that is claimed in auto spins come right behind it, b
   scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
   await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
   const { nodes } = await see(CollectiblesSidePanelUiControl);
-  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual(['Your quests', true]);
+  expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual([
+    'Your quests\nbrought this chest',
+    true,
+  ]);
 });
 
 test('what the cards of a claimed chest complete in auto spins follows them, and nothing waits for a press before', async () => {

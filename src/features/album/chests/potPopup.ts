@@ -32,7 +32,7 @@ import {
 } from '../data/albumServices';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { PowerItemWalkthroughController } from '../powerItems/powerItemPopups';
-import { sourceText } from './recentChests';
+import { describeSource } from './recentChests';
 
 const cardsOnPage = 5;
 
@@ -86,9 +86,7 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
   }
   showSource(source: string) {
     this.nodes.sourceText.hidden = !source;
-    // The first chest may have come from anything.
-    this.nodes.sourceText.text =
-      source === 'TUTORIAL' ? 'Your first chest!' : formatComposite(this.sourcePattern, sourceText(source));
+    this.nodes.sourceText.text = describeSource(this.sourcePattern, source);
   }
   showTutorial(cardName: string, setName: string, setNumber: number) {
     this.isTutorialChest = true;

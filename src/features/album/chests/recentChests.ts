@@ -5,6 +5,7 @@ import { formatDate } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
+import { formatComposite } from '#engine/text/numericPattern';
 import type { ChestsHistory } from '#framework/api/album/CollectiblesApi';
 import type { StarsAddedDto } from '#framework/api/album/starRecords';
 import { ChestInfo } from '#framework/api/rewards/describedRewards';
@@ -29,6 +30,9 @@ const sources: Readonly<Record<string, string>> = {
 /** Tells what has brought a chest. Any other source reads as it is called: "VIDEO_ADS_REWARD" as "Video ads reward". */
 export const sourceText = (source = '') =>
   sources[source] ?? source.slice(0, 1) + source.slice(1).toLowerCase().replaceAll('_', ' ');
+/** Fills "{0} brought this chest". The first chest may have come from anything. */
+export const describeSource = (pattern: string, source: string) =>
+  source === 'TUTORIAL' ? 'Your first chest!' : formatComposite(pattern, sourceText(source));
 
 export class RecentChestsLineElementUiControl extends ui(LayoutElementUiControl, lineElement) {}
 

@@ -17,10 +17,14 @@ import { AlbumPopup } from '../cards/AlbumCards';
 import { cardSize } from '../cards/cardControls';
 import { countCards } from '../data/albumModels';
 import { IChestFullInfoProvider } from '../data/albumServices';
-import { sourceText } from './recentChests';
+import { describeSource } from './recentChests';
 
 /** Two whole cards are in sight. */
-const cardScale = 0.6;
+const cardScale = 0.55;
+/** Between two cards, before they are scaled. The stars of the second stand in it. */
+const cardGap = 28;
+/** It lies behind the cards. */
+const backgroundOpacity = 0.15;
 
 export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel, {
   goToAlbumButtonClicked: 'albumBtn',
@@ -32,6 +36,7 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
 
   override initializeComponents() {
     super.initializeComponents();
+    this.nodes.backgroundHolder.transformModel.opacity = backgroundOpacity;
     // On a narrow screen it shrinks as the features' panel at the other side does, so that the last reel stays in sight.
     const { transformModel, boundingRect } = this.nodes.panel;
     const { scale } = fitSidePanel(this.screens.coordinateSystem.width, 0);
@@ -84,13 +89,13 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
       this.cards.fillStripAsync(
         view.nodes.area,
         collectedCardsInfo,
-        { x: 0, y: (cardSize.height + 19) * cardScale },
+        { x: 0, y: (cardSize.height + cardGap) * cardScale },
         cardScale,
         this.disposeToken,
       ),
     ]);
     view.nodes.nameText.text = chestInfo.name;
-    view.nodes.sourceText.text = sourceText(chest.source);
+    view.nodes.sourceText.text = chest.source ? describeSource(view.nodes.sourceText.text, chest.source) : '';
     const opened = collected - (await this.chests.countUnopenedCardsAsync());
     view.showItemsAmountIndication(opened, total, data.collectiblesAlbumProgressPercent);
     view.goToAlbumButtonClicked.add(
