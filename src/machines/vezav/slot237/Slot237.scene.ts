@@ -18,7 +18,7 @@ export const slot237Scene = scene({
 
 const bubbleTexts = {
   txt0: 'Press Activate to play at a bet that collects keys!',
-  txt1: 'Your keys have made the prizes of the bonus game bigger!',
+  txt1: 'This bonus brought you a key: the next one pays more!',
   txt2: 'One more key, and the bonus game pays more!',
   txt3: 'The next key makes the bonus game pay more!',
   txt4: 'At a higher bet this bonus brings a key. Press Activate!',
@@ -48,7 +48,7 @@ export const keyIndicatorScene = scene({
         {
           key: thing('old key', 52),
           keysTxt: text('0', { size: [80, 38], fontSize: 34, color: 'gold' }),
-          purpose: label('More keys,\nbigger bonus', { size: [92, 36], fontSize: 16, lines: 2 }),
+          purpose: label('Each bonus\nbrings a key', { size: [92, 36], fontSize: 16, lines: 2 }),
         },
       ),
       character: thing('man elf', 84, { pin: 'top', at: [0, 4], shownIn: ['character'], motion: 'float' }),
