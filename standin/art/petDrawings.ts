@@ -128,7 +128,7 @@ const garden = `${gradient('#8fdcff', '#dff6ff')}${gradient('#a6e06a', '#5fb347'
   <g stroke="#fff" stroke-width="9" stroke-linecap="round">${Array.from({ length: 45 }, (_, post) => `<path d="M${-130 + post * 32} 384v54"/>`).join('')}<path d="M-140 398H1276M-140 422H1276" stroke-width="7"/></g>
   <path d="M-140 446Q280 410 568 430T1276 442V640H-140Z" fill="${paint('#8ad25c', '#43983c')}"/>
   <g transform="translate(790 330)"><path d="M14 70h120v96H14z" fill="#e2a25a"/><path d="M0 78L74 8L148 78Z" fill="#d8433f"/><path d="M44 166V118a30 30 0 0 1 60 0v48z" fill="#5b351c"/></g>
-  <ellipse cx="568" cy="466" rx="190" ry="30" fill="#2d7a31" opacity=".4"/>
+  <ellipse cx="568" cy="460" rx="105" ry="26" fill="#2d7a31" opacity=".4"/>
   ${flower(150, 500, '#ff86b3')}${flower(232, 566, '#fff')}${flower(330, 476, '#ffb13d')}${flower(880, 552, '#fff')}${flower(964, 498, '#ff86b3')}${flower(1060, 574, '#b58cff')}${flower(60, 590, '#b58cff')}${flower(-60, 520, '#ffb13d')}${flower(1190, 510, '#fff')}`;
 
 /** `{ of: 'puppy head' }`, and `{ of: 'pet garden' }` behind it. */

@@ -39,7 +39,7 @@ export const petMainPage = scene({
     questsHolder: holder(72, 74).with({ pin: 'topRight', at: [84, 20], overlaps: true }),
     mainMenuHolder: holder(150, 172).with({ pin: 'bottomLeft', at: [14, 14] }),
     bubbleChatHolder: holder(210, 110).with({ pin: 'bottom', at: [187, 158], overlaps: true }),
-    /** Beside the pet, as if it said so. */
+    /** Beside the pet, as if it said so, and beside the cloud with what it thinks of. */
     coinsAnimation: timed(
       { Hide: 0, BellyBonus: 400, Thanks: 400 },
       {
@@ -54,11 +54,11 @@ export const petMainPage = scene({
             },
           ),
           thanks: row(
-            { gap: 6, look: 'pill', size: [330, 56], at: [0, 0], shownIn: ['Thanks'] },
+            { gap: 4, look: 'pill', size: [250, 56], at: [80, 0], shownIn: ['Thanks'] },
             {
-              words: label('Thank you!', { fontSize: 20, size: [110, 44] }),
-              coins: thing('coin', 44),
-              thanksText: text('+5,000', { fontSize: 30, size: [130, 44], color: 'gold' }),
+              words: label('Thank you!', { fontSize: 18, size: [92, 44] }),
+              coins: thing('coin', 36),
+              thanksText: text('+5,000', { fontSize: 26, size: [94, 44], color: 'gold' }),
             },
           ),
         },
