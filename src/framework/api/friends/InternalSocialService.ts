@@ -5,7 +5,7 @@ import {
   FriendRequestResultDto,
   FriendshipEstablishingType,
   FriendshipEstablishingTypeTools,
-  ShortFriendInfo,
+  ShortFriendInfoDto,
 } from './friendRecords';
 import { FriendRequestResult } from './FriendRequestResult';
 
@@ -42,7 +42,7 @@ export class FriendsPageResult extends FriendRequestResult {
   value = record(FriendsPage);
 }
 export class ShortFriendInfoResult extends FriendRequestResult {
-  value = list(ShortFriendInfo);
+  value = list(ShortFriendInfoDto);
 }
 export interface FriendsPageRequest {
   /** Counts from 0. */

@@ -42,6 +42,8 @@ export class ShortFriendInfo {
     public snTypeId = enumOf(RelationshipSourceTypeTools, RelationshipSourceType.CONVERTER_DEFAULT_ZERO),
   ) {}
 }
+/** The same as the server lists it. */
+export class ShortFriendInfoDto extends ShortFriendInfo {}
 
 /** What became of one request when all were confirmed. */
 export class FriendRequestResultDto {
