@@ -16,20 +16,21 @@ import type { Looks } from '#engine/scene/looks';
 import { bare, thing } from '#engine/scene/pieces';
 import { amountTexts, goalPicture } from '../../common/quests/Quests.scene';
 
-const noteLooks = { size: [180, 22], at: [10, 34], fontSize: 16, align: 'left' } as const;
+const noteLooks = { size: [180, 18], at: [10, 25], fontSize: 14, align: 'left' } as const;
 const note = (words: string, color: Looks['color'], shownIn: string) =>
   label(words, { ...noteLooks, color, shownIn: [shownIn] });
 const missionText = () =>
-  text('Win 5 times in 10 spins', { size: [166, 24], at: [10, 8], fontSize: 17, align: 'left' });
+  text('Win 5 times in 10 spins', { size: [166, 22], at: [10, 4], fontSize: 16, align: 'left' });
 const toasterButton = (words: string, shownIn: string) =>
-  button().with({ size: [82, 40], label: words, fontSize: 17, tint: 'go', shownIn: [shownIn] });
+  button().with({ size: [82, 36], label: words, fontSize: 17, tint: 'go', shownIn: [shownIn] });
 const over = (width: number, height: number) => ({ size: [width, height], at: [0, 0] }) as const;
-/** A toaster opens to the left of its indicator, beside the machine's title. */
-const toasterPlace = { size: [290, 64], at: [-296, 0] } as const;
-const bubble = { look: 'window', ...over(290, 64) } as const;
+/** A toaster opens to the left of its indicator, over the machine's title but above its reels. */
+const toasterSize = [290, 48] as const;
+const toasterPlace = { size: toasterSize, at: [-296, 0] } as const;
+const bubble = { look: 'panel', ...over(...toasterSize) } as const;
 /** News has no button, so that it leaves the title in sight. */
 export const shortToasterWidth = 186;
-const shortBubble = { look: 'window', ...over(shortToasterWidth, 64), shownIn: ['Short'] } as const;
+const shortBubble = { look: 'panel', ...over(shortToasterWidth, toasterSize[1]), shownIn: ['Short'] } as const;
 
 const digits = (x: number) => text('', { size: [18, 16], at: [x, 0], fontSize: 13, color: 'gold' });
 /** The hours stand outside the bar, and are seen only when there are any. */
@@ -86,23 +87,23 @@ const sideIndicator = (path: string, of: string) =>
                         toasterBack: states(['Full', 'Short'], {
                           fullBack: box({ ...bubble, shownIn: ['Full'] }, {}),
                           shortBack: box(shortBubble, {}),
-                        }).with(over(290, 64)),
+                        }).with(over(...toasterSize)),
                         textAnimStates: states(['Idle'], {
                           stateTextToaster: states(['Mission', 'NewMission', 'Failed'], {
                             missionTxt: missionText(),
                             fresh: note('New quest!', 'go', 'NewMission'),
                             failed: note('Missed. Try again!', 'stop', 'Failed'),
-                          }).with(over(190, 64)),
-                        }).with(over(190, 64)),
+                          }).with(over(190, toasterSize[1])),
+                        }).with(over(190, toasterSize[1])),
                         spinsLeft: states(['Show', 'Hide'], {
                           textSpinsLeft: text('10 spins left', { ...noteLooks, color: 'gold', at: [0, 0] }),
-                        }).with({ size: [180, 22], at: [10, 34] }),
+                        }).with({ size: [180, 18], at: [10, 25] }),
                         btnAnimStates: states(['Idle', 'Hide'], {
                           statesBtnToaster: states(['Quest', 'Claim'], {
                             questBtn: toasterButton('Quests', 'Quest'),
                             claimBtnToaster: toasterButton('Claim', 'Claim'),
-                          }).with({ size: [82, 40], at: [0, 0], flow: 'stack', shownIn: ['Idle'] }),
-                        }).with({ size: [82, 40], at: [198, 12] }),
+                          }).with({ size: [82, 36], at: [0, 0], flow: 'stack', shownIn: ['Idle'] }),
+                        }).with({ size: [82, 36], at: [198, 6] }),
                       },
                     },
                   ).with(toasterPlace),
@@ -181,21 +182,23 @@ export const questIndicator = scene({
             { Hide: 150, ToasterIntro: 150, ToasterIntroProb: 150, IntroAuto: 150 },
             {
               nodes: {
-                toasterBgAnimStates: states(['Idle', 'BgIntro'], { toasterBack: box(bubble, {}) }).with(over(290, 64)),
+                toasterBgAnimStates: states(['Idle', 'BgIntro'], { toasterBack: box(bubble, {}) }).with(
+                  over(...toasterSize),
+                ),
                 questTypeAnimStates: states(['Idle', 'QuestTypeIntro'], {
                   noteTxt: text('10 spins left', { ...noteLooks, color: 'gold', at: [0, 0] }),
-                }).with({ size: [180, 22], at: [10, 34] }),
+                }).with({ size: [180, 18], at: [10, 25] }),
                 textAnimStates: states(['Idle', 'TextIntro'], {
                   textStates: states(['MissionText', 'NewMission', 'MISSION_EXPIRE', 'Failed'], {
                     missionTxt: missionText(),
                     fresh: note('New quest!', 'go', 'NewMission'),
                     late: note('Hurry up!', 'stop', 'MISSION_EXPIRE'),
                     failed: note('Missed. Try again!', 'stop', 'Failed'),
-                  }).with(over(190, 64)),
-                }).with(over(190, 64)),
+                  }).with(over(190, toasterSize[1])),
+                }).with(over(190, toasterSize[1])),
                 questBtnStates: states(['Show', 'Hide'], {
-                  questBtn: button().with({ size: [82, 40], label: 'Quests', fontSize: 17, tint: 'go' }),
-                }).with({ size: [82, 40], at: [198, 12] }),
+                  questBtn: button().with({ size: [82, 36], label: 'Quests', fontSize: 17, tint: 'go' }),
+                }).with({ size: [82, 36], at: [198, 6] }),
               },
             },
           ).with({ ...toasterPlace, on: { Hide: 'TOASTER_OUTRO', IntroAuto: 'TOASTER_INTRO_AUTO' } }),
