@@ -535,15 +535,18 @@ test('a quest that is claimed while the reels turn makes room for the next, or a
   expect((await see(Challenges2IndicatorUiControl)).nodes.missionTxt.text).toBe('Spin 5 times');
 });
 
-test('beside the reels, the quest that follows a claimed one says what it asks for', async () => {
+test('beside the reels, a claimed quest says that its prize comes, and the next one what it asks for', async () => {
   const { walk, see, play, player, provider } = await start('Quest side panels');
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
   player.state(questState).special[0]!.status = 'Claim';
   await play(provider.updateChallenges2StatesAsync());
-  await walk(['ChaseIndicator.claimBtn', ...collectBoth]);
-  const { missionTxt } = (await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.toasterStates.isInState('Show')))
-    .nodes;
-  expect(missionTxt.text).toBe('Win 100,000 coins');
+  await walk(['ChaseIndicator.claimBtn']);
+  await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.statesClaim.isInState('Coming'));
+  await walk(collectBoth);
+  const { missionTxt, statesClaim } = (
+    await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.toasterStates.isInState('Show'))
+  ).nodes;
+  expect([missionTxt.text, statesClaim.isInState('Hide')]).toEqual(['Win 100,000 coins', true]);
 });
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {

@@ -75,7 +75,13 @@ const sideIndicator = (path: string, of: string) =>
                     timer: timer(),
                   }).with({ size: [49, 18], at: [21, 3] }),
                   tag: renderStates({ size: [1, 1], at: [0, 0] }),
-                  statesClaim: states(['Hide', 'Claim'], { claimBtn: claimButton(22) }).with({
+                  statesClaim: states(['Hide', 'Claim', 'Coming'], {
+                    claimBtn: claimButton(22).with({ shownIn: ['Claim'] }),
+                    coming: box(
+                      { ...over(72, 24), look: 'pill', padding: 0, shownIn: ['Coming'] },
+                      { words: label('Coming!', { size: [64, 18], pin: 'center', fontSize: 14, color: 'gold' }) },
+                    ),
+                  }).with({
                     ...over(72, 24),
                     flow: 'stack',
                   }),

@@ -263,11 +263,12 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   protected async claimRewardAsync(quest: QuestModel) {
     using _ = this.claimLock.firstOnly();
     // The popup may have to wait for the end of free spins, and the next quest until the reels stand.
-    this.view.hideClaimButton();
+    this.view.showThatPrizeComes();
     try {
       await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
     } finally {
       if (this.canClaimQuest) this.view.showClaimButton();
+      else if (!this.isDisposed) this.view.hideClaimButton();
     }
   }
   /** Shows a prize that the server has paid unasked, with the panel expanded. */

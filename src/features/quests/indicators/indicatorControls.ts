@@ -81,6 +81,11 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     this.parts.statesClaim.postStateMachineEvent('Hide');
     this.parts.statesBtnToaster.postStateMachineEvent('Quest');
   }
+  /** The prize that the player has pressed for waits, for instance for the end of free spins. */
+  showThatPrizeComes() {
+    this.hideClaimButton();
+    this.parts.statesClaim.postStateMachineEvent('Coming');
+  }
   setTime(hours: number, minutes: number, seconds: number) {
     if (seconds === this.shownSeconds) return;
     this.shownSeconds = seconds;
