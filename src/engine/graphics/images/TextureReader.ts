@@ -47,7 +47,8 @@ export class TextureReader implements ContentTypeReader<Texture2D> {
   async readTypeAsync(context: TypeReaderContext, existing?: Texture2D) {
     const { stream, support } = context;
     await support.mediaProviders.getProvider(IImageProvider)?.prepareAsync?.(stream);
-    const isUpload = support.platform.graphicsDevice.hasContext && !this.texturesByFile.has(stream);
+    const known = this.texturesByFile.get(stream);
+    const isUpload = support.platform.graphicsDevice.hasContext && (!known || known.isDisposed);
     if (!isUpload) return this.readType(context, existing);
     using _ = await this.uploadTurn.lockAsync();
     if (this.uploadedPixels >= pixelsPerTurn) await delay(0).then(() => (this.uploadedPixels = 0));
