@@ -40,7 +40,7 @@ const keptOf = (spin: Spin) => spin.state(pearlRule, () => ({ isOn: false }));
 const pearlRule: Rule = {
   ...cashPrices(prizes),
   name: 'pearls',
-  says: 'Five like this stay for re-spins with a giant reel. Black ones win the pot of their zone, and full zones double the pots',
+  says: "Five pearls stay for re-spins with a giant reel. Black ones win their zone's pot, full zones double the pots",
   every,
   trigger: { icon: white!, count },
   get share() {
