@@ -17,7 +17,7 @@ const rows: [feature: string, press: `${string}.${string}`, choice?: object, nex
   ['Rolling offer', 'RollingOfferOption.buyBtn', { index: 1 }],
   ['Time travel', 'TtbBonus.respinBtn', {}, 'TtbBonus.galleryBtn'],
   ['Pet wheel', 'PetWheel.respinBtn', {}, 'PetWheel.closeRespinBtn'],
-  ['Super bonus', 'SuperBonusScreen.spinForBtn', {}, 'SuperBonusScreen.noThanksBtn'],
+  ['Super bonus', 'SuperBonusScreen.spinForBtn', {}, 'SuperBonusScreen.closeBtn'],
   ['Coin vault', 'Vault2InformationScreen.unlockBtn'],
 ];
 test.each(rows)(
