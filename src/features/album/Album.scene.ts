@@ -473,7 +473,7 @@ export const sidePanel = scene({
             },
           ).with({ size: [56, 56] }),
           nameText: line('Wooden Chest', 152, 19),
-          sourceText: text('{0}\nbrought this chest', { size: [152, 36], fontSize: 14, lines: 2 }),
+          sourceText: text('{0}\nbrought {1}', { size: [152, 36], fontSize: 14, lines: 2 }),
           area: scroll({ size: [92, 214], look: 'none' }),
           amountText: line('{0} / {1} cards', 152, 14),
           openBtn: small('See chest').with({ size: [148, 40] }),

@@ -255,7 +255,7 @@ test('the cards of a quest that is claimed in auto spins come right behind it, b
   await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
   const { nodes } = await see(CollectiblesSidePanelUiControl);
   expect([nodes.sourceText.text, scope.resolve(ISlotStateListener).isAutoSpins]).toEqual([
-    'Your quests\nbrought this chest',
+    expect.stringMatching(/^Your quests\nbrought \d cards$/),
     true,
   ]);
 });

@@ -22,11 +22,11 @@ export class HintTurns extends AsyncSemaphore {
     });
   }
   /**
-   * For a hint that can wait until the machine rests and nothing stands over it. One that covers the reels also waits for the
-   * end of auto spins.
+   * For a hint that can wait until the machine rests and nothing stands over it. One that covers the reels comes
+   * neither in auto spins nor right after them, when their last chests and cards do.
    */
   async lockAtRestAsync(token?: CancellationToken, coversReels = false): Promise<Handle> {
-    const isAtRest = () => this.queue.isQuiet && !(coversReels && this.queue.isInAutoSpins);
+    const isAtRest = () => this.queue.isQuiet && !(coversReels && this.queue.holdsNewsBack);
     for (;;) {
       while (!isAtRest()) await delay(300, token);
       const turn = await this.lockAsync(token);

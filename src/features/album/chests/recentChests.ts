@@ -30,9 +30,9 @@ const sources: Readonly<Record<string, string>> = {
 /** Tells what has brought a chest. Any other source reads as it is called: "VIDEO_ADS_REWARD" as "Video ads reward". */
 export const sourceText = (source = '') =>
   sources[source] ?? source.slice(0, 1) + source.slice(1).toLowerCase().replaceAll('_', ' ');
-/** Fills "{0} brought this chest". The first chest may have come from anything. */
-export const describeSource = (pattern: string, source: string) =>
-  source === 'TUTORIAL' ? 'Your first chest!' : formatComposite(pattern, sourceText(source));
+/** Fills "{0} brought this chest" or "{0} brought {1}". The first chest may have come from anything. */
+export const describeSource = (pattern: string, source: string, cards = '') =>
+  source === 'TUTORIAL' ? 'Your first chest!' : formatComposite(pattern, sourceText(source), cards);
 
 export class RecentChestsLineElementUiControl extends ui(LayoutElementUiControl, lineElement) {}
 

@@ -95,7 +95,10 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
       ),
     ]);
     view.nodes.nameText.text = chestInfo.name;
-    view.nodes.sourceText.text = chest.source ? describeSource(view.nodes.sourceText.text, chest.source) : '';
+    const { sourceText } = view.nodes;
+    // Not all of them are in sight.
+    const cards = `${collectedCardsInfo.length} card${collectedCardsInfo.length === 1 ? '' : 's'}`;
+    sourceText.text = chest.source ? describeSource(sourceText.text, chest.source, cards) : '';
     const opened = collected - (await this.chests.countUnopenedCardsAsync());
     view.showItemsAmountIndication(opened, total, data.collectiblesAlbumProgressPercent);
     view.goToAlbumButtonClicked.add(

@@ -242,7 +242,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     counter.nodes.counterStates.postStateMachineEvent(this.dockingState === Hidden ? 'Hide' : 'Show');
   }
   private async hintAtBetAsync() {
-    using _turn = await this.hints.lockAtRestAsync(this.token);
+    using _turn = await this.hints.lockAtRestAsync(this.token, true);
     if (this.isDisabled) await this.showTooltipAsync(7000, this.token);
   }
   private async setWheelDisabledStateInternalAsync(isDisabled: boolean) {

@@ -39,7 +39,7 @@ export class SuperBonusTutorial {
     const step = await this.tutorials.nextTutorialStepAsync(name, token);
     if (!step) return;
     {
-      using _turn = await this.hints.lockAtRestAsync(token);
+      using _turn = await this.hints.lockAtRestAsync(token, true);
       await this.showAsync(type, token);
     }
     await this.tutorials.proceedTutorialStepAsync(name, token);
