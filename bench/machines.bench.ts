@@ -11,6 +11,8 @@ import { timeFrames, timeScripts } from './timeScripts';
 // `MACHINES=105,237 npm run bench -- machines` measures only those machines. Each one's figures are printed at once.
 
 const dist = resolve('node_modules/.cache/bench/machines-page');
+/** How many times as fast a machine plays between two looks at its frames. */
+const haste = 8;
 const ids = process.env.MACHINES?.split(',').map(Number);
 
 interface Play {
@@ -32,12 +34,15 @@ async function playAsync(game: SlotGame): Promise<Play[]> {
   await page.reload();
   await client.restAsync();
   const plays: Play[] = [];
+  const playAtAsync = (timeScale: number) => client.call('execute', 'SetTimeScaleHttpCommand', timeScale);
   const spinAsync = async (what: string) => {
     const [times, draws] = [[] as number[], [] as number[]];
     await client.spinAsync();
     await client.restAsync(async () => {
+      await playAtAsync(1);
       times.push(await page.evaluate(timeFrames, 10));
       draws.push(await page.evaluate(countDrawCalls));
+      await playAtAsync(haste);
     });
     plays.push({ what: `${game.id}, ${what}`, milliseconds: median(times), draws: Math.max(...draws) });
   };
