@@ -6,6 +6,7 @@ import { playHost } from '#core/host/testing';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { backButtonEvent } from '#engine/input/KeyEvent';
 import { HeadlessPlatform } from '#engine/platform/HeadlessPlatform';
+import { IMusicSwitcher } from '#framework/services/sound/MusicSwitcher';
 import { FetchHttpBackend } from '#net/http/FetchHttpBackend';
 import { routes } from '#standin/answers';
 import type { StandInServer } from '#standin/StandInServer';
@@ -116,6 +117,9 @@ test('the back key closes a popup, unless an overlay covers it, and the music re
 
   game.gameView.paused.emit();
   expect([music.isPlaying, scope.resolve(IPauseResumeController).isGamePaused]).toEqual([false, true]);
+  scope.resolve(IMusicSwitcher).stopMusic();
   game.gameView.resumed.emit();
+  expect(music.isPlaying, 'it was switched off meanwhile').toBe(false);
+  scope.resolve(IMusicSwitcher).playMusic();
   expect(music.isPlaying).toBe(true);
 });
