@@ -11,7 +11,7 @@ import { CarouselButtonState } from '../common/bottomPanel/CarouselItemControlle
 import { HourlyBonusRecoveryEvent } from '../common/bottomPanel/lobbyBonus';
 import { SuperBonusCarouselUiControl } from './carousel/SuperBonusCarouselItemController';
 import { SuperBonusDiceScreen } from './dice/SuperBonusDiceScreen';
-import { SuperBonusWheelIconUiControl } from './indicator/indicatorViews';
+import { SuperBonusWheelCounterUiControl, SuperBonusWheelIconUiControl } from './indicator/indicatorViews';
 import { SuperBonusApi } from './SuperBonusApi';
 import { superBonusDice } from './SuperBonusApi.standin';
 import { SuperBonusModule } from './SuperBonusModule';
@@ -163,4 +163,16 @@ test('its hint beside a machine waits until the machine has shown its own', asyn
   expect(nodes.tooltipStates.getActiveStateId()).toBe('Hide');
   ownHint.dispose();
   await see(SuperBonusWheelIconUiControl, (wheel) => wheel.nodes.tooltipStates.getActiveStateId() === 'Show');
+});
+
+test('it counts from the first bet that is high enough, also while its hint still waits', async () => {
+  const { walk, see, scope } = await featureClient('Timed bonus', { modules: modules() });
+  scope.resolve(HintTurns).takeNow();
+  await walk(intoMachine);
+  await see(SuperBonusWheelIconUiControl, ({ nodes }) => nodes.dockStates.getActiveStateId() === 'Disabled');
+  await walk(['SlotFooterView.betButton', 'SlotFooterView.betButton', { spins: 1 }]);
+  await see(SuperBonusWheelCounterUiControl, ({ nodes }) => {
+    const isShown = nodes.counterStates.getActiveStateId() === 'Show';
+    return isShown && nodes.counterText.text === '1/150';
+  });
 });

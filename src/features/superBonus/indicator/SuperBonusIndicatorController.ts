@@ -250,8 +250,10 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     this.isDisabled = isDisabled;
     if (!this.isCounting) return;
     if (isChanged) this.wheel.nodes.dockStates.postStateMachineEvent(isDisabled ? 'Disabled' : 'Docked');
-    if (isDisabled) await this.showTooltipAsync(5000, this.token);
-    else this.wheel.tooltipStates_Hide();
+    if (isDisabled) return this.showTooltipAsync(5000, this.token);
+    this.wheel.tooltipStates_Hide();
+    // Its first hint at the bet, which the counter follows, may wait until auto spins are over.
+    this.counter.nodes.counterStates.postStateMachineEvent('Show');
   }
   private setSpinning(state: WheelSpinningState, tutorial: SuperBonusTutorialType) {
     this.wheel.nodes.spinStates.postStateMachineEvent(WheelSpinningState[state] as keyof typeof WheelSpinningState);
