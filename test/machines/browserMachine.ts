@@ -7,7 +7,7 @@ const patience = 180_000;
 /** The level at which every machine is open, and far from the next one. */
 const highLevel = 200;
 const aroundMachine =
-  /TopPanel|TopBar|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|Toaster|Contest|Skin|info|OfferButton|buyBtn/i;
+  /TopPanel|TopBar|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|Toaster|Contest|SuperBonusWheelIcon|Skin|info|OfferButton|buyBtn/i;
 
 const noStatus = { stage: undefined, machineState: undefined };
 
