@@ -55,8 +55,9 @@ export class ProgressiveBonusComponent extends SlotComponentBase implements IBon
     const state = await slotRequestFacade.callAndRepeatWhileFails(call, cancellationTokenSource.token);
     return responseConverter.convert(StartGameResponseDto, StartGameResponse, state);
   }
+  /** The machine goes on when all who hear of it have said what they have to. */
   protected sendBonusFinishEvent(result: ISlotBonusGame['result']) {
-    this.machineEnvironment.eventAggregator.sendMessage(
+    return this.machineEnvironment.eventAggregator.sendMessageAsync(
       new SlotEventsProgressiveBonusFinished(this.startGameWithBonus!, result),
     );
   }
@@ -84,10 +85,11 @@ export class ProgressiveBonusComponent extends SlotComponentBase implements IBon
     await withCancellation(awaiter.task, token).finally(() => game.dispose());
     // The stage leaves a machine whose bonus was declined or has failed, and until then nothing more may be played on it.
     if (!startGame) return withCancellation(new Promise<never>(() => {}), token);
-    this.sendBonusFinishEvent(game.result);
+    const hearing = this.sendBonusFinishEvent(game.result);
     // Free spins keep their total.
     if (!this.isFreeSpins)
       this.machineEnvironment.footer.setTotalWin(response.winAmount + (game.result?.shareTotalWin ?? 0));
+    await withCancellation(hearing, token);
     return startGame;
   }
 }

@@ -131,12 +131,19 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     this.updateActivateButton();
   }
 
-  private handleSlotEventsProgressiveBonusFinished({ startGame }: SlotEventsProgressiveBonusFinished) {
-    if (startGame.hasBonus) return;
-    const keys = this.keysIn(startGame.spinResponse)?.currentProgress ?? 0;
-    if (!this.isFirstDenomination) this.say('txt4');
-    else if (this.config.firstKeyProgressionCount.includes(keys)) this.say(RandomUtils.next(0, 2) ? 'txt2' : 'txt3');
-    else if (this.config.secondKeyProgressionCount.includes(keys)) this.say('txt1');
+  private async handleSlotEventsProgressiveBonusFinished({ startGame }: SlotEventsProgressiveBonusFinished) {
+    const comment = startGame.hasBonus ? undefined : this.commentOn(startGame.spinResponse);
+    if (!comment) return;
+    const { bubbleHideTime } = this.config;
+    await this.showBubble(comment, bubbleHideTime);
+    // The next automatic spin would cover it, or take the player's eyes off it.
+    if (this.machineEnvironment.slotState.isAutospins) await this.pauseAsync(bubbleHideTime);
+  }
+  private commentOn(response: kit.SpinResponse | undefined): BubbleText | undefined {
+    const keys = this.keysIn(response)?.currentProgress ?? 0;
+    if (!this.isFirstDenomination) return 'txt4';
+    if (this.config.firstKeyProgressionCount.includes(keys)) return RandomUtils.next(0, 2) ? 'txt2' : 'txt3';
+    return this.config.secondKeyProgressionCount.includes(keys) ? 'txt1' : undefined;
   }
 
   private say(textId: BubbleText) {

@@ -5,6 +5,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
+import { AutoSpinEventsStart } from '../../framework/screen/spin/spinMessages';
 
 testMachine(237);
 
@@ -26,6 +27,19 @@ test('each bonus brings a key, with which the next one pays more at the same bet
   }
   expect(games).toEqual([0, 1, 2]);
   expect(bubbles(client)).toEqual(['txt1', 'hidden', 'txt1', 'hidden', expect.stringMatching(/txt[23]/), 'hidden']);
+});
+
+test('the next automatic spin lets the player read what the bonus has brought', async () => {
+  const client = await machineClient(237);
+  await client.open();
+  const { betManager } = client.slot().gameEnvironment;
+  betManager.featureIndex = betManager.getMaxFeatureIndex();
+  const before = client.answers();
+  client.player.setNextOutcome('slotRule', 'progress');
+  client.scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
+  await client.playUntil(() => bubbles(client).includes('hidden'), 'the key was not told');
+  expect(client.answers()).toBe(before + 1);
+  await client.playUntil(() => client.answers() === before + 2, 'the auto spins did not go on');
 });
 
 test('at a bet without keys the invitation comes once, free spins not counted, and its button changes the bet', async () => {
