@@ -623,24 +623,28 @@ async function swipe({ game, scope, wait }: Awaited<ReturnType<typeof start>>, c
   await wait(1000);
 }
 
-test('a machine hints at the swipe once in a session, until the player has swiped the side panel away', async () => {
-  const isHintedInMachine = async ({ walk, see, wait, isSeen }: Awaited<ReturnType<typeof start>>) => {
-    await walk([...intoMachine, { see: 'BonusIndicator' }]);
-    await wait(2000);
-    return isSeen((await see(ExpandButtonUiControl)).nodes.swipeTxt);
+test('the second machine of a session hints at the swipe, until the player has swiped the side panel away', async () => {
+  const hintsAsync = async ({ walk, see, wait, isSeen }: Awaited<ReturnType<typeof start>>, machines: number) => {
+    const hints: boolean[] = [];
+    while (hints.length < machines) {
+      if (hints.length) await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+      await walk([...intoMachine, { see: 'BonusIndicator' }]);
+      await wait(2000);
+      hints.push(isSeen((await see(ExpandButtonUiControl)).nodes.swipeTxt));
+    }
+    return hints;
   };
   const first = await start('Quest side panels');
-  expect(await isHintedInMachine(first)).toBe(true);
-  await first.walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
-  expect(await isHintedInMachine(first), 'in the second machine').toBe(false);
+  expect(await hintsAsync(first, 3)).toEqual([false, true, false]);
   first.game.dispose();
 
   const { server, storage } = first;
   const second = await start('Quest side panels', { server, storage });
-  expect(await isHintedInMachine(second), 'in the second session').toBe(true);
+  expect(await hintsAsync(second, 2), 'in the second session').toEqual([false, true]);
   await swipe(second, 'DailyIndicator', 100);
   second.game.dispose();
-  expect(await isHintedInMachine(await start('Quest side panels', { server, storage })), 'after a swipe').toBe(false);
+  const third = await start('Quest side panels', { server, storage });
+  expect(await hintsAsync(third, 2), 'after a swipe').toEqual([false, false]);
 });
 
 test('a side panel that made room for a restored bonus game comes back after it', async () => {

@@ -13,6 +13,14 @@ export class ShownTypesRegistry {
 /** Remembers what the player was shown since the client started. */
 export class SessionActionsManager {
   isIndicatorSwipeTooltipShown = false;
+  private hasSeenIndicators = false;
+
+  /** Whoever sees the quests beside the reels for the first time does not know yet what a swipe would hide. */
+  seeIndicators(): { readonly isFirstTime: boolean } {
+    const isFirstTime = !this.hasSeenIndicators;
+    this.hasSeenIndicators = true;
+    return { isFirstTime };
+  }
 }
 
 export class TooltipRequiredState {

@@ -487,7 +487,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private async showIndicatorSwipeTooltipAsync() {
     const { view, sessionActionsManager } = this;
     if (this.userSettings.userKnowsHowToSwipe || sessionActionsManager.isIndicatorSwipeTooltipShown) return;
-    if (isClaimable(this.currentModel)) return;
+    if (isClaimable(this.currentModel) || sessionActionsManager.seeIndicators().isFirstTime) return;
     sessionActionsManager.isIndicatorSwipeTooltipShown = true;
     using _turn = await this.hints.lockAsync(this.disposeToken);
     view.swipeToolTip_Intro();

@@ -15,7 +15,7 @@ export class ExpandButtonControllerParams {
   constructor(readonly sidePanel: IQuestSidePanel) {}
 }
 
-/** Brings back a panel that was swiped away, and hints at the swipe once in a session. */
+/** Brings back a panel that was swiped away, and hints at the swipe once in a session, in its second machine. */
 export class ExpandButtonController extends ViewController<ExpandButtonUiControl> {
   private readonly hints = inject(HintTurns);
   private readonly session = inject(SessionActionsManager);
@@ -46,6 +46,7 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
     this.runAndForget(this.hintAtSwipeAsync(), 'Could not hint at the swipe');
   }
   private async hintAtSwipeAsync() {
+    if (this.session.seeIndicators().isFirstTime) return;
     using _turn = await this.hints.lockAsync(this.disposeToken);
     if (this.hiding.isCompleted || this.session.isIndicatorSwipeTooltipShown) return;
     this.session.isIndicatorSwipeTooltipShown = true;
