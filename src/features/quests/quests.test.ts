@@ -12,6 +12,7 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { StateStatus } from '#engine/scene/states/BaseState';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
@@ -535,18 +536,22 @@ test('a quest that is claimed while the reels turn makes room for the next, or a
   expect((await see(Challenges2IndicatorUiControl)).nodes.missionTxt.text).toBe('Spin 5 times');
 });
 
-test('beside the reels, a claimed quest says that its prize comes, and the next one what it asks for', async () => {
-  const { walk, see, play, player, provider } = await start('Quest side panels');
+test('beside the reels, a claimed quest says that its prize comes, and the next one what it asks for, again after a window', async () => {
+  const { walk, see, wait, play, player, provider, scope } = await start('Quest side panels');
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
   player.state(questState).special[0]!.status = 'Claim';
   await play(provider.updateChallenges2StatesAsync());
   await walk(['ChaseIndicator.claimBtn']);
   await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.statesClaim.isInState('Coming'));
   await walk(collectBoth);
-  const { missionTxt, statesClaim } = (
-    await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.toasterStates.isInState('Show'))
-  ).nodes;
+  const isTold = ({ nodes }: ChaseIndicatorUiControl) => nodes.toasterStates.isInState('Show');
+  const { missionTxt, statesClaim, toasterStates } = (await see(ChaseIndicatorUiControl, isTold)).nodes;
   expect([missionTxt.text, statesClaim.isInState('Hide')]).toEqual(['Win 100,000 coins', true]);
+  const window = scope.resolve(BlockingActionQueue).openPage();
+  await wait(10_000);
+  expect(toasterStates.isInState('Hide')).toBe(true);
+  window.dispose();
+  await see(ChaseIndicatorUiControl, isTold);
 });
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {

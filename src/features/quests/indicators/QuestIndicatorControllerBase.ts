@@ -6,10 +6,11 @@ import { Signal } from '#core/signals/Signal';
 import { CancellationTokenSource, isCanceled, type CancellationToken } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { awaitedLater, withCancellation } from '#core/tasks/tasks';
+import { awaitedLater, delay, withCancellation } from '#core/tasks/tasks';
 import { SwipeDirection, type SwipeEvent } from '#engine/nodes/events';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import {
   OpenChaseTabEvent,
@@ -31,13 +32,14 @@ import {
 import { type QuestModel, QuestModelExtensions } from '../../common/quests/questModels';
 import { Challenges2FeatureController } from '../Challenges2FeatureController';
 import { QuestIndicatorExceptionHandler } from '../questErrors';
-import type { QuestIndicatorUiControlBase, ToasterKind } from './indicatorControls';
+import { type QuestIndicatorUiControlBase, type ToasterKind, toasterTime } from './indicatorControls';
 import type { QuestDataComponentBase } from './questDataComponents';
 import { QuestIndicatorRewardPopupManager } from './questIndicatorPopups';
 import {
   messageType,
   type QuestIndicatorPanelParams,
   QuestIndicatorMessageTypeHelperMessageTypes as MessageTypes,
+  QuestSidePanelIndicatorType,
   QuestsIndicatorConstants,
   type SidePanelNodeType,
 } from './questIndicatorRecords';
@@ -71,6 +73,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   private readonly questCenterFeatureChecker = new QuestCenterFeatureChecker();
   private readonly eventStream = new QuestCenterEventStream();
   private readonly feature = inject(Challenges2FeatureController);
+  private readonly popupQueue = inject(BlockingActionQueue);
   private readonly claimLock = this.owns(new LockWithCancellation());
   private readonly indicatorClickLock = this.owns(new LockWithCancellation());
   private readonly expirationTimer = this.owns(new CountdownWrapper());
@@ -173,9 +176,23 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   protected async executeUpdateAndShowToasterAsync(quest: QuestModel) {
     this.updateToasterContent(quest);
-    if (!this.isIndicatorInSidePanel()) return;
-    this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
-    this.view.openToaster('NewMission');
+    if (this.isIndicatorInSidePanel()) this.runAndForget(this.tellOfNewAsync(quest), 'Could not tell of a new quest');
+  }
+  /** It tells again when a window has opened over it, beneath which its time has passed. */
+  private async tellOfNewAsync({ instanceId }: QuestModel) {
+    const { popupQueue, disposeToken: token } = this;
+    // The panel of a feature stands on a window itself.
+    const isInWindow = this.sidePanel.panelType === QuestSidePanelIndicatorType.Feature;
+    const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen);
+    for (let isCovered = true; isCovered;) {
+      while (isHidden()) await delay(300, token);
+      if (this.dataComponent.currentQuest?.instanceId !== instanceId || !this.isIndicatorInSidePanel()) return;
+      this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
+      this.view.openToaster('NewMission');
+      isCovered = false;
+      using _ = popupQueue.covered.add(() => (isCovered = true), this);
+      await delay(toasterTime, token);
+    }
   }
   protected isIndicatorInSidePanel() {
     return this.sidePanel.sorting.isNodeInPanel(this.sidePanelNodeType);
