@@ -692,11 +692,12 @@ export const powerItemWalkthrough = scene({
 // The sidebar
 
 export const albumWidget = widgetScene('WidgetSidebar/Widgets/album.object', {
-  book: thing('open book', 34, { pin: 'topLeft', at: [0, 22] }),
+  name: text('Album', { size: [72, 16], fontSize: 13, pin: 'top', at: [0, 2] }),
+  book: thing('open book', 30, { pin: 'topLeft', at: [2, 28] }),
   chestStates: states(['CloseChest', 'OpenChest'], {
-    closeChestContainer: bare(52, 52, { pin: 'center', shownIn: ['CloseChest'] }),
-    openChestContainer: bare(52, 52, { pin: 'center', shownIn: ['OpenChest'] }),
-  }).with({ size: [52, 52], pin: 'top', at: [8, 2], overlaps: true }),
+    closeChestContainer: bare(42, 42, { pin: 'center', shownIn: ['CloseChest'] }),
+    openChestContainer: bare(42, 42, { pin: 'center', shownIn: ['OpenChest'] }),
+  }).with({ size: [42, 42], pin: 'top', at: [8, 15], overlaps: true }),
   progressBar: bare(72, 18, { pin: 'bottom', at: [0, 6] }),
 });
 export const albumWidgetProgress = scene({
