@@ -537,13 +537,15 @@ test('a quest that is claimed while the reels turn makes room for the next, or a
 });
 
 test('beside the reels, a claimed quest says that its prize comes, and the next one what it asks for, again after a window', async () => {
-  const { walk, see, wait, play, player, provider, scope } = await start('Quest side panels');
+  const { walk, see, wait, play, player, provider, scope, server } = await start('Quest side panels');
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
   player.state(questState).special[0]!.status = 'Claim';
   await play(provider.updateChallenges2StatesAsync());
-  await walk(['ChaseIndicator.claimBtn']);
+  server.faults.add({ kind: 'late', path: '/spin', delay: 20_000 });
+  await walk(['SlotFooterView.spinButton', 'ChaseIndicator.claimBtn']);
   await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.statesClaim.isInState('Coming'));
   await walk(collectBoth);
+  await see(ChaseIndicatorUiControl, ({ nodes }) => nodes.statesClaim.isInState('Paid'));
   const isTold = ({ nodes }: ChaseIndicatorUiControl) => nodes.toasterStates.isInState('Show');
   const { missionTxt, statesClaim, toasterStates } = (await see(ChaseIndicatorUiControl, isTold)).nodes;
   expect([missionTxt.text, statesClaim.isInState('Hide')]).toEqual(['Win 100,000 coins', true]);

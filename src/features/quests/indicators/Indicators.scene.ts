@@ -45,6 +45,12 @@ const timer = () =>
 const claimButton = (height: number) =>
   button().with({ size: [66, height], fontSize: 16, padding: 0, pin: 'center', motion: 'pulse' });
 
+const claimWords = (words: string, state: string) =>
+  box(
+    { ...over(72, 24), look: 'pill', padding: 0, shownIn: [state] },
+    { words: label(words, { size: [64, 18], pin: 'center', fontSize: 14, color: 'gold' }) },
+  );
+
 export const sideIndicatorHeight = 25;
 const sideIndicator = (path: string, of: string) =>
   scene({
@@ -75,12 +81,10 @@ const sideIndicator = (path: string, of: string) =>
                     timer: timer(),
                   }).with({ size: [49, 18], at: [21, 3] }),
                   tag: renderStates({ size: [1, 1], at: [0, 0] }),
-                  statesClaim: states(['Hide', 'Claim', 'Coming'], {
+                  statesClaim: states(['Hide', 'Claim', 'Coming', 'Paid'], {
                     claimBtn: claimButton(22).with({ shownIn: ['Claim'] }),
-                    coming: box(
-                      { ...over(72, 24), look: 'pill', padding: 0, shownIn: ['Coming'] },
-                      { words: label('Coming!', { size: [64, 18], pin: 'center', fontSize: 14, color: 'gold' }) },
-                    ),
+                    coming: claimWords('Coming!', 'Coming'),
+                    paid: claimWords('Done!', 'Paid'),
                   }).with({
                     ...over(72, 24),
                     flow: 'stack',

@@ -285,7 +285,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
       await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
     } finally {
       if (this.canClaimQuest) this.view.showClaimButton();
-      else if (!this.isDisposed) this.view.hideClaimButton();
+      else if (!this.isDisposed) {
+        this.view.hideClaimButton();
+        // The next quest waits until the reels stand, and this one would look as if its prize were still to come.
+        if (this.shownQuest?.instanceId === quest.instanceId) this.view.showThatPrizeIsPaid();
+      }
     }
   }
   /** Shows a prize that the server has paid unasked, with the panel expanded. */

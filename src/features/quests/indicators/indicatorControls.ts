@@ -86,6 +86,9 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     this.hideClaimButton();
     this.parts.statesClaim.postStateMachineEvent('Coming');
   }
+  showThatPrizeIsPaid() {
+    this.parts.statesClaim.postStateMachineEvent('Paid');
+  }
   setTime(hours: number, minutes: number, seconds: number) {
     if (seconds === this.shownSeconds) return;
     this.shownSeconds = seconds;
