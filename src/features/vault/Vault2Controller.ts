@@ -249,7 +249,7 @@ export class Vault2Controller implements IVault2Controller {
     const { isMaxedOut } = this;
     const coins = TypeExtensions.toCommaSeparatedString(this.provider.state?.balanceWithPromo ?? 0);
     const price = this.prices.renderPrice(page.options[0]!.currencyInfo.cost);
-    const words = `${isMaxedOut ? 'Full! ' : ''}${coins} coins for ${price}`;
+    const words = `${isMaxedOut ? 'Full vault' : 'Vault'}: ${coins} coins for ${price}`;
     if (await this.tooltip.showAsync(this.widget, words, true, this.token)) {
       this.writer.postMonetizationDialogUserActionEvent(page.options[0]?.currencyInfo, true);
       this.events.sendMessage(new Vault2BuyEvent(page, Vault2BuySource.Tooltip));
