@@ -14,6 +14,7 @@ import { featureBet } from './rules/featureBet';
 import { freeSpins } from './rules/freeSpins';
 import { holdOnZones } from './rules/holdOnZones';
 import { jackpots } from './rules/jackpots';
+import { stickyWilds } from './rules/movingIcons';
 import { progress } from './rules/progress';
 import { reSpins } from './rules/reSpins';
 import { socialJackpot } from './rules/socialJackpot';
@@ -244,6 +245,23 @@ test('free spins wait for the re-spins in their middle, grow by a re-trigger and
   expect(() => playSpin(game, player, stakeAt(game))).toThrow('a bonus game is open');
   const pick = () => [playBonus(new Table(game, player), { isStart: false, choice: 0 }), player.coins];
   expect(pick(), 'the last pick, sent twice').toEqual(pick());
+});
+
+test('scatters that win further free spins lie in sight, beside the wilds that stay', () => {
+  const game = new SlotGame({
+    id: 1,
+    name: 'sticky',
+    icons,
+    wild: 2,
+    rules: [freeSpins(1, { count: 3, every: 1e6 }), stickyWilds()],
+  });
+  const player = richPlayer();
+  for (let series = 0; series < 50; series++)
+    for (let spins = 0, last: SpinResult | undefined; !spins || kindAfter(last) === 'free'; spins++) {
+      if (spins < 4) player.setNextOutcome('slotRule', 'freeSpins');
+      last = playSpin(game, player, stakeAt(game)).spinResult;
+      for (const line of last.winLines) if (line.isScatter) expect(line.iconsIndexes.length).toBeGreaterThan(2);
+    }
 });
 
 test('fields that spin together stand below each other, and each pays its own lines', () => {
