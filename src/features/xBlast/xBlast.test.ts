@@ -125,7 +125,12 @@ test('the last pick finds the gem, the next board follows, and bought picks can 
   await walk([play, 'XBlastGameSheet.item_14']);
   const { linesText } = (await see(XBlastGameGoNextBoardPopup)).nodes;
   expect(linesText.text).toContain('You have won 250,000 coins!');
-  await walk(['XBlastGameGoNextBoardPopup.okBtn', 'XBlastLosePopup.buyBtn']);
+  const { previewStates } = (await see(XBlastGameSheetUiControl)).nodes;
+  expect(previewStates.isInState('Play'), 'the gem is in sight').toBe(true);
+  await walk(['XBlastGameGoNextBoardPopup.okBtn']);
+  await wait(3000);
+  expect(previewStates.isInState('Preview')).toBe(true);
+  await walk(['XBlastGameSheet.item_0', 'XBlastLosePopup.buyBtn']);
   await walk(['ExtraPicksPopup.buyBtns', 'PurchaseSuccessfulPopup.collectBtn', 'XBlastGameSheet.item_0']);
   await wait(3000);
   const { boardText, picksText } = (await see(XBlastGameSheetUiControl)).nodes;

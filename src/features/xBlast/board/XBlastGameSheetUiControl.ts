@@ -2,6 +2,7 @@ import { type NodesOf, ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { formatComposite } from '#engine/text/numericPattern';
@@ -74,6 +75,7 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   readonly showLoseScreen = new Signal();
   private readonly patterns = { picks: this.nodes.picksText.text, board: this.nodes.boardText.text };
   private isPreview = false;
+  private pickCount = 0;
 
   override initializeComponents() {
     for (const item of this.buttons)
@@ -84,11 +86,19 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   }
   previewModeOn() {
     this.isPreview = true;
-    this.previewStates_Preview();
+    if (!this.pickCount) this.previewStates_Preview();
   }
   previewModeOff() {
     this.isPreview = false;
     this.previewStates_Play();
+  }
+  /** The board stays in sight until the handle is disposed, also when it was the last pick. */
+  beginPick(): Handle {
+    this.pickCount++;
+    return new Handle(() => {
+      this.pickCount--;
+      if (this.isPreview && !this.isDisposed) this.previewModeOn();
+    });
   }
   /** Tells why the board has opened by itself. */
   showFullBarReason() {

@@ -168,7 +168,8 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
       );
       if (!(await this.goToTheNextBoard(reinitializing))) return;
     }
-    if (this.boardModel.extraPicksAmount < 1) await this.showLosePopupAsync();
+    // In the other flow the board itself tells how it goes on.
+    if (!this.picksOrientedFlow && this.boardModel.extraPicksAmount < 1) await this.showLosePopupAsync();
   }
   private async goToTheNextBoard(reinitializing: Promise<boolean | undefined>) {
     const isLoaded = await reinitializing;

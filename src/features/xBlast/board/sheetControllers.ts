@@ -106,6 +106,7 @@ export class XBlastGameBoardController extends XBlastSheetPartController {
     using _press = this.picking.firstOnly();
     if (this.parameters.boardModel.extraPicksAmount < 1) return this.bubbleEvent(new OutOfPicksEvent());
     using _hold = this.balance.holdBalance();
+    using _pick = this.view.beginPick();
     const blast = guardAsync(this, 'Could not show the blast', () => pressed.blastAsync(this.stopToken));
     let isBooked = false;
     const showAsync = async (one: XBlastPickItemModel, _token: CancellationToken, isRepeat: boolean) => {
