@@ -676,7 +676,7 @@ export const powerItemWalkthrough = scene({
             'STEP_5SHOW',
           ],
           {
-            one: step(1, 'You have found a power card!'),
+            one: step(1, 'Your album has its first power card!'),
             two: step(2, 'Each further copy fills its bar.'),
             three: step(3, 'A full bar pays coins, and a longer one begins.'),
             four: step(4, 'The longer bar pays even more!'),

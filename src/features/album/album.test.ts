@@ -302,7 +302,7 @@ test('the small window of the album stays while the mouse is on its button', asy
 });
 
 test('beside the reels a claimed chest counts no cards of the next one that waits behind it', async () => {
-  const { walk, scope, see, player, play } = await start();
+  const { walk, scope, see, player, play, wait, isSeen } = await start();
   const ids = cardsFor(player).map(({ id }) => id);
   const fresh = ids.find((id) => !countOf(player, id))!;
   for (const id of ids)
@@ -312,9 +312,11 @@ test('beside the reels a claimed chest counts no cards of the next one that wait
   scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
   grantCards(player, [1001, 1001], 1, 'QUEST');
   grantCards(player, [1001, fresh], 1, 'QUEST');
-  const { amountText } = (await see(CollectiblesSidePanelUiControl)).nodes;
+  const panel = await see(CollectiblesSidePanelUiControl);
   const { spareText } = (await see(AlbumCardUiControl)).nodes;
-  expect([amountText.text, spareText.text]).toEqual([`${ids.length - 1} / ${ids.length} cards`, 'x4']);
+  expect([panel.nodes.amountText.text, spareText.text]).toEqual([`${ids.length - 1} / ${ids.length} cards`, 'x4']);
+  await wait(6000);
+  expect(isSeen(panel.rootNode), 'it makes room soon').toBe(false);
 });
 
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {

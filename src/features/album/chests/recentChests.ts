@@ -23,6 +23,7 @@ const sources: Readonly<Record<string, string>> = {
   TUTORIAL: 'First chest',
   REWARD: 'A reward',
   QUEST: 'Your quests',
+  QUEST_MILESTONE: 'Your milestone',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',
   PROGRESSIVE_CHEST: 'The Chest Trail',

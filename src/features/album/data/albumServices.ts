@@ -90,6 +90,7 @@ const hasNewAce = (cards: readonly CollectedCardInfo[]) =>
 const awaitedChests = new Set([
   'TUTORIAL',
   'QUEST',
+  'QUEST_MILESTONE',
   'PROGRESSIVE_CHEST',
   'PAYMENT',
   'DEPOSIT_BOX_BREAK',
@@ -110,7 +111,7 @@ export class ChestPopupAutoCloseChecker {
 }
 
 /** Their cards come right behind the press, also while a machine spins by itself. */
-const claimedChests = new Set(['QUEST', 'PROGRESSIVE_CHEST']);
+const claimedChests = new Set(['QUEST', 'QUEST_MILESTONE', 'PROGRESSIVE_CHEST']);
 export const isClaimed = ({ source }: ChestMessage) => claimedChests.has(source);
 
 export class AlbumCollapseChestPopupAbilityController {

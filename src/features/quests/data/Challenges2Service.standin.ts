@@ -19,8 +19,8 @@ import { Challenges2Service } from './Challenges2Service';
 // waits when its time is over is paid by itself.
 
 const points = (amount: number): Unit => ({ skuId: SkuId.QuestBarPoints, skuData: { amount } });
-function chest(packageId: number): Unit {
-  const skuData = { packageId, triggerType: 'QUEST' };
+function chest(packageId: number, triggerType = 'QUEST'): Unit {
+  const skuData = { packageId, triggerType };
   return { skuId: SkuId.Collectibles, skuData };
 }
 const steps = {
@@ -63,7 +63,10 @@ const prizes: Record<number, Unit[]> = {
   [bonusBundle]: [coins(40_000), points(10)],
   ...Object.fromEntries(
     positions.flatMap((position, index) => [
-      [milestoneBundle + index, [coins(1000 * position), ...(position === positions.at(-1) ? [chest(3)] : [])]],
+      [
+        milestoneBundle + index,
+        [coins(1000 * position), ...(position === positions.at(-1) ? [chest(3, 'QUEST_MILESTONE')] : [])],
+      ],
       [primeBundle + index, [coins(5000 * position)]],
     ]),
   ),
