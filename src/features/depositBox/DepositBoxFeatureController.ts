@@ -19,7 +19,6 @@ import { waitForAsync } from '#core/signals/waitFor';
 import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { IDepositBoxPaymentPageService } from '#framework/api/depositBox/DepositBoxPaymentPageService';
 import { DepositBoxCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
@@ -62,8 +61,8 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     on(messages.DepositBoxPaymentFlowStartedEvent, this.startFunnel),
     on(messages.DepositBoxPercentageTriggerMaxedOutEvent, () => this.onPercentage(true)),
     on(messages.DepositBoxPercentageTriggerTeaserEvent, () => this.onPercentage(false)),
-    on(messages.DepositBoxMaxedOutTooltipEvent, ({ coins }) => this.run(this.showTooltipAsync(coins, true))),
-    on(messages.DepositBoxInitialTooltipEvent, ({ coins }) => this.run(this.showTooltipAsync(coins, false))),
+    on(messages.DepositBoxMaxedOutTooltipEvent, () => this.run(this.showTooltipAsync(true))),
+    on(messages.DepositBoxInitialTooltipEvent, () => this.run(this.showTooltipAsync(false))),
     on(messages.DepositBoxBuyFromScreenEvent, this.buyFromScreen),
     on(messages.DepositBoxBuyFromTooltipEvent, this.buyFromTooltip),
     on(messages.OnDepositBoxWidgetClickEvent, () => this.run(this.onWidgetClickAsync())),
@@ -278,12 +277,17 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     if (currencyInfo) this.events.sendMessage(new Tooltip(this.balanceWithPromoMultiplier));
     this.writer.postMonetizationDialogImpressionEvent(currencyInfo, !!currencyInfo);
   }
-  private async showTooltipAsync(coins: number, isMaxedOut: boolean) {
+  private async showTooltipAsync(isMaxedOut: boolean) {
     const { widget, paymentFlow } = this;
     if (!widget || !paymentFlow.currencyInfo) return;
     const price = this.prices.renderPrice(paymentFlow.currencyInfo.cost);
-    const words = `${isMaxedOut ? 'Full! ' : ''}${TypeExtensions.toCommaSeparatedString(coins)} coins for ${price}`;
-    if (await this.tooltip.showAsync(widget.panel, words, true, this.token))
+    const read = () => ({
+      name: 'Deposit box',
+      coins: this.balanceWithPromoMultiplier,
+      isFull: this.isMaxedOut,
+      price,
+    });
+    if (await this.tooltip.offerAsync(widget.panel, read, this.token))
       this.events.sendMessage(new messages.DepositBoxBuyFromTooltipEvent(isMaxedOut));
   }
   private async onWidgetClickAsync() {
@@ -324,7 +328,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
   /** A press in the first seconds is kept, and opens the box when its screens are there. */
   private async waitForPackageAsync(panel: TopPanelUiControl) {
     this.remoteAssets.checkToPrioritizeDownloading(RemoteAssetsType.DepositBox);
-    this.run(this.tooltip.showAsync(panel, 'Your deposit box is on its way', false, this.token));
+    this.run(this.tooltip.tellAsync(panel, 'Your deposit box is on its way', this.token));
     while (!this.isDownloaded) await waitForAsync(this.packageArrived, this.token);
     this.tooltip.dispose();
   }

@@ -14,7 +14,6 @@ import { Logger } from '#core/logging/Logger';
 import { CancellationToken, isCanceled, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { runAndForget } from '#core/tasks/tasks';
-import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -247,10 +246,10 @@ export class Vault2Controller implements IVault2Controller {
   }
   private async showTooltipAsync(page: Vault2PaymentPage) {
     const { isMaxedOut } = this;
-    const coins = TypeExtensions.toCommaSeparatedString(this.provider.state?.balanceWithPromo ?? 0);
     const price = this.prices.renderPrice(page.options[0]!.currencyInfo.cost);
-    const words = `${isMaxedOut ? 'Full vault' : 'Vault'}: ${coins} coins for ${price}`;
-    if (await this.tooltip.showAsync(this.widget, words, true, this.token)) {
+    const coins = () => this.provider.state?.balanceWithPromo ?? 0;
+    const read = () => ({ name: 'Vault', coins: coins(), isFull: this.isMaxedOut, price });
+    if (await this.tooltip.offerAsync(this.widget, read, this.token)) {
       this.writer.postMonetizationDialogUserActionEvent(page.options[0]?.currencyInfo, true);
       this.events.sendMessage(new Vault2BuyEvent(page, Vault2BuySource.Tooltip));
     } else if (isMaxedOut) this.events.sendMessage(new Vault2MaxedOutTooltipTimeoutEvent(page));

@@ -4,6 +4,7 @@ import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { CountdownWrapper } from '#framework/util/CountdownWrapper';
 import type { CoinBoxTooltipUiControl } from './CoinBoxTooltipUiControl';
@@ -11,6 +12,13 @@ import type { CoinBoxTooltipUiControl } from './CoinBoxTooltipUiControl';
 const shownTime = 4000;
 /** From the vault button to the middle between its neighbours that can be pressed. */
 const toMiddle = 16;
+
+export interface CoinBoxOffer {
+  readonly name: string;
+  readonly coins: number;
+  readonly isFull: boolean;
+  readonly price: string;
+}
 
 /**
  * The bubble at the top panel's vault button. It lies in the panel, so that it covers no jackpot of a machine, and leaves by
@@ -23,11 +31,23 @@ export class CoinBoxTooltip {
   private readonly countdown = new CountdownWrapper();
   private answer: TaskCompletionSource<boolean> | undefined;
 
-  /** Resolves with true when the player has pressed its buy button. */
-  async showAsync(panel: TopPanelUiControl, words: string, sells: boolean, token: CancellationToken) {
+  /**
+   * Resolves with true when the player has pressed its buy button. It is an offer, so it waits for the end of a spin and of
+   * auto spins, and does not come for a box that was emptied meanwhile.
+   */
+  async offerAsync(panel: TopPanelUiControl, read: () => CoinBoxOffer, token: CancellationToken) {
+    const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
+    const before = read();
+    using _turn = await this.hints.lockAtRestAsync(token, true);
+    const { name, coins, isFull, price } = read();
+    if (coins < before.coins) return false;
+    const words = `${isFull ? `Full ${name.toLowerCase()}` : name}: ${TypeExtensions.toCommaSeparatedString(coins)} coins for ${price}`;
+    return await this.openAsync(CoinBoxTooltipUiControl, panel, words, true, token);
+  }
+  async tellAsync(panel: TopPanelUiControl, words: string, token: CancellationToken) {
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     using _turn = await this.hints.lockAsync(token);
-    return await this.openAsync(CoinBoxTooltipUiControl, panel, words, sells, token);
+    await this.openAsync(CoinBoxTooltipUiControl, panel, words, false, token);
   }
   async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
     const { DepositBoxLockedTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
