@@ -25,8 +25,9 @@ export const slot185Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...puzzlePanel(dropIcon, 'Farm'),
-    harvest_ready: states(['hide', 'show'], {
+    harvest_ready: states(['hide', 'show', 'full'], {
       ripe: thing('basket', 28, { at: [0, 0], motion: 'pulse', shownIn: ['show'] }),
+      drops: thing('droplet', 28, { at: [0, 0], motion: 'pulse', shownIn: ['full'] }),
     }).with({ size: [28, 28], at: [1038, 348] }),
   },
 });

@@ -111,9 +111,13 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     if (!state) return;
     state.currentProgress = this.market.drops;
     this.dropsPanel.restore(state);
+    this.showHarvest(this.market.canHarvestVeggie);
   }
+  /** A sign at the farm's button. A tank that is full takes no more drops. */
   private showHarvest(isReady: boolean) {
-    this.nodes.harvest_ready.postStateMachineEvent(isReady ? 'show' : 'hide');
+    const { drops } = this;
+    const isTankFull = !!drops && kit.ProgressiveStateExtensions.isFilled(drops);
+    this.nodes.harvest_ready.postStateMachineEvent(isReady ? 'show' : isTankFull ? 'full' : 'hide');
   }
   private enterBonus(bonusNumber: number) {
     Object.assign(this.gameStateMachine.idle.currentResponse, { isBonus: true, bonusNumber });

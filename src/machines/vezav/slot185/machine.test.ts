@@ -93,12 +93,14 @@ test('the tank gets full, and stays so until the drops are spent', async () => {
   Object.assign(client.farm(), { drops: { count: 38, worth: 4000 } });
   await client.open();
   const count = () => client.slot().gameEnvironment.gameScene.findByIdAs(TextRendererNode, 'progress_txt')!.text;
+  const isToldFull = () =>
+    client.slot().gameEnvironment.gameScene.findByIdAs(ControlNode, 'harvest_ready')!.isInState('full');
   await client.playSpins(12);
-  expect(count()).toBe('40 / 40');
+  expect([count(), isToldFull()]).toEqual(['40 / 40', true]);
   await client.open();
-  expect(count()).toBe('40 / 40');
+  expect([count(), isToldFull()]).toEqual(['40 / 40', true]);
   await client.visit(tap('card_0'), wait);
-  expect(count()).toBe('36 / 40');
+  expect([count(), isToldFull()]).toEqual(['36 / 40', false]);
 });
 
 test('in auto spins the farm opens after the spin, and they go on when it has closed and its bonus game has ended', async () => {
