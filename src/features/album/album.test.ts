@@ -32,7 +32,7 @@ import { albumState, cardsFor, countOf, grantCards, grantChest } from './album.s
 import { AlbumModule } from './AlbumModule';
 import { AlbumTabButtonUiControl } from './AlbumTabButton';
 import { AlbumCardUiControl, PowerCardUiControl, PowerItemCycleUiControl } from './cards/cardControls';
-import { VudavEzozodPotPopup } from './chests/potPopup';
+import { ChestSummaryPageUiControl, VudavEzozodPotPopup } from './chests/potPopup';
 import { CollectiblesSidePanelUiControl } from './chests/sidePanel';
 import { CollectiblesDataProvider } from './data/CollectiblesDataProvider';
 import { AlbumGroupSceneUiControl } from './screen/AlbumGroupPageController';
@@ -267,6 +267,20 @@ test('what the cards of a claimed chest complete in auto spins follows them, and
   grantCards(player, [1019, 1019, 1019], 1, 'QUEST');
   await see(CollectiblesSidePanelUiControl);
   await walk([{ see: 'PowerItemUpgradePopup' }]);
+});
+
+test('a chest that closes by itself in auto spins turns its pages, so that all cards are seen', async () => {
+  const { walk, scope, see, until, player, wait, isSeen } = await start();
+  await walk([...intoMachine]);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  const ids = cardsFor(player).map(({ id }) => id);
+  grantCards(player, ids.slice(0, 7), -1, 'JOKER');
+  const { rootNode } = await see(VudavEzozodPotPopup);
+  const place = (await see(ChestSummaryPageUiControl)).nodes.itemsPlaceholder;
+  await wait(3000);
+  const before = place.getWorldCenterPosition().x;
+  await until(() => place.getWorldCenterPosition().x < before - 100);
+  expect(isSeen(rootNode)).toBe(true);
 });
 
 test('a chest tells the stars and copies up to itself, not those of the next one that waits behind it', async () => {
