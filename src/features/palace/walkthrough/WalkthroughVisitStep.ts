@@ -18,9 +18,18 @@ export class WalkthroughVisitStep implements IPalaceVisitStep {
     if (!name || !this.tutorialController.isTutorialAvailable(name)) return;
     // What the player went through in this session is still listed.
     if (!(await this.tutorialController.nextTutorialStepAsync(name, token))) return;
-    // The character of the first room tells how it all begins.
-    await screen.showRoomChatAsync();
+    await this.beginAsync(screen);
     const { PalaceWalkthroughController } = await import('./PalaceWalkthroughController');
     await this.controllers.createEx(PalaceWalkthroughController, screen).withContext(screen.context).runAsync(token);
+  }
+  /** The character of the first room tells how it all begins. A press meanwhile would only bring the welcome. */
+  private async beginAsync(screen: IPalaceScreen) {
+    const parts = screen.createDimHelpersList();
+    for (const part of parts) part.blockUi(true);
+    try {
+      await screen.showRoomChatAsync();
+    } finally {
+      for (const part of parts) part.unBlockUi();
+    }
   }
 }
