@@ -6,6 +6,7 @@ import { delay } from '#core/tasks/tasks';
 import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { SkuId } from '#framework/enums/SkuId';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { SpinResponseEvent } from '#machines/framework/core/messages/slotMessages';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { featureClient } from '#test/features/featureClient';
@@ -132,6 +133,24 @@ test('an offer that a window covers can still be pressed when that has closed', 
   await wait(2000);
   await walk(['CoinBoxTooltip.unlockBtn', collect]);
   await expectPaidOnce();
+});
+
+test('after auto spins that have filled it past two percentages it is offered once', async () => {
+  const { scope, wait, until, isSeen } = await start();
+  await wait(500);
+  const findOffer = () =>
+    scope.resolve(LivingControls).all.find((one) => one instanceof CoinBoxTooltipUiControl && isSeen(one.rootNode));
+  const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
+  for (const vault2Balance of [100, 1_100_000, ...Array.from({ length: 20 }, () => 1_600_000)]) {
+    scope.resolve(IEventAggregator).sendMessage(new SpinResponseEvent({ raw: { vault2Balance } }));
+    await wait(100);
+  }
+  expect(findOffer()).toBeUndefined();
+  autoSpins.dispose();
+  const offer = await until(findOffer);
+  await until(() => findOffer() !== offer);
+  await wait(1000);
+  expect(findOffer()).toBeUndefined();
 });
 
 test('a percentage that was passed too soon to be told is forgotten with the vault that was emptied', async () => {
