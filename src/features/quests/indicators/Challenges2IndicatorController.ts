@@ -106,6 +106,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private isSpinInProgress = false;
   private isClaiming = false;
   private claim: Promise<void> | undefined;
+  private sight: { readonly isFirstTime: boolean } | undefined;
   private isWaitingForSwapIndication = false;
   private requiresIndicatorIntro = true;
 
@@ -487,7 +488,10 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private async showIndicatorSwipeTooltipAsync() {
     const { view, sessionActionsManager } = this;
     if (this.userSettings.userKnowsHowToSwipe || sessionActionsManager.isIndicatorSwipeTooltipShown) return;
-    if (isClaimable(this.currentModel) || sessionActionsManager.seeIndicators().isFirstTime) return;
+    if (isClaimable(this.currentModel)) return;
+    // Each change of the quest leads here again.
+    this.sight ??= sessionActionsManager.seeIndicators();
+    if (this.sight.isFirstTime) return;
     sessionActionsManager.isIndicatorSwipeTooltipShown = true;
     using _turn = await this.hints.lockAsync(this.disposeToken);
     view.swipeToolTip_Intro();
