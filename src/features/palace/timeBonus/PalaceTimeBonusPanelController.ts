@@ -84,6 +84,14 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     super.onDispose();
   }
 
+  override blockUi(isVisible: boolean) {
+    super.blockUi(isVisible);
+    this.view.claimBtn_Dis();
+  }
+  override unBlockUi() {
+    super.unBlockUi();
+    if (this.timeBonusReady) this.view.claimBtn_Up();
+  }
   async waitForReadingAsync(token: CancellationToken) {
     await withCancellation(this.firstReading.task, token);
   }
@@ -230,7 +238,7 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     this.isTimeUp = this.timeBonusReady = true;
     this.growTo(this.estimatedTotalCoinsAmount);
     this.view.chestStates_Full();
-    this.view.claimBtn_Up();
+    if (!this.isBlocked) this.view.claimBtn_Up();
     this.runAndForget(
       this.enqueueAsync((token) => this.view.counterStates_CLAIM_BTN_APPEAR_Async(token)),
       'Could not offer the time bonus',
