@@ -333,6 +333,18 @@ test('beside the reels a claimed chest counts no cards of the next one that wait
   expect(isSeen(panel.rootNode), 'it makes room soon').toBe(false);
 });
 
+test('beside the reels all cards of a large chest come into sight before it makes room for the next one', async () => {
+  const { walk, scope, see, player, until, isSeen } = await start();
+  await walk([...intoMachine]);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  grantCards(player, Array<number>(10).fill(1001), 1, 'QUEST');
+  grantCards(player, [1001], 1, 'QUEST');
+  const { rootNode, nodes } = await see(CollectiblesSidePanelUiControl);
+  const isAtEnd = () => nodes.area.maxOffset.y > 0 && nodes.area.contentOffset.y > nodes.area.maxOffset.y - 1;
+  await until(() => isAtEnd() || !isSeen(rootNode));
+  expect(isSeen(rootNode)).toBe(true);
+});
+
 test('the second of two quick presses leaves the chest open that the first one has opened', async () => {
   const { player, see, walk, wait, touch } = await start();
   grantCards(player, [1001], 1, 'SPINS');

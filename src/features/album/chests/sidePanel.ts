@@ -24,8 +24,10 @@ import { describeSource } from './recentChests';
 const timeBeforeNext = 4000;
 /** Two whole cards are in sight. */
 const cardScale = 0.55;
-/** Those that follow come into sight one after the other, in this time. */
+/** Those that follow come into sight one after the other, in this time, or faster where the panel would close before. */
 const timeOfCard = 2000;
+/** For this long before it closes, the last ones stand still. */
+const timeOfLast = 1500;
 /** Between two cards, before they are scaled. The stars of the second stand in it. */
 const cardGap = 28;
 const cardStep = (cardSize.height + cardGap) * cardScale;
@@ -122,7 +124,8 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
     const shown = this.screen.showPopupV3Async(view, this.stopToken);
     const { area } = view.nodes;
     const travelling = new DefaultScrollToBehavior(view.framePulse);
-    travelling.scrollToDuration = (timeOfCard * area.maxOffset.y) / cardStep;
+    const timeOfAll = (timeOfCard * area.maxOffset.y) / cardStep;
+    travelling.scrollToDuration = Math.min(timeOfAll, view.autoCloseTime - timeOfLast);
     area.scrollToBehaviour = travelling;
     area.scrollTo(area.maxOffset);
     if (this.params.showAnimation)
