@@ -554,6 +554,14 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
   expect(toasterStates.isInState('Hide')).toBe(true);
   window.dispose();
   await see(ChaseIndicatorUiControl, isTold);
+
+  const secondWindow = scope.resolve(BlockingActionQueue).openPage();
+  player.state(questState).special[1]!.status = 'Claim';
+  await play(provider.updateChallenges2StatesAsync());
+  await wait(5000);
+  secondWindow.dispose();
+  await wait(1000);
+  expect([statesClaim.isInState('Claim'), toasterStates.isInState('Hide')], 'it is no longer new').toEqual([true, true]);
 });
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {

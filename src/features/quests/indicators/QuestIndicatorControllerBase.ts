@@ -186,7 +186,8 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen);
     for (let isCovered = true; isCovered;) {
       while (isHidden()) await delay(300, token);
-      if (this.dataComponent.currentQuest?.instanceId !== instanceId || !this.isIndicatorInSidePanel()) return;
+      const isCurrent = this.dataComponent.currentQuest?.instanceId === instanceId;
+      if (!isCurrent || this.canClaimQuest || !this.isIndicatorInSidePanel()) return;
       this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
       this.view.openToaster('NewMission');
       isCovered = false;
