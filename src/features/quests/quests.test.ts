@@ -561,7 +561,10 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
   await wait(5000);
   secondWindow.dispose();
   await wait(1000);
-  expect([statesClaim.isInState('Claim'), toasterStates.isInState('Hide')], 'it is no longer new').toEqual([true, true]);
+  expect([statesClaim.isInState('Claim'), toasterStates.isInState('Hide')], 'it is no longer new').toEqual([
+    true,
+    true,
+  ]);
 });
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {
