@@ -320,7 +320,10 @@ export class StageManager implements IStageManager {
 
   /** The music of a stage plays again when nobody wants it silent any more. */
   private silence(by: 'pause' | 'switch') {
-    if (!this.silences.has(by)) this.silences.set(by, new BackgroundSoundDisabler(this.topStage.backgroundSound));
+    const silence = new BackgroundSoundDisabler(this.topStage.backgroundSound);
+    // It may have been for a stage that has ended.
+    this.endSilence(by);
+    this.silences.set(by, silence);
   }
   private endSilence(by: 'pause' | 'switch') {
     this.silences.get(by)?.dispose();
