@@ -116,16 +116,20 @@ test('the bar keeps up with many spins, and ignores the lanes of other games', a
 });
 
 test('the last pick finds the gem, the next board follows, and bought picks can be played', async () => {
-  const { walk, see, wait, player, picks, won, shown } = await start();
+  const { walk, see, wait, until, hands, player, picks, won, shown } = await start();
   picks.free = 1;
   player.state(xBlastBoard).items = Array.from({ length: 14 }, (_, position) => ({
     position,
     type: XBlastGameItemType.Empty,
   }));
   await walk([play, 'XBlastGameSheet.item_14']);
+  const { buttons, nodes } = await see(XBlastGameSheetUiControl);
+  const { previewStates, picksText: picksLeft } = nodes;
+  await until(() => picksLeft.text === 'Picks: 0');
+  buttons[3]!.button.clicked.emit();
   const { linesText } = (await see(XBlastGameGoNextBoardPopup)).nodes;
   expect(linesText.text).toContain('You have won 250,000 coins!');
-  const { previewStates } = (await see(XBlastGameSheetUiControl)).nodes;
+  expect(await hands.sees('XBlastLosePopup'), 'a press meanwhile').toBe(false);
   expect(previewStates.isInState('Play'), 'the gem is in sight').toBe(true);
   await walk(['XBlastGameGoNextBoardPopup.okBtn']);
   await wait(3000);

@@ -78,11 +78,12 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   private pickCount = 0;
 
   override initializeComponents() {
-    for (const item of this.buttons)
-      item.button.clicked.add(
-        () => (this.isPreview ? this.showLoseScreen.emit() : this.buttonClicked.emit(item)),
-        this,
-      );
+    for (const item of this.buttons) item.button.clicked.add(() => this.onItemClicked(item), this);
+  }
+  private onItemClicked(item: XBlastItemButton) {
+    if (!this.isPreview) this.buttonClicked.emit(item);
+    // What the last pick has found is told first.
+    else if (!this.pickCount) this.showLoseScreen.emit();
   }
   previewModeOn() {
     this.isPreview = true;
