@@ -25,14 +25,12 @@ export class HintTurns extends AsyncSemaphore {
    * For a hint that can wait until the machine rests and nothing stands over it. One that covers the reels comes
    * neither in auto spins nor right after them, when their last chests and cards do.
    */
-  async lockAtRestAsync(token?: CancellationToken, coversReels = false): Promise<Handle> {
-    const isAtRest = () => this.queue.isQuiet && !(coversReels && this.queue.holdsNewsBack);
-    for (;;) {
-      while (!isAtRest()) await delay(300, token);
-      const turn = await this.lockAsync(token);
-      if (isAtRest()) return turn;
-      turn.dispose();
-    }
+  lockAtRestAsync(token?: CancellationToken, coversReels = false): Promise<Handle> {
+    return this.lockWhenAsync(() => this.queue.isQuiet && !(coversReels && this.queue.holdsNewsBack), token);
+  }
+  /** For a hint that covers no reels and would only disturb auto spins: many players leave the machine at their end. */
+  lockOutsideAutoSpinsAsync(token?: CancellationToken): Promise<Handle> {
+    return this.lockWhenAsync(() => this.queue.isQuiet && !this.queue.isInAutoSpins, token);
   }
   /**
    * For a hint that cannot wait, as the machine's own: those that follow wait for it all the same. It may stay until the next
@@ -40,5 +38,14 @@ export class HintTurns extends AsyncSemaphore {
    */
   takeNow(): Handle {
     return this.tryTake() ?? new Handle();
+  }
+
+  private async lockWhenAsync(isAtRest: () => boolean, token?: CancellationToken): Promise<Handle> {
+    for (;;) {
+      while (!isAtRest()) await delay(300, token);
+      const turn = await this.lockAsync(token);
+      if (isAtRest()) return turn;
+      turn.dispose();
+    }
   }
 }

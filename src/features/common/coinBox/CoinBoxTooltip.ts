@@ -40,7 +40,7 @@ export class CoinBoxTooltip {
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     const before = read();
     this.latestOffer = read;
-    using _turn = await this.hints.lockAtRestAsync(token, true);
+    using _turn = await this.hints.lockOutsideAutoSpinsAsync(token);
     const { name, coins, isFull, price } = read();
     if (this.latestOffer !== read || coins < before.coins) return false;
     const words = `${isFull ? `Full ${name.toLowerCase()}` : name}: ${TypeExtensions.toCommaSeparatedString(coins)} coins for ${price}`;
