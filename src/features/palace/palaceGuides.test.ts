@@ -48,11 +48,16 @@ test('the whole room can be built at once again when the walkthrough has ended',
 });
 
 test('a time bonus that is complete waits until the new player was welcomed', async () => {
-  const { walk, wait, see, scope, player } = await visitPalace('Palace walkthrough');
+  const { walk, wait, see, until, scope, player, server, isShown } = await visitPalace('Palace walkthrough');
   await see(PalaceRoomChatUiControl);
-  await wait(1.5 * SECOND);
-  const claimButton = scope.create(ScreenReader).pointOf('PalaceTimeBonusPanel', 'claimBtn');
-  expect(claimButton).toHaveProperty('why', expect.stringContaining('disabled'));
+  server.faults.add({ kind: 'late', path: 'tutorials', delay: 500 });
+  const reader = scope.create(ScreenReader);
+  let canClaim = false;
+  await until(() => {
+    canClaim ||= 'value' in reader.pointOf('PalaceTimeBonusPanel', 'claimBtn');
+    return isShown('PalaceWalkthrough');
+  });
+  expect(canClaim).toBe(false);
   const before = player.coins;
   await walk(['PalaceWalkthrough.skipBtn', 'PalaceTimeBonusPanel.claimBtn']);
   await wait(2 * SECOND);

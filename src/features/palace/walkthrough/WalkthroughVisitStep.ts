@@ -1,6 +1,7 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import type { PalaceSubStageParams } from '../data/palaceModels';
 import { IPalaceService } from '../data/PalaceService';
@@ -18,18 +19,21 @@ export class WalkthroughVisitStep implements IPalaceVisitStep {
     if (!name || !this.tutorialController.isTutorialAvailable(name)) return;
     // What the player went through in this session is still listed.
     if (!(await this.tutorialController.nextTutorialStepAsync(name, token))) return;
-    await this.beginAsync(screen);
+    // A press before the welcome would only bring that.
+    using hold = holdPresses(screen);
+    // The character of the first room tells how it all begins.
+    await screen.showRoomChatAsync();
     const { PalaceWalkthroughController } = await import('./PalaceWalkthroughController');
-    await this.controllers.createEx(PalaceWalkthroughController, screen).withContext(screen.context).runAsync(token);
+    const controller = this.controllers.createEx(PalaceWalkthroughController, screen, hold);
+    await controller.withContext(screen.context).runAsync(token);
   }
-  /** The character of the first room tells how it all begins. A press meanwhile would only bring the welcome. */
-  private async beginAsync(screen: IPalaceScreen) {
-    const parts = screen.createDimHelpersList();
-    for (const part of parts) part.blockUi(true);
-    try {
-      await screen.showRoomChatAsync();
-    } finally {
-      for (const part of parts) part.unBlockUi();
-    }
-  }
+}
+
+/** Until the handle is disposed, no part of the screen takes presses. */
+function holdPresses(screen: IPalaceScreen): Handle {
+  const parts = screen.createDimHelpersList();
+  for (const part of parts) part.blockUi(true);
+  return new Handle(() => {
+    for (const part of parts) part.unBlockUi();
+  });
 }
