@@ -52,12 +52,13 @@ test('a time bonus that is complete waits until the new player was welcomed', as
   await see(PalaceRoomChatUiControl);
   server.faults.add({ kind: 'late', path: 'tutorials', delay: 500 });
   const reader = scope.create(ScreenReader);
-  let canClaim = false;
+  let [canClaim, canLeave] = [false, false];
   await until(() => {
     canClaim ||= 'value' in reader.pointOf('PalaceTimeBonusPanel', 'claimBtn');
+    canLeave ||= 'value' in reader.pointOf('PalaceMainScene', 'closeBtn');
     return isShown('PalaceWalkthrough');
   });
-  expect(canClaim).toBe(false);
+  expect({ canClaim, canLeave }).toEqual({ canClaim: false, canLeave: true });
   const before = player.coins;
   await walk(['PalaceWalkthrough.skipBtn', 'PalaceTimeBonusPanel.claimBtn']);
   await wait(2 * SECOND);
