@@ -82,6 +82,27 @@ test('a level that comes with free spins is told after the last of them', async 
   expect({ answers: game.answers(), state: game.state() }).toEqual({ answers: end, state: 'Idle' });
 });
 
+test('a win with many lines, beside which the player can spin on, keeps nothing waiting until the last of them', async () => {
+  const game = await openMachine();
+  const { field, reelCount, icons } = game.rules;
+  const winLines = field.lines.slice(0, 15).map((rows, index) => ({
+    lineIndex: index + 1,
+    winAmount: 20,
+    iconsIndexes: rows.slice(0, 3).map((row, reel) => row * reelCount + reel),
+  }));
+  const rowOf = (other: number) => Array.from({ length: reelCount }, (_, reel) => (reel < 3 ? icons[0]! : other));
+  game.load([{ viewReels: [1, 2, 3].map((index) => rowOf(icons[index]!)), winLines, winAmount: 300 }]);
+  await game.spin();
+  let openedAt = 0;
+  const order = { type: BlockingActionCommandType.Collectibles_ShowPotPopup };
+  const opening = game.scope.resolve(IPopupQueue).runAsync(order, async () => void (openedAt = Date.now()));
+  await game.playUntil(() => game.state() === 'Idle', 'the reels did not stop');
+  const stoppedAt = Date.now();
+  await game.playUntil(() => openedAt > 0, 'the chest did not come');
+  await opening;
+  expect(openedAt - stoppedAt).toBeLessThan(7000);
+});
+
 test('a player who leaves free spins is told of the new level in the lobby, and paid with that', async () => {
   const game = await openMachine();
   game.player.addExperience(2995);

@@ -7,6 +7,8 @@ import type { IGameStateMachine } from '../states/ResponseGameStateMachine';
 
 /** How long a win of auto spins stays in sight before a feature may cover it, in milliseconds. */
 const timeOfWin = 1500;
+/** How long the lines of a win may keep popups waiting. Many lines take half a minute, and the player can spin meanwhile. */
+const timeOfLines = 5000;
 
 /** Has the popups of features wait until the machine is at rest. The machine's next spin then waits for them. */
 export class PopupTurns {
@@ -15,12 +17,14 @@ export class PopupTurns {
   private round: Handle | undefined;
   private win: Handle | undefined;
   private winTimer: Handle | undefined;
+  private linesTimer: Handle | undefined;
   /** The round was begun by auto spins, whose last one ends them before the machine is at rest. */
   private isAutomatic = false;
 
   /** Called once, when the state machine has its states. A round that was left open may go on at once. */
   follow({ idle }: IGameStateMachine) {
     idle.exited.add(this.beginRound, this);
+    idle.entering.add(() => (this.linesTimer ??= startTimer(timeOfLines, () => this.endRound())), this);
     idle.entered.add(this.showWin, this);
     this.beginRound();
   }
@@ -31,9 +35,9 @@ export class PopupTurns {
 
   private beginRound() {
     // A press may begin it while the win of the former one still counts.
-    const former = this.round;
-    this.round = this.queue.beginRound();
-    former?.dispose();
+    const round = this.queue.beginRound();
+    this.endRound();
+    this.round = round;
     this.isAutomatic = this.queue.isInAutoSpins;
     this.endWin();
   }
@@ -46,6 +50,8 @@ export class PopupTurns {
     this.endRound();
   }
   private endRound() {
+    this.linesTimer?.dispose();
+    this.linesTimer = undefined;
     this.round?.dispose();
     this.round = undefined;
   }
