@@ -35,6 +35,7 @@ import { FeatureQuestsIndicatorController } from '../common/quests/FeatureQuests
 import { QuestCenterPaymentDialogFactory } from '../common/quests/passDialogs';
 import { IPrimePassShop } from '../common/quests/passPayment';
 import { IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
+import { Challenges2QuestsUpdatedEvent } from '../common/quests/questEvents';
 import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
@@ -554,17 +555,32 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
   expect(toasterStates.isInState('Hide')).toBe(true);
   window.dispose();
   await see(ChaseIndicatorUiControl, isTold);
+});
 
-  const secondWindow = scope.resolve(BlockingActionQueue).openPage();
-  player.state(questState).special[1]!.status = 'Claim';
-  await play(provider.updateChallenges2StatesAsync());
-  await wait(5000);
-  secondWindow.dispose();
+test('a new quest that had to wait for a window is not told to whoever reads or can claim it already', async () => {
+  const { walk, see, wait, play, player, provider, scope } = await start('Quest side panels');
+  await walk([...intoMachine, { see: 'BonusIndicator' }]);
+  const { statesClaim, toasterStates, stateTextToaster } = (await see(ChaseIndicatorUiControl)).nodes;
+  const tellBehindWindowAsync = async () => {
+    const window = scope.resolve(BlockingActionQueue).openPage();
+    const news = new Challenges2QuestsUpdatedEvent(provider.specialQuests!.currentQuest!);
+    scope.resolve(IEventAggregator).sendMessage(news);
+    await wait(1000);
+    return window;
+  };
+  (await tellBehindWindowAsync()).dispose();
+  await walk(['ChaseIndicator.iconBtn']);
   await wait(1000);
-  expect([statesClaim.isInState('Claim'), toasterStates.isInState('Hide')], 'it is no longer new').toEqual([
-    true,
-    true,
-  ]);
+  expect(stateTextToaster.isInState('Mission')).toBe(true);
+
+  await wait(10_000);
+  const window = await tellBehindWindowAsync();
+  player.state(questState).special[0]!.status = 'Claim';
+  await play(provider.updateChallenges2StatesAsync());
+  await wait(1000);
+  window.dispose();
+  await wait(1000);
+  expect([statesClaim.isInState('Claim'), toasterStates.isInState('Hide')]).toEqual([true, true]);
 });
 
 test('an indicator that leaves gives its place to a replacement once, and else to those below it', async () => {

@@ -187,7 +187,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     for (let isCovered = true; isCovered;) {
       while (isHidden()) await delay(300, token);
       const isCurrent = this.dataComponent.currentQuest?.instanceId === instanceId;
-      if (!isCurrent || this.canClaimQuest || !this.isIndicatorInSidePanel()) return;
+      if (!isCurrent || this.canClaimQuest || this.view.isRead || !this.isIndicatorInSidePanel()) return;
       this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
       this.view.openToaster('NewMission');
       isCovered = false;

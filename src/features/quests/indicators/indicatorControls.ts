@@ -64,6 +64,10 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
       this.toasterCtaClicked.emit();
     }, this);
   }
+  /** The player has opened the toaster. */
+  get isRead() {
+    return this.openedToaster === 'Mission';
+  }
   get missionIconHolder() {
     return this.parts.holderIcon;
   }
