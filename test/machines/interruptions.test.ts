@@ -82,6 +82,20 @@ test('a level that comes with free spins is told after the last of them', async 
   expect({ answers: game.answers(), state: game.state() }).toEqual({ answers: end, state: 'Idle' });
 });
 
+test('a win that lands behind a page is shown when the player has closed that', async () => {
+  const game = await openMachine();
+  game.load([lineWin(game.rules, 400)]);
+  await game.spin();
+  const reading = new TaskCompletionSource();
+  const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick };
+  const page = game.scope.resolve(IPopupQueue).runAsync(order, () => reading.task);
+  await game.pass(10_000);
+  expect(game.state()).not.toBe('Idle');
+  reading.trySetResult();
+  await page;
+  await game.playUntil(() => game.state() === 'Idle', 'the machine did not go on');
+});
+
 test('a win with many lines, beside which the player can spin on, keeps nothing waiting until the last of them', async () => {
   const game = await openMachine();
   const { field, reelCount, icons } = game.rules;
