@@ -269,6 +269,21 @@ test('what the cards of a claimed chest complete in auto spins follows them, and
   await walk([{ see: 'PowerItemUpgradePopup' }]);
 });
 
+test('in auto spins a claimed chest comes before one that the spins have brought meanwhile', async () => {
+  const { walk, scope, see, until, wait, isSeen, player } = await start();
+  player.state(albumState).spinsToChest = 100;
+  await walk([...intoMachine]);
+  await wait(3000);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  await wait(500);
+  grantCards(player, [1001, 1001], 1, 'SPINS');
+  grantCards(player, [1019], 1, 'QUEST');
+  const claimed = await see(CollectiblesSidePanelUiControl);
+  expect(claimed.nodes.sourceText.text).toContain('Your quests');
+  await until(() => !isSeen(claimed.rootNode));
+  expect((await see(CollectiblesSidePanelUiControl)).nodes.sourceText.text).toContain('Your spins');
+});
+
 test('a chest that closes by itself in auto spins turns its pages, so that all cards are seen', async () => {
   const { walk, scope, see, until, player, wait, isSeen } = await start();
   await walk([...intoMachine]);

@@ -57,6 +57,10 @@ export class AlbumCompletedMessage extends CollectiblesMessage {
   }
 }
 
+/** Their cards come right behind the press, also while a machine spins by itself. */
+const claimedChests = new Set(['QUEST', 'QUEST_MILESTONE', 'PROGRESSIVE_CHEST']);
+export const isClaimed = ({ source }: ChestMessage) => claimedChests.has(source);
+
 export class AlbumShowPageEvent {
   constructor(
     readonly page: AlbumPage,

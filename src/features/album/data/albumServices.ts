@@ -16,7 +16,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
 import { IEventStream } from '#net/eventstream/IEventStream';
 import { PlayerState } from '../../common/PlayerState';
-import type { ChestMessage } from '../albumEvents';
+import { type ChestMessage, isClaimed } from '../albumEvents';
 import { IStarStoreModelProvider, StarStoreBalance } from '../albumHooks';
 import { AlbumPopupsQueue } from '../news/AlbumPopupsQueue';
 import {
@@ -109,10 +109,6 @@ export class ChestPopupAutoCloseChecker {
     return !hasNewAce((await this.chests.getChestFullInfoAsync(chest)).collectedCardsInfo);
   }
 }
-
-/** Their cards come right behind the press, also while a machine spins by itself. */
-const claimedChests = new Set(['QUEST', 'QUEST_MILESTONE', 'PROGRESSIVE_CHEST']);
-export const isClaimed = ({ source }: ChestMessage) => claimedChests.has(source);
 
 export class AlbumCollapseChestPopupAbilityController {
   private readonly local = inject(AlbumLocalInfoStorage);

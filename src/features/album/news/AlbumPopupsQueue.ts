@@ -24,6 +24,7 @@ import {
   SetCompletedEvent,
   SetCompletedMessage,
   ShowPowerItemUpgradePopupEvent,
+  isClaimed,
 } from '../albumEvents';
 import { CollectiblesAssetsChecker } from '../data/AlbumSettingsManager';
 import { AlbumPresence } from './LifeTimeScopeAlbumFactory';
@@ -103,11 +104,18 @@ export class AlbumPopupsQueue {
   private addAndProceed(actions: readonly AlbumPopupAction[]) {
     this.actions.push(...actions);
     this.proceedWithCurrentAction();
+    // Behind a chest that the spins have brought just then, the claimed one would look like that once more.
+    const claimed = actions.find(holdsClaimedChest);
+    const isAnotherOpen = this.actions.some((one) => one !== claimed && one.isReleased && holdsClaimedChest(one));
+    if (claimed && !isAnotherOpen) this.proceedWithCurrentAction(claimed);
   }
   private publish(message: object) {
     runAndForget(this.events.sendMessageAsync(message), this, `Could not send ${message.constructor.name}`);
   }
 }
+
+const holdsClaimedChest = ({ message }: AlbumPopupAction) =>
+  message instanceof AlbumShowChestEvent && isClaimed(message.chest);
 
 function actionsOf(event: object): AlbumPopupAction[] {
   if (event instanceof ChestMessage) return [new AlbumPopupAction(AlbumPage.Chest, new AlbumShowChestEvent(event))];
