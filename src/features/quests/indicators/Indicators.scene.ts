@@ -138,12 +138,12 @@ const pullButton = () =>
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
 /** One line below the displays, above what a machine has beside its reels. */
-const hintPlace = { size: [94, 22], at: [-23, 77] } as const;
+const hintPlace = { size: [112, 22], at: [-41, 77] } as const;
 const swipeHint = () =>
   row(
     { look: 'field', size: hintPlace.size, padding: 0, gap: 3 },
     {
-      swipeTxt: text('Swipe to hide', { size: [66, 18], fontSize: 12 }),
+      swipeTxt: text('Swipe quests away', { size: [88, 18], fontSize: 12 }),
       hand: thing('backhand index pointing right', 15, { motion: 'pulse' }),
     },
   );

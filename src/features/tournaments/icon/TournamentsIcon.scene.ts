@@ -39,7 +39,7 @@ export const tournamentsLobbyIcon = scene({
       {
         nodes: {
           phaseStates: states(['Threshold', 'Timer', 'Finished'], {
-            goalText: text('JOIN', {
+            goalText: text('Tournament', {
               size: [76, 20],
               fontSize: 16,
               color: 'gold',

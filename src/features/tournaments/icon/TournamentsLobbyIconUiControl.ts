@@ -41,7 +41,7 @@ export class TournamentsLobbyIconUiControl extends ui(SceneUiControlBase, tourna
   }
   /** Who has not joined is asked to. */
   setGoal({ joined, score, scoreThreshold }: CurrentTournamentInfo) {
-    this.nodes.goalText.text = joined ? `${score}/${scoreThreshold}` : 'JOIN';
+    this.nodes.goalText.text = joined ? `${score}/${scoreThreshold}` : 'Tournament';
   }
   setUserPosition(rank: number) {
     this.nodes.placeText.text = rank > 0 ? `No. ${rank}` : '-';
