@@ -264,6 +264,24 @@ test('scatters that win further free spins lie in sight, beside the wilds that s
     }
 });
 
+test('a bonus game that pays by the average bet names that bet with its win', () => {
+  const game = gamesOf(server).get(237)!;
+  const player = richPlayer();
+  const spinAt = (bet: number) => playSpin(game, player, () => ({ ...stakeAt(game)(), lineBet: bet }));
+  for (let spins = 0; spins < 9; spins++) spinAt(10);
+  player.setNextOutcome('slotRule', 'progress');
+  spinAt(1000);
+  const pick = (choice: number) => playBonus(new Table(game, player), { isStart: false, choice }) as Bonus;
+  interface Bonus {
+    readonly bonusState: string;
+    readonly totalbet: number;
+    readonly averageBet: number;
+  }
+  let answer = pick(0);
+  for (let choice = 1; answer.bonusState !== 'CLOSED'; choice++) answer = pick(choice);
+  expect(answer.totalbet).toBe(answer.averageBet);
+});
+
 test('fields that spin together stand below each other, and each pays its own lines', () => {
   const both: Rule = { name: 'both', fields: ({ game }) => game.engines };
   const engines = [

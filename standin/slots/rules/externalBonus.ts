@@ -111,7 +111,7 @@ export function externalBonus(
       last.freeSpins += fields.freeSpinsCount ?? 0;
       last.totalFreeSpins += fields.freeSpinsCount ?? 0;
       last.reSpinCount += fields.respinCount ?? 0;
-      return { ...answer, ...table.closeBonus(fields.bonusWinSum) };
+      return { ...answer, ...table.closeBonus(fields.bonusWinSum), totalbet: bet };
     },
   };
   return rule;

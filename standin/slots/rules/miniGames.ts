@@ -72,7 +72,7 @@ export function miniGames(
       };
       if (answer.totalWin === undefined) return answer;
       Object.assign(kept, { deal: undefined, choices: [] });
-      return { ...answer, ...table.closeBonus(answer.totalWin) };
+      return { ...answer, ...table.closeBonus(answer.totalWin), totalbet: bet };
     },
   };
   return rule;
