@@ -19,8 +19,8 @@ export const slot237Scene = scene({
 const bubbleTexts = {
   txt0: 'Press Activate to play at a bet that collects keys!',
   txt1: 'This bonus brought you a key: the next one pays more!',
-  txt2: 'One more key, and the bonus game pays more!',
-  txt3: 'The next key makes the bonus game pay more!',
+  txt2: 'That game used up your keys. The next one brings a new key!',
+  txt3: 'Your keys are used up. Collect new ones for bigger prizes!',
   txt4: 'At a higher bet this bonus brings a key. Press Activate!',
 };
 export type BubbleText = keyof typeof bubbleTexts;
