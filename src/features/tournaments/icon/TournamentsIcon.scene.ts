@@ -40,7 +40,7 @@ export const tournamentsLobbyIcon = scene({
         nodes: {
           phaseStates: states(['Threshold', 'Timer', 'Finished'], {
             goalText: text('Tournament', {
-              size: [76, 20],
+              size: [70, 20],
               fontSize: 16,
               color: 'gold',
               pin: 'center',
