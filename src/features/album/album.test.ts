@@ -284,6 +284,35 @@ test('in auto spins a claimed chest comes before one that the spins have brought
   expect((await see(CollectiblesSidePanelUiControl)).nodes.sourceText.text).toContain('Your spins');
 });
 
+test('what a claimed chest completes comes before a chest of the spins, which shows in the lobby when the machine is left', async () => {
+  const { walk, scope, see, until, wait, isSeen, player } = await start();
+  player.state(albumState).spinsToChest = 100;
+  await walk([...intoMachine]);
+  await wait(3000);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  await wait(500);
+  grantCards(player, [1001, 1001], 1, 'SPINS');
+  grantCards(player, [1019, 1019, 1019], 1, 'QUEST');
+  const claimed = await see(CollectiblesSidePanelUiControl);
+  await until(() => !isSeen(claimed.rootNode));
+  await walk([{ see: 'PowerItemUpgradePopup' }, 'PowerItemUpgradePopup.closeBtn']);
+  grantCards(player, [1002], 1, 'QUEST');
+  await see(CollectiblesSidePanelUiControl);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  expect((await see(CollectiblesSidePanelUiControl)).nodes.sourceText.text).toContain('Your spins');
+});
+
+test('by hand a set is told behind the chest that completes it, also when another chest was claimed meanwhile', async () => {
+  const { walk, see, wait, player } = await start();
+  player.state(albumState).spinsToChest = 100;
+  await walk([...intoMachine, 'SlotFooterView.spinButton']);
+  await wait(300);
+  grantCards(player, [1008], 1, 'SPINS');
+  grantCards(player, [1001], 1, 'QUEST');
+  expect((await see(VudavEzozodPotPopup)).nodes.sourceText.text).toContain('Your spins');
+  await walk([...chest, 'GroupCompletePopup.collectBtn', ...chest]);
+});
+
 test('a chest that closes by itself in auto spins turns its pages, so that all cards are seen', async () => {
   const { walk, scope, see, until, player, wait, isSeen } = await start();
   await walk([...intoMachine]);

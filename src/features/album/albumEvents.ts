@@ -25,6 +25,8 @@ export class ChestMessage extends CollectiblesMessage {
   source = '';
   /** Its cards have completed something, whose popup follows. */
   hasFollowers = false;
+  /** The player has seen its cards, so they count. */
+  isOpened = false;
   constructor(
     readonly cardPackageId: number,
     readonly cardList: readonly number[],

@@ -109,19 +109,19 @@ export class AlbumEventHandler implements IChestPopupController {
     if (this.delayedPopups.length) await this.showDelayedPopups();
   }
   async handleAlbumShowChestEvent(message: AlbumShowChestEvent) {
-    using _ = this.endsTurn(AlbumPage.Chest);
+    using _ = this.endsTurn(AlbumPage.Chest, message);
     await this.showAsync(message, (manager) => manager.showChestPopup(message));
   }
   async handleLuckyItemCardMessage(message: LuckyItemCardMessage) {
-    using _ = this.endsTurn(AlbumPage.Chest);
+    using _ = this.endsTurn(AlbumPage.Chest, message);
     await this.showAsync(message, (manager) => manager.showLuckyItemCardAsync(message));
   }
   async handleSetCompletedMessage(message: SetCompletedMessage) {
-    using _ = this.endsTurn(AlbumPage.SetComplete);
+    using _ = this.endsTurn(AlbumPage.SetComplete, message);
     await this.showAsync(message, (manager) => manager.showSetCompletedPopup(message));
   }
   async handleAlbumShowAlbumCompletedEvent(message: AlbumShowAlbumCompletedEvent) {
-    using _ = this.endsTurn(AlbumPage.AlbumComplete);
+    using _ = this.endsTurn(AlbumPage.AlbumComplete, message);
     await this.showAsync(message, (manager) => manager.showAlbumCompletedPopup(message));
   }
   async handleAlbumShowRecompletionPopupEvent(message: AlbumShowRecompletionPopupEvent) {
@@ -139,7 +139,7 @@ export class AlbumEventHandler implements IChestPopupController {
     return this.showAsync(message, (manager) => manager.showExpandedChestAsync(message));
   }
   async handleShowPowerItemUpgradePopupEvent(message: ShowPowerItemUpgradePopupEvent) {
-    using _ = this.endsTurn(AlbumPage.PowerItemUpgrade);
+    using _ = this.endsTurn(AlbumPage.PowerItemUpgrade, message);
     const info = message.powerChaseItemInfo;
     await guardAsync(this, `Error occured during upgrading power card: ${JSON.stringify(info)}`, () =>
       this.showAsync(message, (manager) =>
@@ -185,8 +185,8 @@ export class AlbumEventHandler implements IChestPopupController {
   private followLink({ place }: DeepLinkNavigationEvent) {
     if (place === DeepLinkPlace.Album && this.subscription) this.events.sendMessage(new OpenAlbumPageEvent());
   }
-  private endsTurn(page: AlbumPage) {
-    return new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(page)));
+  private endsTurn(page: AlbumPage, message?: object) {
+    return new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(page, message)));
   }
   private async showAsync(message: object, show: (manager: AlbumPopupManager) => Promise<unknown>, needsAssets = true) {
     this.log.info(`Received ${message.constructor.name} message.`);

@@ -50,7 +50,11 @@ export class EnqueueAlbumPopupEvent {
 }
 /** Whoever shows a popup that the album's queue has released sends this afterwards, on every path. */
 export class AlbumPopupEndedEvent {
-  constructor(readonly popup: AlbumPage) {}
+  constructor(
+    readonly popup: AlbumPage,
+    /** What has released it, where another one of its kind may wait at the same time. */
+    readonly message?: object,
+  ) {}
 }
 export class AlbumPopupsQueueFinished {}
 export class ScratchCardsReceivedEvent<Info = object> {
