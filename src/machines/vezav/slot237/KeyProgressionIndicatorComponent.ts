@@ -64,6 +64,7 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
   private isBubbleShowing = false;
   private isBubbleShownAfterSpins = false;
   private spinCounter = 0;
+  private hasCountedKeys = false;
 
   private get isFirstDenomination() {
     return this.machineEnvironment.betManager.betId >= this.denomination.getDenominationBetId();
@@ -125,7 +126,9 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
 
   private handleSlotEventsProgressiveBonusCompleted({ startGame }: SlotEventsProgressiveBonusCompleted) {
     this.machineEnvironment.responseWrapper.reStartGameResponse = startGame;
+    const { text: before } = this.view.nodes.keysTxt;
     this.setKeysCounter(startGame.spinResponse);
+    this.hasCountedKeys = this.view.nodes.keysTxt.text !== before;
     this.currentResponse.isBonus = false;
     this.isActivateLocked = false;
     this.updateActivateButton();
@@ -141,7 +144,8 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
   }
   private commentOn(response: kit.SpinResponse | undefined): BubbleText | undefined {
     const keys = this.keysIn(response)?.currentProgress ?? 0;
-    if (!this.isFirstDenomination) return 'txt4';
+    // The bet may have counted until the level that has just come.
+    if (!this.isFirstDenomination && !this.hasCountedKeys) return 'txt4';
     if (this.config.firstKeyProgressionCount.includes(keys)) return RandomUtils.next(0, 2) ? 'txt2' : 'txt3';
     return this.config.secondKeyProgressionCount.includes(keys) ? 'txt1' : undefined;
   }
