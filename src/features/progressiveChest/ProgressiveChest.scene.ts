@@ -31,7 +31,8 @@ const chest = (form: 'closed ' | '', side: number, looks: NodeOptions) => {
 export const velocityLevels = 5;
 const strip = { size: [72, 20], pin: 'center' } as const;
 export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/progressiveChest.object', {
-  chest: chest('closed ', 40, { at: [0, -3] }),
+  name: text('Chest Trail', { size: [74, 15], fontSize: 13, pin: 'top', at: [0, 0] }),
+  chest: chest('closed ', 29, { at: [0, 11] }),
   timerStates: states(['ShowTimer', 'HideTimer', 'VelocityMeter'], {
     timerText: text('05h 07m', { size: [72, 16], fontSize: 13, shownIn: ['ShowTimer'] }),
     meter: row(
@@ -47,7 +48,7 @@ export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/pr
         ),
       },
     ),
-  }).with({ size: [72, 16], pin: 'top', at: [0, 35] }),
+  }).with({ size: [72, 16], pin: 'top', at: [0, 38] }),
   pbAnimStates: timed(
     { Static: 0, Intro: 500 },
     { nodes: { gleam: sparks({ size: [76, 26], pin: 'center', shownIn: ['Intro'] }) } },
