@@ -16,9 +16,9 @@ import type { BlockingActionsCommandInjector } from './commandManagers';
 import type { IBlockingActionCommandManager } from './IBlockingActionCommandManager';
 import type { IBlockingActionQueue } from './IBlockingActionQueue';
 import {
+  coversGame,
   followUpTime,
   isNews,
-  isOfMachine,
   type Occupation,
   pauseBeforeQuestion,
   Place,
@@ -101,9 +101,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.waiting;
   }
 
-  /** Something is open that no machine has opened. */
+  /** Something is open over the game that no machine has opened. */
   get isCovered() {
-    return !!this.running && !isOfMachine(this.running);
+    return !!this.running && coversGame(this.running);
   }
 
   /** The same, also for what came past the queue. */

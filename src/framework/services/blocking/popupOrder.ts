@@ -88,6 +88,10 @@ export const timeBetweenNews = 60 * SECOND;
 export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCommand) =>
   Type[commandType].startsWith('Machine');
 
+/** The toaster of a level shows beside the game, in which the player goes on meanwhile. */
+export const coversGame = (command: BlockingActionCommand) =>
+  !isOfMachine(command) && command.commandParams.commandType !== Type.DozaZovavToaster;
+
 export function placeOf(command: BlockingActionCommand): Place {
   const { source, commandType, isExpected, isDeferredInActiveMachine } = command.commandParams;
   if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) return Place.Pressed;
