@@ -39,7 +39,7 @@ export class TournamentsLobbyIconUiControl extends ui(SceneUiControlBase, tourna
   setFinishedState() {
     this.phaseStates_Finished();
   }
-  /** Who has not joined is asked to. */
+  /** Who has not joined has no score yet, and reads what the button leads to. */
   setGoal({ joined, score, scoreThreshold }: CurrentTournamentInfo) {
     this.nodes.goalText.text = joined ? `${score}/${scoreThreshold}` : 'Tournament';
   }
