@@ -205,7 +205,7 @@ export class AlbumPopupManager {
       isExpected: isClaimed(chest),
       notUnique: true,
       bypasses: true,
-      isCompleted: () => this.session.sessionInfo?.userDbId !== player,
+      isCompleted: () => (this.session.sessionInfo?.userDbId ?? player) !== player,
     };
     let closed: Promise<unknown> | undefined;
     const showAsync = async (context: IViewContext, token: CancellationToken) => {
