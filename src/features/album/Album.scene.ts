@@ -462,6 +462,8 @@ export const sidePanel = scene({
       { size: sidePanelSize, pin: 'topRight', at: [4, 64] },
       {
         panel: container({
+          // What lies behind the panel takes no press.
+          catcher: button().with({ size: sidePanelSize, look: 'none', label: '', pin: 'center', overlaps: true }),
           backgroundHolder: bare(150, 150, { pin: 'center', overlaps: true }),
           chestStates: timed(
             { Static: 0, Animated: 700 },

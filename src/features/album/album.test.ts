@@ -360,7 +360,7 @@ test('the small window of the album stays while the mouse is on its button', asy
 });
 
 test('beside the reels a claimed chest counts no cards of the next one that waits behind it', async () => {
-  const { walk, scope, see, player, play, wait, isSeen } = await start();
+  const { game, walk, scope, see, player, play, wait, isSeen } = await start();
   const ids = cardsFor(player).map(({ id }) => id);
   const fresh = ids.find((id) => !countOf(player, id))!;
   for (const id of ids)
@@ -371,6 +371,9 @@ test('beside the reels a claimed chest counts no cards of the next one that wait
   grantCards(player, [1001, 1001], 1, 'QUEST');
   grantCards(player, [1001, fresh], 1, 'QUEST');
   const panel = await see(CollectiblesSidePanelUiControl);
+  await wait(1000);
+  const touched = game.input.findTouchTarget(panel.nodes.nameText.getWorldCenterPosition());
+  expect(touched, 'what lies behind it takes no press').toBe(panel.nodes.catcher);
   const { spareText } = (await see(AlbumCardUiControl)).nodes;
   expect([panel.nodes.amountText.text, spareText.text]).toEqual([`${ids.length - 1} / ${ids.length} cards`, 'x4']);
   await wait(6000);

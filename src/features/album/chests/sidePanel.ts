@@ -9,6 +9,7 @@ import { whenAll } from '#core/tasks/tasks';
 import { DefaultScrollToBehavior } from '#engine/nodes/controls/scrolling/ScrollToBehavior';
 import { formatComposite } from '#engine/text/numericPattern';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { AlbumPage, OpenAlbumPageEvent } from '../../common/album/albumMessages';
 import type { InitialChestMessageParams } from '../../common/rewards/chests/chestMessages';
 import { fitSidePanel } from '../../common/sidePanel/panelLayout';
@@ -41,6 +42,7 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
   autoCloseTime = 9000;
   private readonly amountPattern = this.nodes.amountText.text;
   private readonly screens = inject(IScreenManager);
+  private readonly popupQueue = inject(BlockingActionQueue);
 
   override initializeComponents() {
     super.initializeComponents();
@@ -52,9 +54,9 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
     transformModel.x += (1 - scale) * boundingRect.width;
   }
 
-  /** The mouse lies on a button, which is about to be pressed. */
+  /** The mouse lies on a button, which is about to be pressed, or a window hides the cards. */
   get isInUse() {
-    return this.nodes.openBtn.hovered || this.nodes.albumBtn.hovered;
+    return this.nodes.openBtn.hovered || this.nodes.albumBtn.hovered || this.popupQueue.isCovered;
   }
 
   /** It stays hidden until the player holds more than the given share of the cards. */
