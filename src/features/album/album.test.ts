@@ -8,6 +8,7 @@ import { CollectiblesPayload } from '#framework/api/album/albumRecords';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
@@ -269,13 +270,30 @@ test('what the cards of a claimed chest complete in auto spins follows them, and
   await walk([{ see: 'PowerItemUpgradePopup' }]);
 });
 
+/** The machine spins by itself, and no chest comes but those of the test. */
+async function startAutoSpins() {
+  const client = await start();
+  client.player.state(albumState).spinsToChest = 100;
+  await client.walk([...intoMachine]);
+  await client.wait(3000);
+  client.scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  await client.wait(500);
+  return client;
+}
+
+test('the small panel of a chest shows its cards anew when a window has hidden them', async () => {
+  const { scope, see, wait, isSeen, player } = await startAutoSpins();
+  grantCards(player, [1001, 1001], 1, 'SPINS');
+  const { rootNode } = await see(CollectiblesSidePanelUiControl);
+  const window = scope.resolve(BlockingActionQueue).openPage();
+  await wait(5000);
+  window.dispose();
+  await wait(7000);
+  expect(isSeen(rootNode)).toBe(true);
+});
+
 test('in auto spins a claimed chest comes before one that the spins have brought meanwhile', async () => {
-  const { walk, scope, see, until, wait, isSeen, player } = await start();
-  player.state(albumState).spinsToChest = 100;
-  await walk([...intoMachine]);
-  await wait(3000);
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
-  await wait(500);
+  const { see, until, isSeen, player } = await startAutoSpins();
   grantCards(player, [1001, 1001], 1, 'SPINS');
   grantCards(player, [1019], 1, 'QUEST');
   const claimed = await see(CollectiblesSidePanelUiControl);
@@ -285,12 +303,7 @@ test('in auto spins a claimed chest comes before one that the spins have brought
 });
 
 test('what a claimed chest completes comes before a chest of the spins, which shows in the lobby when the machine is left', async () => {
-  const { walk, scope, see, until, wait, isSeen, player } = await start();
-  player.state(albumState).spinsToChest = 100;
-  await walk([...intoMachine]);
-  await wait(3000);
-  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
-  await wait(500);
+  const { walk, see, until, isSeen, player } = await startAutoSpins();
   grantCards(player, [1001, 1001], 1, 'SPINS');
   grantCards(player, [1019, 1019, 1019], 1, 'QUEST');
   const claimed = await see(CollectiblesSidePanelUiControl);

@@ -43,10 +43,14 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
   private readonly amountPattern = this.nodes.amountText.text;
   private readonly screens = inject(IScreenManager);
   private readonly popupQueue = inject(BlockingActionQueue);
+  private isHidden = false;
+  private readableUntil = 0;
 
   override initializeComponents() {
     super.initializeComponents();
     this.nodes.backgroundHolder.transformModel.opacity = backgroundOpacity;
+    this.owns(this.popupQueue.covered.add(() => void (this.isHidden = true), this));
+    this.owns(this.popupQueue.shown.add(this.showAnew, this));
     // On a narrow screen it shrinks as the features' panel at the other side does, so that the last reel stays in sight.
     const { transformModel, boundingRect } = this.nodes.panel;
     const { scale } = fitSidePanel(this.screens.coordinateSystem.width, 0);
@@ -54,11 +58,16 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
     transformModel.x += (1 - scale) * boundingRect.width;
   }
 
-  /** The mouse lies on a button, which is about to be pressed, or a window hides the cards. */
+  /** The mouse lies on a button, which is about to be pressed, or a window hides the cards, or has just done so. */
   get isInUse() {
-    return this.nodes.openBtn.hovered || this.nodes.albumBtn.hovered || this.popupQueue.isCovered;
+    const { openBtn, albumBtn } = this.nodes;
+    return openBtn.hovered || albumBtn.hovered || this.popupQueue.isPageOpen || Date.now() < this.readableUntil;
   }
 
+  private showAnew() {
+    if (this.isHidden) this.readableUntil = Date.now() + this.autoCloseTime;
+    this.isHidden = false;
+  }
   /** It stays hidden until the player holds more than the given share of the cards. */
   showItemsAmountIndication(collected: number, total: number, percent: number) {
     this.nodes.amountText.text =
