@@ -1,3 +1,4 @@
+import type { HintTurns } from '#app/stages/slot/HintTurns';
 import type {
   IJackpotPanel,
   IJackpotPanelMessageController,
@@ -99,6 +100,7 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
     /** The machine's own bet that reaches the one of a jackpot. */
     private readonly getTotalBetFrom: (totalBet: number) => number,
     private readonly canAfford: (totalBet: number) => boolean,
+    private readonly hints: HintTurns,
   ) {}
 
   initialize(panel: IJackpotPanel) {
@@ -128,7 +130,8 @@ export class JackpotBetMessageController implements IJackpotPanelMessageControll
   private tryToTell() {
     const { panel, news, queue, settings } = this;
     const now = Date.now();
-    this.calmFrom = queue.isQuiet && !queue.isInAutoSpins ? Math.min(this.calmFrom, now) : Infinity;
+    const isCalm = queue.isQuiet && !queue.isInAutoSpins && this.hints.currentCount;
+    this.calmFrom = isCalm ? Math.min(this.calmFrom, now) : Infinity;
     if (!panel || panel.isDisposed || !news || now - this.calmFrom < calmBeforeNews || !this.canBet(news.bet)) return;
     if (panel.nodes.winnerItems.some((item) => item.isInState('Show'))) return;
     this.news = undefined;
@@ -158,6 +161,7 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   constructor(
     private readonly data: JackpotDataProvider,
     private readonly queue: BlockingActionQueue,
+    private readonly hints: HintTurns,
   ) {}
 
   initialize(winnerItems: readonly ContainerNode[]) {
@@ -166,7 +170,7 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   }
   tryShowRecentWinners() {
     const [item] = this.items;
-    if (this.isShowing || !item || item.isDisposed || this.queue.isBusy) return;
+    if (this.isShowing || !item || item.isDisposed || this.queue.isBusy || !this.hints.currentCount) return;
     const win = this.data.takeRecentWin();
     const text = this.textOf(item);
     if (!win || !text) return;
@@ -180,7 +184,7 @@ export class JackpotWinnersController implements JackpotTopPanelWinnersControlle
   }
 
   private async showAsync(item: ControlNode) {
-    using _ = this.queue.beginNote();
+    using _ = await this.hints.lockAsync();
     try {
       await item.postStateMachineEventAsync('Show');
     } finally {
