@@ -31,6 +31,10 @@ export class SuperBonusService {
     const result = await this.api.spinSuperBonusAsync(wheelType);
     return new SuperBonusSpinResultDto(result.bonusId, result.spinReward ?? result);
   }
+  /** Tells whether a spin on the golden wheel that the player has bought still waits. */
+  async hasPaidSpinAsync(token: CancellationToken) {
+    return (await this.api.getStateAsync(token)).extraReward;
+  }
   acknowledgeDiceExpirationAsync() {
     return this.api.acknowledgeDiceExpirationAsync();
   }

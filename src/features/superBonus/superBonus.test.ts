@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { HintTurns } from '#app/stages/slot/HintTurns';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { timeBonus } from '#framework/api/bonus/BonusApi.standin';
+import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
+import { SkuId } from '#framework/enums/SkuId';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -120,6 +122,19 @@ test('a bought spin turns the golden wheel, also when the player leaves before i
     'SuperBonusScreen.closeBtn',
   ]);
   await wait(2000);
+  scope.resolve(IEventAggregator).sendMessage(new HourlyBonusRecoveryEvent());
+  await walk([play, collect, ...close]);
+  await expectPaid(wheelWin + jackpot + 100_000);
+});
+
+test('a spin that is paid for and still waits is not sold once more', async () => {
+  const { walk, scope, player, wait, hands, expectPaid } = await start();
+  player.setNextOutcome('superBonus', [0, 0, 0]);
+  await walk([open, play]);
+  grantUnit(player, { skuId: SkuId.GoldenWheelSpin, skuData: {} });
+  await walk([collect, ...roll]);
+  await wait(4000);
+  expect(await hands.sees('SuperBonusScreen')).toBe(false);
   scope.resolve(IEventAggregator).sendMessage(new HourlyBonusRecoveryEvent());
   await walk([play, collect, ...close]);
   await expectPaid(wheelWin + jackpot + 100_000);

@@ -107,6 +107,8 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     }
   }
   async updatePaymentInfo() {
+    // Nobody buys another spin before the one that is paid for.
+    if (await this.hasPaidSpinAsync()) return this.completeStage(this.stageResult);
     this.writer = this.writers.createPaymentsWriterWithNewTranFunnelId();
     this.writer.postUserBuyActionEvent(BuyActionSource.SBR, this.device, 'Lobby');
     await this.updatePaymentInfoAsync();
@@ -141,6 +143,13 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
       if (!this.isDisposed) this.screen.spinForBtn_UP_5();
     }
     if (!this.isRespinOffered) await this.startRespinAsync();
+  }
+  private async hasPaidSpinAsync() {
+    const token = this.cancellationToken;
+    using _ = this.showOverlay();
+    return await guardAsync(this, 'Could not look for a paid spin', () =>
+      this.superBonusService.hasPaidSpinAsync(token),
+    );
   }
   async raiseEventAsync(type: ApplicationEventType) {
     try {
