@@ -72,6 +72,7 @@ export const progressiveChestWidget = widgetScene('{VarnicaAscension}/Widgets/pr
 
 const headline = (words: string, state: string) => label(words, { size: [700, 30], fontSize: 22, shownIn: [state] });
 const toasterArea = [toasterSize.width, 100] as const;
+const toasterWords = { size: [236, 44], fontSize: 16, lines: 2 } as const;
 export const progressiveChestToaster = scene({
   path: 'CollectiblesCommon/ProgressiveChest/toaster.object',
   size: toasterArea,
@@ -80,7 +81,10 @@ export const progressiveChestToaster = scene({
       { look: 'window', size: toasterArea, gap: 4, padding: 10 },
       {
         full: label('Your chest is full!', { size: [236, 26], fontSize: 20, color: 'gold' }),
-        words: label('Claim it: only then do spins fill the next one.', { size: [236, 44], fontSize: 16, lines: 2 }),
+        wordStates: states(['Next', 'Last'], {
+          next: label('Claim it: only then do spins fill the next one.', { ...toasterWords, shownIn: ['Next'] }),
+          last: label('Claim it: it is the last chest of the trail.', { ...toasterWords, shownIn: ['Last'] }),
+        }).with({ size: toasterWords.size }),
       },
     ),
   },

@@ -159,11 +159,10 @@ export class ProgressiveChestWidgetController extends widgetController({
   }
   protected override async onToasterOpen() {
     const { toasterContainer: parent } = this.view;
+    const token = this.disposeToken;
     parent.removeAllChildren();
-    await this.controls.createAndInitializeAsync(ProgressiveChestToasterUiControl, {
-      parent,
-      token: this.disposeToken,
-    });
+    const toaster = await this.controls.createAndInitializeAsync(ProgressiveChestToasterUiControl, { parent, token });
+    if (!(await this.data.getUserStateFromCacheAsync(token)).hasNextMilestone) toaster.wordStates_Last();
   }
 
   private async showChallengeAsync() {

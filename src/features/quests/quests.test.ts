@@ -35,7 +35,7 @@ import { FeatureQuestsIndicatorController } from '../common/quests/FeatureQuests
 import { QuestCenterPaymentDialogFactory } from '../common/quests/passDialogs';
 import { IPrimePassShop } from '../common/quests/passPayment';
 import { IQuestCenterPopupsLauncher } from '../common/quests/questCenterServices';
-import { Challenges2QuestsUpdatedEvent } from '../common/quests/questEvents';
+import { Challenges2QuestsUpdatedEvent, ProbabilityQuestFailedEvent } from '../common/quests/questEvents';
 import { QuestItemUiControl } from '../common/quests/QuestItemUiControl';
 import { QuestStatusTypes, QuestTarget } from '../common/quests/questModels';
 import { IChallenges2DataProviderReader } from '../common/quests/questServices';
@@ -51,9 +51,11 @@ import { PetWorldModule } from '../pets/world/PetWorldModule';
 import { leaveOneSpin, questState } from './data/Challenges2Service.standin';
 import { Challenges2IndicatorUiControl, QuestProgressUiControl } from './indicators/Challenges2IndicatorUiControl';
 import {
+  BonusIndicatorUiControl,
   ChaseIndicatorUiControl,
   DailyIndicatorUiControl,
   ExpandButtonUiControl,
+  toasterTime,
 } from './indicators/indicatorControls';
 import { SidePanelNodeType } from './indicators/questIndicatorRecords';
 import { QuestSidePanelSorting } from './indicators/QuestSidePanelSorting';
@@ -555,6 +557,27 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
   expect(toasterStates.isInState('Hide')).toBe(true);
   window.dispose();
   await see(ChaseIndicatorUiControl, isTold);
+});
+
+test.each([
+  ['once', 'Active', 1],
+  ['not at all when the player can claim the quest by then', 'Claim', 0],
+] as const)('misses while the machine played are told %s', async (_name, status, times) => {
+  const { walk, see, wait, play, player, provider, scope, server } = await start('Quest side panels');
+  await walk([...intoMachine, { see: 'BonusIndicator' }]);
+  const { stateTextToaster, toasterStates } = (await see(BonusIndicatorUiControl)).nodes;
+  server.faults.add({ kind: 'late', path: '/spin', delay: 5000 });
+  await walk(['SlotFooterView.spinButton']);
+  const failure = () => new ProbabilityQuestFailedEvent(provider.probabilityQuest!);
+  for (const event of [failure(), failure()]) scope.resolve(IEventAggregator).sendMessage(event);
+  player.state(questState).bonus[0]!.status = status;
+  await play(provider.updateChallenges2StatesAsync());
+  let shownFor = 0;
+  for (let time = 0; time < 30_000; time += 100) {
+    await wait(100);
+    if (stateTextToaster.isInState('Failed') && toasterStates.isInState('Show')) shownFor += 100;
+  }
+  expect(Math.round(shownFor / toasterTime)).toBe(times);
 });
 
 test('a new quest that had to wait for a window is not told to whoever reads or can claim it already', async () => {

@@ -73,6 +73,7 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     on(told.ProbabilityQuestFailedEvent, this.handleProbabilityQuestFailedEvent),
     on(told.Challenges2TimerExpiredEvent, this.handleChallenges2TimerExpiredEvent),
   );
+  private lastFailure: told.ProbabilityQuestFailedEvent | undefined;
   /** False from the moment a quest can be claimed until the next one shows. */
   isNextMissionPrepared = true;
 
@@ -113,10 +114,13 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     this.log.info('Enqueueing setProgressAsync');
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
-  private handleProbabilityQuestFailedEvent() {
+  /** Free spins may miss the quest several times, and then complete it, before the player can be told. */
+  private handleProbabilityQuestFailedEvent(failure: told.ProbabilityQuestFailedEvent) {
     this.log.info('ProbabilityQuestFailedEvent received. Enqueueing missionFailed');
     this.view.hideToaster();
+    this.lastFailure = failure;
     this.enqueueToasterAction(MessageTypes.MISSION_FAILED, async (token) => {
+      if (failure !== this.lastFailure || this.canClaimQuest) return;
       await this.sidePanel.expandPanelAsync();
       await this.view.showFailToasterAsync(token, this.disposeToken);
     });
