@@ -9,10 +9,13 @@ import { type Benchmark, type Figure, median } from './benchmark';
 import { timeFrames, timeScripts } from './timeScripts';
 
 // `MACHINES=105,237 npm run bench -- machines` measures only those machines. Each one's figures are printed at once.
+// Several play side by side, which can only raise a figure. Those that miss a goal are measured again, each alone.
 
 const dist = resolve('node_modules/.cache/bench/machines-page');
 /** How many times as fast a machine plays between two looks at its frames. */
 const haste = 8;
+const sideBySide = 3;
+const goals = { milliseconds: 1, draws: 40 };
 const ids = process.env.MACHINES?.split(',').map(Number);
 
 interface Play {
@@ -58,35 +61,53 @@ async function playAsync(game: SlotGame): Promise<Play[]> {
   return plays;
 }
 
+/** A machine that could not be measured has no entry. */
+async function measureAsync(games: readonly SlotGame[], atOnce: number) {
+  const measured = new Map<SlotGame, Play[]>();
+  const waiting = [...games];
+  const workAsync = async () => {
+    for (let game = waiting.shift(); game; game = waiting.shift()) {
+      try {
+        const plays = await playAsync(game);
+        for (const { what, milliseconds, draws } of plays)
+          console.log(`${what}: ${milliseconds.toFixed(2)} ms of script in a frame, ${draws} draw calls`);
+        measured.set(game, plays);
+      } catch (error) {
+        console.log(`${game.id} could not be measured: ${String(error)}`);
+      }
+    }
+  };
+  await Promise.all(Array.from({ length: atOnce }, workAsync));
+  return measured;
+}
+
 function worstOf(plays: readonly Play[]): Figure[] {
   const slowest = plays.toSorted((a, b) => b.milliseconds - a.milliseconds)[0]!;
   const busiest = plays.toSorted((a, b) => b.draws - a.draws)[0]!;
   return [
-    { what: `most script in a frame (${slowest.what})`, ours: slowest.milliseconds, unit: 'ms', goal: 1 },
-    { what: `most draw calls (${busiest.what})`, ours: busiest.draws, unit: 'calls', goal: 40 },
+    {
+      what: `most script in a frame (${slowest.what})`,
+      ours: slowest.milliseconds,
+      unit: 'ms',
+      goal: goals.milliseconds,
+    },
+    { what: `most draw calls (${busiest.what})`, ours: busiest.draws, unit: 'calls', goal: goals.draws },
   ];
 }
 
 const benchmark: Benchmark = async () => {
   execFileSync('npx', ['vite', 'build', '--outDir', dist, '--emptyOutDir', '--logLevel', 'error']);
   process.env.CLIENT_DIST = dist;
-  const plays: Play[] = [];
-  let failures = 0;
-  for (const game of gamesOf(new StandInServer()).values()) {
-    if (ids && !ids.includes(game.id)) continue;
-    try {
-      const ofMachine = await playAsync(game);
-      for (const { what, milliseconds, draws } of ofMachine)
-        console.log(`${what}: ${milliseconds.toFixed(2)} ms of script in a frame, ${draws} draw calls`);
-      plays.push(...ofMachine);
-    } catch (error) {
-      failures++;
-      console.log(`${game.id} could not be measured: ${String(error)}`);
-    }
-  }
+  const games = [...gamesOf(new StandInServer()).values()].filter(({ id }) => !ids || ids.includes(id));
+  const measured = await measureAsync(games, sideBySide);
+  const missesGoal = ({ milliseconds, draws }: Play) => milliseconds > goals.milliseconds || draws > goals.draws;
+  const inDoubt = games.filter((game) => measured.get(game)?.some(missesGoal) ?? true);
+  if (inDoubt.length) console.log(`Again, alone: ${inDoubt.map(({ id }) => id).join(', ')}`);
+  for (const [game, ofMachine] of await measureAsync(inDoubt, 1)) measured.set(game, ofMachine);
+  const plays = [...measured.values()].flat();
   return [
     ...(plays.length ? worstOf(plays) : []),
-    { what: 'machines that could not be measured', ours: failures, unit: '', limit: 0 },
+    { what: 'machines that could not be measured', ours: games.length - measured.size, unit: '', limit: 0 },
   ];
 };
 export default benchmark;
