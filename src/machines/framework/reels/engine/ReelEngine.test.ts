@@ -124,7 +124,7 @@ test('cells that share an icon play its animation at its own speed, and every wa
   expect(ends).toEqual(['0/2 0', '0/0 1000', '1/0 1000', '2/0 1000', '0/1 3010']);
 });
 
-test('a sticky icon is drawn in the place of its cell while the reel stands, and over the reel while it spins', () => {
+test('a sticky icon is drawn in the place of its cell, also of those that pass behind it', () => {
   const { engine, play } = testReels();
   const drawn: number[] = [];
   for (const id of [...strip, 10]) engine.iconModel.icon(id, false)!.draw = () => void drawn.push(id);
@@ -134,7 +134,7 @@ test('a sticky icon is drawn in the place of its cell while the reel stands, and
   expect(Sticky.checkEntity(engine, 0, 1, 10, 'StickyWildMarker')).toBe(false);
   expect(frame()).toEqual([...resting.toSpliced(1, 1), 10]);
   engine.start(0, { x: 0, y: 1 }, 0);
-  expect(frame()).toEqual([expect.any(Number), ...resting, 10]);
+  expect(frame()).toEqual([expect.any(Number), ...resting.toSpliced(1, 1), 10]);
   Sticky.removeStickyWildEntity(engine.entitiesEngine, 1, 0, 10);
   expect(frame()).not.toContain(10);
 });

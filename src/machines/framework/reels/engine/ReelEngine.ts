@@ -317,8 +317,8 @@ export class ReelEngine implements IReelEngineUpdatable {
     this.placementSystem = registerAt(300, placement);
     registerAt(500, this.animationSystem);
     registerAt(2000, this.commandSystem);
-    registerAt(2100, new StickyWildSystem(engine, components));
-    registerAt(2100, new SubstituteSystem(engine, components));
+    registerAt(2100, new StickyWildSystem(engine, components, internalConfig.symbolSize));
+    registerAt(2100, new SubstituteSystem(engine, components, internalConfig.symbolSize));
     this.entityAccelerated.add(this.onCellAccelerated, this);
     this.brakingSystem.entityTurned.add(this.onCellTurned, this);
     this.entityStoped.add(this.onCellStopped, this);
