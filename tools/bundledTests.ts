@@ -21,9 +21,9 @@ const setup = 'test/setUpLog.ts';
 const isGiven = /\.test\.ts$|\/setUpLog\.ts$/;
 const inProject = (file: string) => normalizePath(relative(root, file));
 
-/** The feature or machine that a test belongs to, unless it plays with all features. */
+/** The feature or machine that a test belongs to, unless it plays with all features, as the page in a browser does. */
 const ownerOf = (test: string) =>
-  readFileSync(resolve(root, test), 'utf8').includes('featureModules')
+  test.endsWith('.browser.test.ts') || readFileSync(resolve(root, test), 'utf8').includes('featureModules')
     ? undefined
     : /^src\/(?:features|machines\/vezav)\/(?!common\/)([^/]+)\//.exec(test)?.[1];
 

@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import { handles, on } from '#core/bus/handles';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
@@ -45,6 +46,8 @@ import {
 } from './questIndicatorRecords';
 
 const { isActive, isClaimable } = QuestModelExtensions;
+/** So often it looks whether something covers it. This time is in milliseconds. */
+const glance = 300;
 const EXPIRATION_TIMER_ACTIVATION_TIME = 10 * MINUTE;
 
 interface IndicatorSettings extends ViewSettings<QuestIndicatorUiControlBase> {
@@ -74,6 +77,7 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   private readonly eventStream = new QuestCenterEventStream();
   private readonly feature = inject(Challenges2FeatureController);
   private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly hints = inject(HintTurns);
   private readonly claimLock = this.owns(new LockWithCancellation());
   private readonly indicatorClickLock = this.owns(new LockWithCancellation());
   private readonly expirationTimer = this.owns(new CountdownWrapper());
@@ -178,21 +182,25 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     this.updateToasterContent(quest);
     if (this.isIndicatorInSidePanel()) this.runAndForget(this.tellOfNewAsync(quest), 'Could not tell of a new quest');
   }
-  /** It tells again when a window has opened over it, beneath which its time has passed. */
+  /** It tells again when a window or a hint has opened over it, beneath which its time has passed. */
   private async tellOfNewAsync({ instanceId }: QuestModel) {
     const { popupQueue, disposeToken: token } = this;
     // The panel of a feature stands on a window itself.
     const isInWindow = this.sidePanel.panelType === QuestSidePanelIndicatorType.Feature;
-    const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen);
+    const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen || !this.hints.currentCount);
     for (let isCovered = true; isCovered;) {
-      while (isHidden()) await delay(300, token);
+      while (isHidden()) await delay(glance, token);
       const isCurrent = this.dataComponent.currentQuest?.instanceId === instanceId;
       if (!isCurrent || this.canClaimQuest || this.view.isRead || !this.isIndicatorInSidePanel()) return;
       this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
       this.view.openToaster('NewMission');
       isCovered = false;
       using _ = popupQueue.covered.add(() => (isCovered = true), this);
-      await delay(toasterTime, token);
+      for (let time = 0; time < toasterTime && !isCovered; time += glance) {
+        await delay(glance, token);
+        if (!isInWindow && !this.hints.currentCount) isCovered = true;
+      }
+      if (isCovered && !this.view.isRead) this.view.hideToaster();
     }
   }
   protected isIndicatorInSidePanel() {
