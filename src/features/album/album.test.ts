@@ -315,15 +315,18 @@ test('what a claimed chest completes comes before a chest of the spins, which sh
   expect((await see(CollectiblesSidePanelUiControl)).nodes.sourceText.text).toContain('Your spins');
 });
 
-test('by hand a set is told behind the chest that completes it, also when another chest was claimed meanwhile', async () => {
+test('by hand, too, a chest that was claimed meanwhile comes first, and a set is told behind the chest that completes it', async () => {
   const { walk, see, wait, player } = await start();
   player.state(albumState).spinsToChest = 100;
   await walk([...intoMachine, 'SlotFooterView.spinButton']);
   await wait(300);
   grantCards(player, [1008], 1, 'SPINS');
   grantCards(player, [1001], 1, 'QUEST');
+  expect((await see(VudavEzozodPotPopup)).nodes.sourceText.text).toContain('Your quests');
+  await walk(chest);
+  await wait(1000);
   expect((await see(VudavEzozodPotPopup)).nodes.sourceText.text).toContain('Your spins');
-  await walk([...chest, 'GroupCompletePopup.collectBtn', ...chest]);
+  await walk([...chest, 'GroupCompletePopup.collectBtn']);
 });
 
 test('a chest that closes by itself in auto spins turns its pages, so that all cards are seen', async () => {

@@ -243,6 +243,7 @@ export class ProgressiveChestWidgetController extends widgetController({
     this.closeToaster();
     const order = {
       type: BlockingActionCommandType.Collectibles_ShowPotPopup,
+      isExpected: true,
       notUnique: true,
       token: this.disposeToken,
     };
@@ -263,6 +264,7 @@ export class ProgressiveChestWidgetController extends widgetController({
     const order = {
       type: BlockingActionCommandType.Collectibles_ShowPotPopup,
       source: isGoalAchieved ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
+      isExpected: isGoalAchieved,
       notUnique: true,
       mutes: true,
       token: this.disposeToken,

@@ -111,7 +111,8 @@ export class AlbumPopupsQueue {
   private addAndProceed(actions: readonly AlbumPopupAction[]) {
     this.actions.push(...actions);
     this.proceedWithCurrentAction();
-    if (!this.popupQueue.isInAutoSpins) return;
+    const [first] = this.actions;
+    if (!this.popupQueue.isInAutoSpins && !(first && holdsClosedChest(first))) return;
     // Behind a chest that the spins have brought just then, the claimed one would look like that once more.
     const claimed = actions.find(holdsClaimedChest);
     const isAnotherOpen = this.actions.some((one) => one !== claimed && one.isReleased && holdsClaimedChest(one));
@@ -124,6 +125,9 @@ export class AlbumPopupsQueue {
 
 const holdsClaimedChest = ({ message }: AlbumPopupAction) =>
   message instanceof AlbumShowChestEvent && isClaimed(message.chest);
+
+const holdsClosedChest = ({ message }: AlbumPopupAction) =>
+  message instanceof AlbumShowChestEvent && !message.chest.isOpened;
 
 function actionsOf(event: object): AlbumPopupAction[] {
   if (event instanceof ChestMessage) return [new AlbumPopupAction(AlbumPage.Chest, new AlbumShowChestEvent(event))];
