@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { UiController } from '#app/ui/controllers/UiController';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
@@ -73,6 +74,7 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
   private readonly network = inject(INetworkStatusMonitor);
   private readonly slotState = inject(ISlotStateListener);
   private readonly popupQueue = inject(BlockingActionQueue);
+  private readonly hints = inject(HintTurns);
   private readonly poWidgetManager = inject.optional(IPersonalOfferWidgetManager);
   private readonly enabledWidgets: WidgetControllerBase[] = [];
   private readonly notifiedKinds = new Set<SidebarWidgetType>();
@@ -94,7 +96,7 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
     return this.panelUiControl.nodes.widgetOverlayHolder;
   }
   get isCalm() {
-    const isReading = this.enabledWidgets.some(({ isToasterOpen }) => isToasterOpen);
+    const isReading = this.enabledWidgets.some(({ isToasterOpen }) => isToasterOpen) || !this.hints.currentCount;
     return this.slotState.isEmpty && !this.lastWin && !isReading && this.popupQueue.isQuiet;
   }
   async addWidgetAsync(widget: WidgetControllerBase, { widgetType }: WidgetInfo) {

@@ -1,3 +1,4 @@
+import { HintTurns } from '#app/stages/slot/HintTurns';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
@@ -90,6 +91,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
   protected readonly loadImageHelper = this.owns(inject(ILoadImageHelper));
   protected readonly widgetEventStreamFactory = inject(IWidgetEventStreamFactory);
   readonly #popupQueue = inject(BlockingActionQueue);
+  readonly #hints = inject(HintTurns);
   readonly #slotState = inject(ISlotStateListener);
   /** The packages that `assetsAvailable` asks for. */
   protected readonly neededAssets: readonly RemoteAssetsType[] = [RemoteAssetsType.WidgetSidebar];
@@ -254,7 +256,11 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     this.toasterState = WidgetToasterState.Open;
     this.#isToasterDue = false;
     this.#isOpenedInAutoSpins = this.#slotState.isAutoSpins;
-    this.#toasterNote = this.#popupQueue.beginNote();
+    const [note, turn] = [this.#popupQueue.beginNote(), this.#hints.takeNow()];
+    this.#toasterNote = new Handle(() => {
+      note.dispose();
+      turn.dispose();
+    });
     this.dispatchBubblingEvent(new RequestWidgetToasterStateEvent(this.supportedWidget, this.toasterState));
     const { overlayHolder } = this.widgetParams.sidePanel;
     const { y } = overlayHolder.calculateWorldToLocal(control.rootNode.calculateLocalToWorld(Vector2D.ZERO));
