@@ -13,6 +13,9 @@ import type { LevelUpContext } from '../params/LevelUpContext';
 import { OpenMachineEvent } from '../stageEvents';
 import { ISlotIdStorage } from './SlotIdStorage';
 
+/** From this level on a player knows the lobby, and need not look around there before a machine is offered. */
+const knowsLobbyFrom = 8;
+
 /** Offers the machine that a new level has opened. */
 export class MachineUnlockedManager implements IMachineUnlockedManager {
   private readonly vezavManager = inject(IVezavManager);
@@ -30,7 +33,11 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
     this.latest = gameSubType;
     const player = this.session.sessionInfo?.userDbId;
     const offerInLobby = () =>
-      runAndForget(this.offerInLobbyAsync(gameSubType, player), this, 'Could not offer a machine in the lobby');
+      runAndForget(
+        this.offerInLobbyAsync(gameSubType, player, level >= knowsLobbyFrom),
+        this,
+        'Could not offer a machine in the lobby',
+      );
     // It leads to another machine, and the player has asked this one to go on.
     if (this.blockingQueue.isInAutoSpins) {
       offerInLobby();
@@ -50,12 +57,12 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
   }
 
   /** For a player who has left before the offer came. Whoever has found the machine by then needs none. */
-  private async offerInLobbyAsync(game: GameSubType, player: number | undefined) {
+  private async offerInLobbyAsync(game: GameSubType, player: number | undefined, isPrompted: boolean) {
     const isCompleted = () =>
       this.latest !== game ||
       this.slotIdStorage.currentSlotId === game.gameSubTypeId ||
       (this.session.sessionInfo?.userDbId ?? player) !== player;
-    if (await this.offerAsync(game, { deferredInActiveMachine: true, isCompleted }))
+    if (await this.offerAsync(game, { deferredInActiveMachine: true, isPrompted, isCompleted }))
       await this.events.sendMessageAsync(new OpenMachineEvent(game.gameSubTypeId));
   }
   private async offerAsync(game: GameSubType, order: PopupOrder): Promise<boolean> {
