@@ -261,6 +261,28 @@ test('the cards of a quest that is claimed in auto spins come right behind it, b
   ]);
 });
 
+test('the chest of a quest that is claimed over turning reels comes before the free spins that these have won', async () => {
+  const { walk, scope, player, hands, play, server, wait } = await featureClient('Quests', {
+    modules: [new BottomPanelModule(), new AlbumModule(), new QuestsModule(), new QuestsIndicatorModule()],
+  });
+  const { daily, special } = player.state(questState);
+  grantChest(player); // The first chest waits in any case.
+  player.state(albumState).spinsToChest = 100;
+  await hands.closeAll();
+  await walk([...intoMachine, { see: 'Challenges2Indicator' }]);
+  Object.assign(special[0]!, { status: 'Claim', rewardBundleId: daily[2]!.rewardBundleId });
+  await play(scope.resolve(IChallenges2DataProviderReader).updateChallenges2StatesAsync());
+  player.setNextOutcome('slotRule', 'freeSpins');
+  server.faults.add({ kind: 'late', path: '/spin', delay: 3000 });
+  await walk(['SlotFooterView.spinButton', 'Challenges2Indicator.claimBtn']);
+  await wait(10_000);
+  await walk(['Challenges2RewardPopup.collectBtn', 'MilestoneRewardPopup.collectBtn', ...chest]);
+  const states = scope.resolve(ISlotStateListener);
+  expect(states.isInSeries).toBe(false);
+  await wait(10_000);
+  expect(states.isInSeries).toBe(true);
+});
+
 test('what the cards of a claimed chest complete in auto spins follows them, and nothing waits for a press before', async () => {
   const { walk, scope, see, player } = await start();
   await walk([...intoMachine]);

@@ -226,6 +226,22 @@ test('while a machine plays, only its own popups open and what the player asks f
   expect([happened, queue.isBusy]).toEqual([['store', 'win', 'offer'], false]);
 });
 
+test('a chest that the player has claimed over a round follows its prize at once, and one that waited before does not', async () => {
+  const round = queue.beginRound();
+  const win = queue.showWin();
+  const addChest = (name: string) =>
+    queue.addAction(command(name, AsyncPopup, Collectibles_ShowPotPopup).asNotUnique().asExpected().build());
+  addChest('waiting chest');
+  await vi.advanceTimersByTimeAsync(1000);
+  queue.addAction(command('prize', UserClick, MachinePopup, () => addChest('its chest')).build());
+  await playAsync();
+  expect(happened).toEqual(['prize', 'its chest']);
+  win.dispose();
+  round.dispose();
+  await playAsync();
+  expect(happened).toEqual(['prize', 'its chest', 'waiting chest']);
+});
+
 test('a press holds up what waits for two seconds at most, and anew once a machine has held it up', async () => {
   const press = queue.expectPressed();
   queue.addAction(command('offer', AsyncPopup, RollingOfferPP).asDeferredInActiveMachine().build());

@@ -32,6 +32,13 @@ import {
 const doublePressTime = 500;
 /** For how long presses may hold up what waits. */
 const longestGivingWay = 2 * SECOND;
+interface Followed {
+  readonly place: Place;
+  readonly openedAt: number;
+  /** The player has pressed for it, or for what it has followed. */
+  readonly isAskedFor: boolean;
+  readonly end: Handle;
+}
 const occupations = Object.keys(waitingPlaces) as Occupation[];
 
 /** What a visit to the lobby has no room for is news of the next one, and not of the machine between them. */
@@ -73,7 +80,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     note: 0,
   };
   /** What has just closed, as long as something may follow from it. */
-  private followed: { readonly place: Place; readonly end: Handle } | undefined;
+  private followed: Followed | undefined;
   /** Runs from the last news of auto spins on, as long as further news keeps its distance. */
   private distance: Handle | undefined;
   /** Set from the end of auto spins on, until another spin has ended. */
@@ -304,12 +311,13 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     else if (!isHeldUpBy('press', 'round', 'win')) this.gaveWayAt = undefined;
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
+    const [openedAt, isAskedFor] = [Date.now(), placeOf(command) === Place.Pressed || this.isBroughtByPress(command)];
     this.running = command;
     if (this.isCovered) this.covered.emit();
     const result = await this.executeAsync(command);
     this.running = undefined;
     if (result === BlockingActionResult.Executed) {
-      this.waitForFollowUp(placeOf(command));
+      this.waitForFollowUp({ place: placeOf(command), openedAt, isAskedFor });
       const isGame = this.isInAutoSpins && placeOf(command) === Place.Game;
       if (isGame || command.commandParams.keepsDistance) this.beginDistance();
       this.shown.emit(placeOf(command));
@@ -324,12 +332,21 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
     if (this.isResting && isNews(command)) return false;
     const place = placeOf(command);
-    const passes = (by: Occupation) => except.includes(by) || (isPrompted && by === 'visit');
+    const passes = (by: Occupation) =>
+      except.includes(by) ||
+      (isPrompted && by === 'visit') ||
+      ((by === 'round' || by === 'win') && this.isBroughtByPress(command));
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
     const closed = this.followed?.place ?? Place.Pressed;
     // A press may bring anything, and only a machine waits for it.
     const mayFollow = closed === Place.Pressed || place < Place.Game || place === closed;
     return mayFollow && !(this.pause && place === Place.Question) && !occupations.some(isHeldUp);
+  }
+  /** A claimed chest follows its prize also where that was opened over turning reels, and with it what its cards complete. */
+  private isBroughtByPress(command: BlockingActionCommand): boolean {
+    const { followed } = this;
+    const { isExpected, timeAdded } = command.commandParams;
+    return !!followed?.isAskedFor && isExpected && placeOf(command) === Place.Game && +timeAdded >= followed.openedAt;
   }
   private occupy(by: Occupation): Handle {
     this.occupations[by]++;
@@ -347,15 +364,15 @@ export class BlockingActionQueue implements IBlockingActionQueue {
       this.changed.set();
     });
   }
-  private waitForFollowUp(place: Place) {
-    if (place === Place.Machine || this.isEnded) return;
+  private waitForFollowUp(closed: Omit<Followed, 'end'>) {
+    if (closed.place === Place.Machine || this.isEnded) return;
     this.followed?.end.dispose();
     const end = startTimer(followUpTime, () => {
       this.followed = undefined;
       this.changed.set();
       this.released.emit();
     });
-    this.followed = { place, end };
+    this.followed = { ...closed, end };
   }
   /** After the auto spins it goes on, so that what still waits does not come all at once. A lobby has its own order. */
   private beginDistance() {
