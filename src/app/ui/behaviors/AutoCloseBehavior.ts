@@ -10,6 +10,8 @@ import type { IAutoClosablePopup, IPassingPopup } from './behaviorSupports';
 import { SceneBehaviourBase } from './SceneBehaviourBase';
 
 const defaultTime = 5000;
+/** So often it looks whether the popup is still in use. */
+const timeOfUse = 1000;
 /** Long enough to read what came. */
 const timeOfNews = 8000;
 
@@ -35,10 +37,10 @@ export class AutoCloseBehavior extends SceneBehaviourBase {
     let isTouched = false;
     using _reader = isNews ? this.touches.touchPanel.down.add(() => (isTouched = true), this) : undefined;
     const time = popup.autoCloseTime ?? (isNews ? timeOfNews : defaultTime);
-    do {
+    for (let rest = time; rest; rest = isTouched ? time : popup.isInUse ? timeOfUse : 0) {
       isTouched = false;
-      await GameTimer.wait(time, popup.framePulse, open.token);
-    } while (popup.isInUse || isTouched);
+      await GameTimer.wait(rest, popup.framePulse, open.token);
+    }
     popup.dismiss();
   }
   /** A finger that was down before the popup opened does not count. */

@@ -44,13 +44,16 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
   private readonly amountPattern = this.nodes.amountText.text;
   private readonly screens = inject(IScreenManager);
   private readonly popupQueue = inject(BlockingActionQueue);
-  private isHidden = false;
+  private openedAt = 0;
+  private hiddenAt: number | undefined;
+  private hiddenFor = 0;
   private readableUntil = 0;
 
   override initializeComponents() {
     super.initializeComponents();
     this.nodes.backgroundHolder.transformModel.opacity = backgroundOpacity;
-    this.owns(this.popupQueue.covered.add(() => void (this.isHidden = true), this));
+    this.owns(this.onOpened.add(() => (this.openedAt = Date.now()), this));
+    this.owns(this.popupQueue.covered.add(() => (this.hiddenAt ??= Date.now()), this));
     this.owns(this.popupQueue.shown.add(this.showAnew, this));
     // On a narrow screen it shrinks as the features' panel at the other side does, so that the last reel stays in sight.
     const { transformModel, boundingRect } = this.nodes.panel;
@@ -65,9 +68,13 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
     return openBtn.hovered || albumBtn.hovered || this.popupQueue.isPageOpen || Date.now() < this.readableUntil;
   }
 
+  /** Only the time in sight counts. */
   private showAnew() {
-    if (this.isHidden) this.readableUntil = Date.now() + this.autoCloseTime;
-    this.isHidden = false;
+    if (this.hiddenAt === undefined) return;
+    const now = Date.now();
+    this.hiddenFor += now - this.hiddenAt;
+    this.hiddenAt = undefined;
+    this.readableUntil = Math.max(this.openedAt + this.hiddenFor + this.autoCloseTime, now + timeOfLast);
   }
   /** It stays hidden until the player holds more than the given share of the cards. */
   showItemsAmountIndication(collected: number, total: number, percent: number) {
