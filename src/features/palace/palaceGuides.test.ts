@@ -11,6 +11,7 @@ import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages'
 import { PalaceItemsBarUiControl } from './items/PalaceItemsBarUiControl';
 import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
+import { PalaceStarsBalanceBarUiControl } from './stars/starsControls';
 import { PalaceRoomChatUiControl } from './walkthrough/PalaceRoomChatController';
 import { PalaceGoldiesElementParameters, PalaceSlotSidePanelController } from './widget/PalaceSlotSidePanelController';
 
@@ -35,6 +36,12 @@ test('the walkthrough pays its stars once, also over a lost answer, and does not
   await walk([{ see: 'PalaceBuildButton' }]);
   await wait(3 * SECOND);
   expect({ stars: palace.stars, isShown: isShown('PalaceWalkthrough') }).toEqual({ stars: 10, isShown: false });
+});
+
+test('who skips the walkthrough at once sees the stars that it has brought', async () => {
+  const { walk, see } = await visitPalace('Palace walkthrough');
+  await walk(['PalaceWalkthrough.skipBtn', { see: 'PalaceBuildButton' }]);
+  await see(PalaceStarsBalanceBarUiControl, ({ nodes }) => nodes.starsText.text === '10');
 });
 
 test('the whole room can be built at once again when the walkthrough has ended', async () => {
