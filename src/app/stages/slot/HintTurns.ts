@@ -37,7 +37,7 @@ export class HintTurns extends AsyncSemaphore {
    * spin, and so holds up no question.
    */
   takeNow(): Handle {
-    return this.tryTake() ?? new Handle();
+    return this.takeAnyway();
   }
 
   private async lockWhenAsync(isAtRest: () => boolean, token?: CancellationToken): Promise<Handle> {

@@ -52,7 +52,7 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
   override initializeComponents() {
     super.initializeComponents();
     this.nodes.backgroundHolder.transformModel.opacity = backgroundOpacity;
-    this.owns(this.onOpened.add(() => (this.openedAt = Date.now()), this));
+    this.owns(this.onOpened.add(this.noteOpening, this));
     this.owns(this.popupQueue.covered.add(() => (this.hiddenAt ??= Date.now()), this));
     this.owns(this.popupQueue.shown.add(this.showAnew, this));
     // On a narrow screen it shrinks as the features' panel at the other side does, so that the last reel stays in sight.
@@ -68,9 +68,14 @@ export class CollectiblesSidePanelUiControl extends ui(PopupV3Layout, sidePanel,
     return openBtn.hovered || albumBtn.hovered || this.popupQueue.isPageOpen || Date.now() < this.readableUntil;
   }
 
+  /** A window may have opened just before it. */
+  private noteOpening() {
+    this.openedAt = Date.now();
+    this.hiddenAt = this.popupQueue.isPageOpen ? this.openedAt : undefined;
+  }
   /** Only the time in sight counts. */
   private showAnew() {
-    if (this.hiddenAt === undefined) return;
+    if (this.hiddenAt === undefined || this.popupQueue.isPageOpen) return;
     const now = Date.now();
     this.hiddenFor += now - this.hiddenAt;
     this.hiddenAt = undefined;

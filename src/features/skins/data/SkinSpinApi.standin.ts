@@ -21,7 +21,7 @@ export const skins = playerState('skins', () => ({
 function win(player: Player, id: number) {
   const { ownedSkins } = player.state(skins);
   if (!ownedSkins.some((one) => one.id === id))
-    ownedSkins.push({ id, claimed: false, rewardTs: Math.floor(player.now / SECOND) });
+    ownedSkins.unshift({ id, claimed: false, rewardTs: Math.floor(player.now / SECOND) });
   return id;
 }
 const ownedOf = (player: Player, skin: string) =>
