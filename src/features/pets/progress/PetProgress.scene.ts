@@ -57,6 +57,7 @@ export const petProgressBar = scene({
       flow: 'stack',
     }),
     wheelBtn: wheelButton(88),
+    lastGoalText: text('140', { size: [60, 20], at: [704, 67], fontSize: 17 }),
     mainPrizes: states(['Hide', 'Jackpots', 'Diamonds'], {
       count: row(
         { look: 'pill', size: [58, 28], gap: 1, padding: 0 },

@@ -124,6 +124,7 @@ export class PetProgressPanelController
     const { view } = this;
     this.progressModel = progress;
     this.maximum = progress.maxLevelProgress;
+    view.nodes.lastGoalText.text = String(this.maximum);
     this.animator.animateProgress(progress.currentProgress);
     if (progress.relegationEnabled) view.relegation_Show();
     else view.relegation_Hide();
