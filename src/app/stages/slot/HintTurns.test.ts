@@ -54,3 +54,16 @@ test('a hint that can wait comes when no page stands over the machine, also one 
   expect(isShown).toBe(true);
   await showing;
 });
+
+test('a hint waits for all those that could not wait', async () => {
+  using scope = create();
+  const hints = scope.resolve(HintTurns);
+  const [one, other] = [hints.takeNow(), hints.takeNow()];
+  let isShown = false;
+  const showing = hints.lockAsync().then(() => (isShown = true));
+  one.dispose();
+  await Promise.resolve();
+  expect([isShown, hints.currentCount]).toEqual([false, 0]);
+  other.dispose();
+  await showing;
+});

@@ -76,8 +76,10 @@ export class AlbumPopupsQueue {
     // What the cards of a chest complete follows it, also when it has passed another one.
     const next = message && index > 0 ? this.actions[index] : undefined;
     if (next && next.popup !== AlbumPage.Chest) this.proceedWithCurrentAction(next);
-    else if (this.actions.length) this.proceedWithCurrentAction();
-    else this.publish(new AlbumPopupsQueueFinished());
+    else if (this.actions.length) {
+      this.proceedWithCurrentAction();
+      if (this.isFirstClosed) this.proceedWithClaimedChest();
+    } else this.publish(new AlbumPopupsQueueFinished());
   }
   proceedWithCurrentAction(action = this.actions[0]) {
     if (!action || !this.actions.length || action.isReleased || !this.assetsChecker.isAssetsReady()) return;
@@ -111,12 +113,20 @@ export class AlbumPopupsQueue {
   private addAndProceed(actions: readonly AlbumPopupAction[]) {
     this.actions.push(...actions);
     this.proceedWithCurrentAction();
+    if (this.popupQueue.isInAutoSpins || this.isFirstClosed) this.proceedWithClaimedChest();
+  }
+  private get isFirstClosed() {
     const [first] = this.actions;
-    if (!this.popupQueue.isInAutoSpins && !(first && holdsClosedChest(first))) return;
-    // Behind a chest that the spins have brought just then, the claimed one would look like that once more.
-    const claimed = actions.find(holdsClaimedChest);
-    const isAnotherOpen = this.actions.some((one) => one !== claimed && one.isReleased && holdsClaimedChest(one));
-    if (claimed && !isAnotherOpen) this.proceedWithCurrentAction(claimed);
+    return !!first && holdsClosedChest(first);
+  }
+  /**
+   * Behind a chest that the spins have brought just then, the claimed one would look like that once more. One at a time
+   * passes it, with what its cards complete.
+   */
+  private proceedWithClaimedChest() {
+    const passes = (one: AlbumPopupAction) => one !== this.actions[0] || holdsClaimedChest(one);
+    if (this.actions.some((one) => one.isReleased && passes(one))) return;
+    this.proceedWithCurrentAction(this.actions.find(holdsClaimedChest));
   }
   private publish(message: object) {
     runAndForget(this.events.sendMessageAsync(message), this, `Could not send ${message.constructor.name}`);

@@ -199,8 +199,9 @@ test.each<[what: string, ...steps: [act: string, seen: string][]]>([
   expect(seen).toEqual(steps);
 });
 
-test('a question or a hint waits until the toaster has closed', async () => {
+test('a question or a hint waits until the toaster has closed, also one that has taken the place of another', async () => {
   const machine = await start();
+  await machine.press(2);
   await machine.press(1);
   const question = machine.ask();
   await machine.wait(4);

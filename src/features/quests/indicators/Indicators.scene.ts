@@ -137,14 +137,14 @@ const pullButton = () =>
     .with({ size: [36, 36], padding: 0, label: '' })
     .containing({ scroll: thing('scroll', 26) });
 const pullPlace = { size: [36, 36], at: [36, 0] } as const;
-/** One line below the displays, above what a machine has beside its reels. */
-const hintPlace = { size: [112, 22], at: [-41, 77] } as const;
+/** Like a toaster, it stands left of the displays, over the machine's title but above its reels. */
+const hintPlace = { size: [250, 26], at: [-256, 0] } as const;
 const swipeHint = () =>
   row(
-    { look: 'field', size: hintPlace.size, padding: 0, gap: 3 },
+    { look: 'field', size: hintPlace.size, padding: 0, gap: 4 },
     {
-      swipeTxt: text('Swipe quests away', { size: [88, 18], fontSize: 12 }),
-      hand: thing('backhand index pointing right', 15, { motion: 'pulse' }),
+      swipeTxt: text('Quests in the way? Swipe!', { size: [206, 22], fontSize: 16 }),
+      hand: thing('backhand index pointing right', 22, { motion: 'pulse' }),
     },
   );
 
