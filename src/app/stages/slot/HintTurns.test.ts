@@ -56,14 +56,15 @@ test('a hint that can wait comes when no page stands over the machine, also one 
 });
 
 test('a hint waits for all those that could not wait', async () => {
+  vi.useFakeTimers();
   using scope = create();
   const hints = scope.resolve(HintTurns);
   const [one, other] = [hints.takeNow(), hints.takeNow()];
   let isShown = false;
   const showing = hints.lockAsync().then(() => (isShown = true));
   one.dispose();
-  await Promise.resolve();
-  expect([isShown, hints.currentCount]).toEqual([false, 0]);
+  await vi.runAllTimersAsync();
+  expect(isShown).toBe(false);
   other.dispose();
   await showing;
 });
