@@ -560,6 +560,13 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
     covering.dispose();
     await see(ChaseIndicatorUiControl, isTold);
   }
+  for (let spin = 0; spin < 5; spin++) {
+    const gain = scope.resolve(HintTurns).takeNow();
+    await wait(1500);
+    gain.dispose();
+    await wait(2500);
+  }
+  expect(toasterStates.isInState('Hide'), 'the hints of each spin do not have it told for ever').toBe(true);
 });
 
 test.each([

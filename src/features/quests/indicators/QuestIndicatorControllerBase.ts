@@ -182,21 +182,21 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     this.updateToasterContent(quest);
     if (this.isIndicatorInSidePanel()) this.runAndForget(this.tellOfNewAsync(quest), 'Could not tell of a new quest');
   }
-  /** It tells again when a window or a hint has opened over it, beneath which its time has passed. */
+  /** It tells again when a window or a hint has opened over it, until it was in sight for its time altogether. */
   private async tellOfNewAsync({ instanceId }: QuestModel) {
     const { popupQueue, disposeToken: token } = this;
     // The panel of a feature stands on a window itself.
     const isInWindow = this.sidePanel.panelType === QuestSidePanelIndicatorType.Feature;
     const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen || !this.hints.currentCount);
-    for (let isCovered = true; isCovered;) {
+    for (let seenFor = 0; seenFor < toasterTime;) {
       while (isHidden()) await delay(glance, token);
       const isCurrent = this.dataComponent.currentQuest?.instanceId === instanceId;
       if (!isCurrent || this.canClaimQuest || this.view.isRead || !this.isIndicatorInSidePanel()) return;
       this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
       this.view.openToaster('NewMission');
-      isCovered = false;
+      let isCovered = false;
       using _ = popupQueue.covered.add(() => (isCovered = true), this);
-      for (let time = 0; time < toasterTime && !isCovered; time += glance) {
+      for (; seenFor < toasterTime && !isCovered; seenFor += glance) {
         await delay(glance, token);
         if (!isInWindow && !this.hints.currentCount) isCovered = true;
       }
