@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CoreModule } from '#core/CoreModule';
 import { LifetimeScope } from '#core/di/LifetimeScope';
 import { recordLog } from '#core/logging/testing';
+import type { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '../../enums/BlockingActionCommandType';
@@ -226,20 +227,24 @@ test('while a machine plays, only its own popups open and what the player asks f
   expect([happened, queue.isBusy]).toEqual([['store', 'win', 'offer'], false]);
 });
 
-test('a chest that the player has claimed over a round follows its prize at once, and one that waited before does not', async () => {
+test('a chest that the player has claimed over a round follows its prize at once, with its set, and one that waited before does not', async () => {
   const round = queue.beginRound();
   const win = queue.showWin();
-  const addChest = (name: string) =>
-    queue.addAction(command(name, AsyncPopup, Collectibles_ShowPotPopup).asNotUnique().asExpected().build());
+  const addChest = (name: string, close?: () => void) =>
+    queue.addAction(command(name, AsyncPopup, Collectibles_ShowPotPopup, close).asNotUnique().asExpected().build());
   addChest('waiting chest');
   await vi.advanceTimersByTimeAsync(1000);
-  queue.addAction(command('prize', UserClick, MachinePopup, () => addChest('its chest')).build());
+  let press: Handle | undefined;
+  const closeChest = () => {
+    press = queue.expectPressed();
+    addChest('its set');
+  };
+  queue.addAction(command('prize', UserClick, MachinePopup, () => addChest('its chest', closeChest)).build());
   await playAsync();
-  expect(happened).toEqual(['prize', 'its chest']);
-  win.dispose();
-  round.dispose();
+  expect(happened).toEqual(['prize', 'its chest', 'its set']);
+  for (const end of [press!, win, round]) end.dispose();
   await playAsync();
-  expect(happened).toEqual(['prize', 'its chest', 'waiting chest']);
+  expect(happened).toEqual(['prize', 'its chest', 'its set', 'waiting chest']);
 });
 
 test('a press holds up what waits for two seconds at most, and anew once a machine has held it up', async () => {

@@ -311,7 +311,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     else if (!isHeldUpBy('press', 'round', 'win')) this.gaveWayAt = undefined;
     if (!command) return;
     this.waiting = this.waiting.filter((one) => one !== command);
-    const [openedAt, isAskedFor] = [Date.now(), placeOf(command) === Place.Pressed || this.isBroughtByPress(command)];
+    const openedAt = Date.now();
+    const isAskedFor =
+      command.commandParams.source === BlockingActionSource.UserClick || this.isBroughtByPress(command);
     this.running = command;
     if (this.isCovered) this.covered.emit();
     const result = await this.executeAsync(command);
@@ -332,10 +334,13 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     if (this.openMachines && (isDeferredInActiveMachine || (keepsDistance && this.distance))) return false;
     if (this.isResting && isNews(command)) return false;
     const place = placeOf(command);
+    const { round, win } = this.occupations;
+    // The machine goes on before the press ends that has closed what it follows.
+    const passesMachine = round + win > 0 && this.isBroughtByPress(command);
     const passes = (by: Occupation) =>
       except.includes(by) ||
       (isPrompted && by === 'visit') ||
-      ((by === 'round' || by === 'win') && this.isBroughtByPress(command));
+      (passesMachine && (by === 'round' || by === 'win' || by === 'press'));
     const isHeldUp = (by: Occupation) => !passes(by) && this.occupations[by] > 0 && place >= waitingPlaces[by];
     const closed = this.followed?.place ?? Place.Pressed;
     // A press may bring anything, and only a machine waits for it.
