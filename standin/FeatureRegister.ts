@@ -7,6 +7,8 @@ import type { Player } from './Player';
 
 interface News {
   spin: [spin: Spin];
+  /** The bonus game of a machine has ended. */
+  bonusWin: [win: number];
   levelUp: [level: number];
   lobby: [];
   purchase: [units: readonly Unit[], pageId?: number, cost?: number];

@@ -91,6 +91,12 @@ export const onSpin =
   (server) =>
     server.features.listen('spin', hear);
 
+/** Hears what each bonus game of a machine has paid, which its spin does not count. */
+export const onBonusWin =
+  (hear: (player: Player, win: number) => void): StandInPart =>
+  (server) =>
+    server.features.listen('bonusWin', hear);
+
 /** Hears each level that a player reaches by experience. */
 export const onLevelUp =
   (hear: (player: Player, level: number) => void): StandInPart =>

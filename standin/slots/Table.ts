@@ -129,6 +129,7 @@ export class Table {
     seat.last.bonus = false;
     seat.bonusOf = undefined;
     player.addCoins(totalWin);
+    player.world.features.tell('bonusWin', player, totalWin);
     return { bonusState: 'CLOSED', totalWin, totalbet: this.totalBet };
   }
 }

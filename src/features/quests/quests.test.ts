@@ -569,6 +569,16 @@ test('beside the reels, a claimed quest says that its prize comes, and the next 
   expect(toasterStates.isInState('Hide'), 'the hints of each spin do not have it told for ever').toBe(true);
 });
 
+test('what a bonus game has paid counts for the quest that asks for coins, as its spin does', async () => {
+  const { player, provider, until } = await start();
+  const [first, second] = player.state(questState).special;
+  first!.status = 'Collected';
+  second!.status = 'Active';
+  player.spun({ machineId: 105, totalBet: 200, win: 10_000, isFree: false });
+  player.world.features.tell('bonusWin', player, 40_000);
+  await until(() => provider.specialQuests?.currentQuest?.target.achieved === 50_000);
+});
+
 test.each([
   ['once', 'Active', 1],
   ['not at all when the player can claim the quest by then', 'Claim', 0],

@@ -224,10 +224,10 @@ function renew(player: Player) {
 }
 
 /** Moves the list's active quest, and returns it. */
-function advance(list: Quest[], spin: Spin) {
+function advance(list: Quest[], count: (quest: Quest) => number) {
   const quest = list.find(({ status }) => status === 'Active');
   if (!quest) return undefined;
-  quest.achieved = Math.min(quest.required, quest.achieved + steps[quest.goalType](spin));
+  quest.achieved = Math.min(quest.required, quest.achieved + count(quest));
   if (quest.achieved === quest.required) quest.status = 'Claim';
   return quest;
 }
@@ -235,18 +235,28 @@ function advance(list: Quest[], spin: Spin) {
 /** Counts a spin for the quests that it moves. */
 export function moveQuests(player: Player, spin: Spin) {
   const state = renew(player);
-  const [daily, special, bonus] = [state.daily, state.special, state.bonus].map((list) => advance(list, spin));
-  followSpecialRewards(player, state.special);
+  const count = ({ goalType }: Quest) => steps[goalType](spin);
+  tellProgress(player, advance(state.daily, count), advance(state.special, count));
+  const bonus = advance(state.bonus, count);
+  if (!bonus) return;
+  const hasFailed = ++bonus.spinsPerformed >= bonus.spins && bonus.status === 'Active';
+  if (hasFailed) Object.assign(bonus, { achieved: 0, spinsPerformed: 0 });
+  player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
+}
+/** What a bonus game has paid counts for the quests that ask for coins. */
+export function countBonusWin(player: Player, win: number) {
+  const { daily, special } = renew(player);
+  const count = ({ goalType }: Quest) => (goalType === 'WinCoins' ? win : 0);
+  tellProgress(player, advance(daily, count), advance(special, count));
+}
+function tellProgress(player: Player, daily: Quest | undefined, special: Quest | undefined) {
+  followSpecialRewards(player, player.state(questState).special);
   if (daily || special?.status === 'Claim') player.push('daily-state-received', dailyOf(player, 'PROGRESS'));
   else if (special)
     player.push('RuleEngine.GoalProgressed', {
       ruleId: special.ruleId,
       userState: { laneId: special.laneId, amount: special.achieved },
     });
-  if (!bonus) return;
-  const hasFailed = ++bonus.spinsPerformed >= bonus.spins && bonus.status === 'Active';
-  if (hasFailed) Object.assign(bonus, { achieved: 0, spinsPerformed: 0 });
-  player.push('probability-state-received', bonusOf(player, hasFailed ? 'FAILED' : 'PROGRESS'));
 }
 
 /** The page of the quests, their own popups and the single indicator take the place of the Quest Center and its panels. */

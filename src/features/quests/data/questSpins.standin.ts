@@ -1,5 +1,5 @@
-import { onSpin } from '#standin/features';
-import { moveQuests } from './Challenges2Service.standin';
+import { onBonusWin, onSpin } from '#standin/features';
+import { countBonusWin, moveQuests } from './Challenges2Service.standin';
 
-// It stands in a file without a `playable`, so that spins count whichever page shows the quests.
-export default onSpin(moveQuests);
+// They stand in a file without a `playable`, so that spins count whichever page shows the quests.
+export default [onSpin(moveQuests), onBonusWin(countBonusWin)];
