@@ -84,7 +84,7 @@ export const progressiveChestToaster = scene({
         wordStates: states(['Next', 'Last'], {
           next: label('Claim it: only then do spins fill the next one.', { ...toasterWords, shownIn: ['Next'] }),
           last: label('Claim it: it is the last chest of the trail.', { ...toasterWords, shownIn: ['Last'] }),
-        }).with({ size: toasterWords.size }),
+        }).with({ size: toasterWords.size, flow: 'stack' }),
       },
     ),
   },

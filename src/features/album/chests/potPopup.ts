@@ -20,7 +20,7 @@ import { CollectiblesAssetItemNames } from '../../common/album/albumServices';
 import { ChestCloseAction, ChestCloseResult } from '../../common/rewards/chests/chestMessages';
 import { ChestSummaryPopup } from '../../common/rewards/chests/ChestSummaryPopup';
 import { potPopup, summaryPage } from '../Album.scene';
-import type { ChestMessage } from '../albumEvents';
+import { type ChestMessage, isClaimed } from '../albumEvents';
 import { StarStoreBalance } from '../albumHooks';
 import { AlbumPopup } from '../cards/AlbumCards';
 import { coinsText, placeInGrid } from '../cards/cardControls';
@@ -112,6 +112,8 @@ const loneChests = new Set(['SPINS', 'JOKER']);
 const readingTime = 9 * SECOND;
 /** For each page of a chest that closes by itself. */
 const pageTime = 5 * SECOND;
+/** So much longer is the time for a chest that the player has just claimed, and so wants to look at. */
+const patienceWithClaimed = 2;
 
 /** Shows a closed chest, and after a press its cards and the stars that the duplicates gave. */
 export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozodPotPopup> {
@@ -159,7 +161,7 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     ]);
     view.openClicked.add(this.openAsync, this, 'Could not open the chest');
     if (!this.closesByItself) return;
-    Object.assign(view, { autoCloseTime: Math.max(readingTime, pageTime * this.pageFactory.summaryPages.length) });
+    Object.assign(view, { autoCloseTime: Math.max(readingTime, this.pageTime * this.pageFactory.summaryPages.length) });
     view.attachBehavior(this.scope.create(AutoCloseBehavior));
   }
   protected override onRun() {
@@ -255,10 +257,13 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     if (this.closesByItself) this.runAndForget(this.turnPagesAsync(), 'Could not turn the pages');
     await countAsync(view, 600, starBalanceOld, starBalanceNew, showStars, stopToken);
   }
+  private get pageTime() {
+    return isClaimed(this.chest) ? patienceWithClaimed * pageTime : pageTime;
+  }
   private async turnPagesAsync() {
     const { table, view, stopToken } = this;
     for (let page = 1; table && page < table.pages.length; page++) {
-      await GameTimer.wait(pageTime, view.framePulse, stopToken);
+      await GameTimer.wait(this.pageTime, view.framePulse, stopToken);
       // Nothing turns away from the page that the player has chosen.
       if (table.currentPage === page - 1) table.scrollToPage(page);
     }
