@@ -87,7 +87,8 @@ export const slot125JackpotPopup = scene({
   nodes: {
     ...jackpotPopup.nodes,
     reason: label('Any spin may win one of the pots, and this one did!', {
-      size: [600, 30],
+      look: 'field',
+      size: [620, 38],
       fontSize: 22,
       pin: 'center',
       at: [0, 240],
