@@ -9,12 +9,14 @@ import { type Benchmark, type Figure, median } from './benchmark';
 import { timeFrames, timeScripts } from './timeScripts';
 
 // `MACHINES=105,237 npm run bench -- machines` measures only those machines. Each one's figures are printed at once.
-// Several play side by side, which can only raise a figure. Those that miss a goal are measured again, each alone.
+// Several play side by side, which only raises a figure. The slowest are measured again, each alone, and give the figures.
 
 const dist = resolve('node_modules/.cache/bench/machines-page');
 /** How many times as fast a machine plays between two looks at its frames. */
 const haste = 8;
 const sideBySide = 3;
+/** So many machines are measured alone. */
+const measuredAlone = 10;
 const goals = { milliseconds: 1, draws: 40 };
 const ids = process.env.MACHINES?.split(',').map(Number);
 
@@ -100,14 +102,18 @@ const benchmark: Benchmark = async () => {
   process.env.CLIENT_DIST = dist;
   const games = [...gamesOf(new StandInServer()).values()].filter(({ id }) => !ids || ids.includes(id));
   const measured = await measureAsync(games, sideBySide);
-  const missesGoal = ({ milliseconds, draws }: Play) => milliseconds > goals.milliseconds || draws > goals.draws;
-  const inDoubt = games.filter((game) => measured.get(game)?.some(missesGoal) ?? true);
-  if (inDoubt.length) console.log(`Again, alone: ${inDoubt.map(({ id }) => id).join(', ')}`);
-  for (const [game, ofMachine] of await measureAsync(inDoubt, 1)) measured.set(game, ofMachine);
-  const plays = [...measured.values()].flat();
+  const slowestOf = (game: SlotGame) =>
+    Math.max(...(measured.get(game)?.map(({ milliseconds }) => milliseconds) ?? [Infinity]));
+  const slowest = games.toSorted((one, other) => slowestOf(other) - slowestOf(one)).slice(0, measuredAlone);
+  const busiest = games.filter((game) => measured.get(game)?.some(({ draws }) => draws > goals.draws));
+  const chosen = [...new Set([...slowest, ...busiest])];
+  console.log(`Again, alone: ${chosen.map(({ id }) => id).join(', ')}`);
+  const alone = await measureAsync(chosen, 1);
+  const plays = [...alone.values()].flat();
+  const failed = games.filter((game) => !measured.has(game) && !alone.has(game));
   return [
     ...(plays.length ? worstOf(plays) : []),
-    { what: 'machines that could not be measured', ours: games.length - measured.size, unit: '', limit: 0 },
+    { what: 'machines that could not be measured', ours: failed.length, unit: '', limit: 0 },
   ];
 };
 export default benchmark;

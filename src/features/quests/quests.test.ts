@@ -580,9 +580,10 @@ test('what a bonus game has paid counts for the quest that asks for coins, as it
 });
 
 test.each([
-  ['once', 'Active', 1],
-  ['not at all when the player can claim the quest by then', 'Claim', 0],
-] as const)('misses while the machine played are told %s', async (_name, status, times) => {
+  ['once', { status: 'Active' }, 1],
+  ['not at all when the next try is on by then', { achieved: 1 }, 0],
+  ['not at all when the player can claim the quest by then', { status: 'Claim' }, 0],
+] as const)('misses while the machine played are told %s', async (_name, state, times) => {
   const { walk, see, wait, play, player, provider, scope, server } = await start('Quest side panels');
   await walk([...intoMachine, { see: 'BonusIndicator' }]);
   const { stateTextToaster, toasterStates } = (await see(BonusIndicatorUiControl)).nodes;
@@ -590,7 +591,7 @@ test.each([
   await walk(['SlotFooterView.spinButton']);
   const failure = () => new ProbabilityQuestFailedEvent(provider.probabilityQuest!);
   for (const event of [failure(), failure()]) scope.resolve(IEventAggregator).sendMessage(event);
-  player.state(questState).bonus[0]!.status = status;
+  Object.assign(player.state(questState).bonus[0]!, state);
   await play(provider.updateChallenges2StatesAsync());
   let shownFor = 0;
   for (let time = 0; time < 30_000; time += 100) {

@@ -114,13 +114,14 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     this.log.info('Enqueueing setProgressAsync');
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
-  /** Free spins may miss the quest several times, and then complete it, before the player can be told. */
+  /** Free spins may miss the quest several times, and then go on with it, before the player can be told. */
   private handleProbabilityQuestFailedEvent(failure: told.ProbabilityQuestFailedEvent) {
     this.log.info('ProbabilityQuestFailedEvent received. Enqueueing missionFailed');
     this.view.hideToaster();
     this.lastFailure = failure;
     this.enqueueToasterAction(MessageTypes.MISSION_FAILED, async (token) => {
-      if (failure !== this.lastFailure || this.canClaimQuest) return;
+      const isNextTryOn = this.canClaimQuest || !!this.dataComponent.currentQuest?.target.achieved;
+      if (failure !== this.lastFailure || isNextTryOn) return;
       await this.sidePanel.expandPanelAsync();
       await this.view.showFailToasterAsync(token, this.disposeToken);
     });
