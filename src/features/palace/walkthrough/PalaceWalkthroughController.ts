@@ -62,8 +62,11 @@ export class PalaceWalkthroughController extends walkthrough({
     using _ = this.palace.holdOpen();
     try {
       const isFinished = await super.onStartAsync();
-      // Who skips the page with the stars gets them all the same.
-      if (!isFinished) await this.palace.updateStarBalanceAndGetGoldiesComponents();
+      // Who skips the page with the stars gets them all the same, and does not wait for a slow server.
+      if (!isFinished) {
+        const showing = this.palace.updateStarBalanceAndGetGoldiesComponents();
+        this.runAndForget(showing, 'Could not show the stars of the walkthrough');
+      }
       return isFinished;
     } finally {
       this.undimEverything();
