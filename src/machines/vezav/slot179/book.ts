@@ -207,6 +207,8 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     let book: Slot179MonsterBookPopup | undefined;
     {
       using _ = kit.lockForPopup(eventAggregator);
+      // What the book gives can begin only when they are over.
+      this.gameStateMachine.endWinLines();
       const order = {
         type: BlockingActionCommandType.MachineBetSelectionPopup,
         source: BlockingActionSource.UserClick,

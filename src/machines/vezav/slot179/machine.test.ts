@@ -13,8 +13,8 @@ testMachine(179);
 
 const twoGems = { triggerType: 'ADDITIONAL_ITEMS', values: [2] };
 
-/** Opens the book on a monster that lacks one gem, and feeds it. One request is lost on its way. */
-async function feedLastGem(pageId: number, feeds: number, before: TapeOf = () => []) {
+/** Opens the book on a monster that lacks one gem, and feeds it. A request that is lost on its way takes half a minute. */
+async function feedLastGem(pageId: number, feeds: number, before: TapeOf = () => [], lostRequests = 1) {
   let book: Slot179MonsterBookPopup | undefined;
   const client = await machineClient(179, {
     onPopup(popup) {
@@ -31,7 +31,7 @@ async function feedLastGem(pageId: number, feeds: number, before: TapeOf = () =>
   await client.open();
   await client.playSpins(before);
   const { coins } = client.player;
-  client.server.faults.add({ kind: 'lost', path: 'collectItems', times: 1 });
+  client.server.faults.add({ kind: 'lost', path: 'collectItems', times: lostRequests });
   const { slotScene } = client.slot().gameEnvironment;
   client.touch(slotScene.findByIdAs(ButtonNode, 'book_btn')!.getWorldCenterPosition());
   await client.playUntil(() => !!book?.isDisposed, 'the book did not close');
@@ -55,6 +55,18 @@ test('free spins of a monster begin without a spin, and a bonus game too', async
   await goblin.client.rest();
   expect(goblin.client.seen('state')).toContain('state Bonus');
   goblin.client.expectInOrder('after the bonus game');
+});
+
+test('a monster that is full before the win lines have run gives its game too', async () => {
+  const fiveLines: TapeOf = (game) => {
+    const win = lineWin(game, 40);
+    return [{ ...win, winLines: Array(5).fill(win.winLines![0]), features: [twoGems] }];
+  };
+  const { client } = await feedLastGem(2, 7, fiveLines, 0);
+  await client.playUntil(() => client.slot().stateMachine.activeStateIs('Bonus'), 'the bonus game did not begin');
+  await client.rest();
+  await client.playSpins(1);
+  client.expectInOrder();
 });
 
 test('free spins of a monster that is fed right after others count for themselves', async () => {
