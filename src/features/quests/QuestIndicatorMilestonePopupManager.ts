@@ -105,7 +105,7 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
   }
   async showQuestPopupAsync(quest: QuestModel, options?: ClaimOptions) {
     // A press beside the machine may wait long, and the page that opens meanwhile shows the prize at once.
-    const press = `${quest.instanceId} ${this.pageToken ? 'on the page' : 'beside it'}`;
+    const press = `${quest.instanceId} ${this.openPage ? 'on the page' : 'beside it'}`;
     if (this.claiming.has(press)) throw new OperationCanceledException();
     this.claiming.add(press);
     using _ = new Handle(() => this.claiming.delete(press));
@@ -140,6 +140,9 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     return this.inTurnAsync(BlockingActionSource.AsyncPopup, show);
   }
 
+  private get openPage() {
+    return this.pageToken?.isCancellationRequested ? undefined : this.pageToken;
+  }
   /** The Quest Center, while it is the one that shows the prizes. */
   private get questCenterPopups() {
     return this.features.isEnabled(FeatureType.QuestCenterRewardPopups) ? this.questCenter : undefined;
@@ -175,7 +178,7 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
   }
   /** Nobody has asked for them, so they wait for the end of the auto spins. */
   private get holdsMilestones() {
-    return this.slotStates.isAutoSpins && !this.pageToken && !this.claiming.size;
+    return this.slotStates.isAutoSpins && !this.openPage && !this.claiming.size;
   }
   private get hasPending() {
     return this.waitingQuests.length > 0 || (this.waitingMilestones.length > 0 && !this.holdsMilestones);
@@ -193,16 +196,18 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     when?: () => boolean,
   ) {
     const stepAsync = async (token: CancellationToken) => {
-      {
+      try {
         using _turn = await this.showing.lockAsync(token);
         using _hold = this.balance.holdBalance();
         await (first ?? this.gatherPushesAsync)(token);
         await this.showWaitingQuestsAsync(token);
         if (!this.holdsMilestones) await this.showMilestoneRewardPopupListAsync(token);
+      } finally {
+        // Whoever leaves before the answer to a claim is told elsewhere of the milestone that it has reached.
+        this.showPending();
       }
-      this.showPending();
     };
-    if (this.pageToken) return stepAsync(this.pageToken);
+    if (this.openPage) return stepAsync(this.openPage);
     const type = BlockingActionCommandType.Challenges2_ShowMilestonePopup;
     const isPressed = source === BlockingActionSource.UserClick;
     // What the player has claimed there was not seen when a new sign-in closes its popup.
@@ -277,7 +282,7 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
     { isFromWalkthrough, coinsAnimationContainer }: ClaimOptions = {},
   ) {
     if (this.questCenterPopups) {
-      const mission = new QuestCenterMissionCompleteParams(quest, !!this.pageToken, paid);
+      const mission = new QuestCenterMissionCompleteParams(quest, !!this.openPage, paid);
       return this.updateDoubleGoldiesStatus(
         await this.questCenterPopups.launchQuestCenterMissionCompleteAsync(mission, token),
       );

@@ -138,6 +138,23 @@ test('a claim whose answer was cut off pays once, and the page shows what the se
   expect(provider.quests?.dailyQuests[0]?.status).toBe(QuestStatusTypes.Collected);
 });
 
+test.each<[place: string, way: Step[], leave: Step[]]>([
+  ['machine', [...intoMachine, 'Challenges2Indicator.claimBtn'], ['TopPanel.leftBtn', { stage: 'LobbyStage' }]],
+  ['page', ['QuestsTabButton.tabBtn', claim], ['DailyQuestsMainPageScreen.closeBtn']],
+])(
+  'whoever leaves the %s before the answer to a claim is told of the quest and its milestone in the lobby',
+  async (_place, way, leave) => {
+    const { walk, wait, server, player, shownCoins } = await start();
+    await walk([{ spins: 1 }]);
+    server.faults.add({ kind: 'late', path: 'claim', delay: 3000 });
+    await walk(way);
+    await wait(500);
+    await walk([...leave, 'RewardsPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
+    await wait(4000);
+    expect(shownCoins()).toBe(player.coins);
+  },
+);
+
 test.each([
   ['before the server has heard of it', 'away', ['10,000']],
   ['while its answer is awaited', 'lost', ['20,000', '10,000']],
