@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { barPositions } from '#framework/api/boardGames/BarAccumulationApi.standin';
 import { XBlastGameItemType } from '#framework/api/boardGames/xBlastRecords';
 import { picksOf } from '#framework/api/extraPicks/ExtraPickApi.standin';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BoardGameProgressStatus } from '#framework/enums/BoardGameProgressStatus';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { BetEventsBetChanged } from '#machines/framework/screen/bets/betMessages';
@@ -114,6 +116,24 @@ test('the bar keeps up with many spins, and ignores the lanes of other games', a
   await wait(5000);
   expect(shown()).toEqual({ picks: '10', bar: 0.5 });
 });
+
+test.each([100, 500])(
+  'a bar that another panel has covered after %i ms moves again, and leads to the board',
+  async (after) => {
+    const { walk, wait, play: settle, panel } = await start();
+    panel.updatePanel(0, 0, BoardGameProgressStatus.Unknown);
+    const cover = new CancellationTokenSource();
+    const covered = panel.animateProgressAsync(0.2, cover.token);
+    await wait(after);
+    cover.cancel();
+    panel.rootNode.visible = false;
+    await settle(covered);
+    await wait(1000);
+    panel.rootNode.visible = true;
+    await settle(panel.animateProgressAsync(0.5, CancellationToken.NONE));
+    await walk([play, { see: 'XBlastGameSheet' }]);
+  },
+);
 
 test('the last pick finds the gem, the next board follows, and bought picks can be played', async () => {
   const { walk, see, wait, until, hands, player, picks, won, shown } = await start();

@@ -26,11 +26,11 @@ export class MemoryBoardGameProgressionPanelUiControl extends ui(GamePanelUiCont
     const isReady = new TaskCompletionSource();
     using _ = this.nodes.itemCollect.addFilterOnlyOnce('lightningReady', () => isReady.trySetResult());
     this.itemCollect_Collect();
-    await withCancellation(isReady.task, token);
-    this.lightning_Start();
-    this.progressBarlightning_Start();
-    this.nodes.progressSound.extractSound()?.play();
     try {
+      await withCancellation(isReady.task, token);
+      this.lightning_Start();
+      this.progressBarlightning_Start();
+      this.nodes.progressSound.extractSound()?.play();
       await super.animateProgressAsync(target, token);
     } finally {
       this.progressBarlightning_Hide();

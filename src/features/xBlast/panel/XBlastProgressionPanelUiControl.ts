@@ -56,9 +56,13 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
     const lightningReady = new TaskCompletionSource();
     using _ = this.nodes.itemCollect.addFilterOnlyOnce('lightningReady', () => lightningReady.trySetResult());
     this.itemCollect_Collect();
-    await withCancellation(lightningReady.task, token);
-    await this.itemProgression_Anim_Async(token);
-    this.itemCollect_Rest();
-    this.itemProgression_Rest();
+    try {
+      await withCancellation(lightningReady.task, token);
+      await this.itemProgression_Anim_Async(token);
+    } finally {
+      // Another panel may have come forward. From any other state, the next time would raise no event.
+      this.itemCollect_Rest();
+      this.itemProgression_Rest();
+    }
   }
 }
