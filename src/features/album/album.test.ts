@@ -472,7 +472,10 @@ test('the info button of a set tells how to complete it', async () => {
 });
 
 test('a chest that cannot be shown ends like one that was closed', async () => {
-  const { player, scope, server, until, takeErrors } = await start();
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: 'collectibles-config' });
+  const modules = [new BottomPanelModule(), new AlbumModule()];
+  const { player, scope, until, takeErrors } = await featureClient('Album', { server, modules });
   const ended: object[] = [];
   const listener = {
     handle: handles(
@@ -481,10 +484,26 @@ test('a chest that cannot be shown ends like one that was closed', async () => {
     ),
   };
   scope.resolve(IEventAggregator).addListener(listener);
-  server.faults.add({ kind: 'error', path: 'collectibles-user-state' });
   grantCards(player, [1001], 1, 'SPINS');
   await until(() => ended.length > 0, 'nobody heard of the end');
   expect(takeErrors().join()).toContain('Could not show the chest');
+});
+
+test("a chest opens also while the player's cards cannot be read", async () => {
+  const { player, scope, server, walk, see, takeErrors } = await start();
+  const failReads = () =>
+    server.faults.add(...['user-state', 'power-items'].map((path) => ({ kind: 'error', path }) as const));
+  failReads();
+  grantCards(player, [1001, 1019], 1, 'PAYMENT');
+  await walk(chest);
+  server.faults.clear();
+  player.state(albumState).spinsToChest = 100;
+  await walk(intoMachine);
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(50));
+  failReads();
+  grantCards(player, [1001, 1019], 1, 'QUEST');
+  await see(CollectiblesSidePanelUiControl);
+  takeErrors();
 });
 
 test('a joker tells how many copies of a power item the player has, in place of marking it as new', async () => {

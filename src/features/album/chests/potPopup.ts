@@ -150,9 +150,11 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     );
     const best = this.chestCards.findLast(({ isNew }) => isNew);
     if (chest.source === 'TUTORIAL' && best) {
-      const sets = await this.data.getGroupCollectedStates(this.data.currentAlbumId, false);
-      const setName = sets.find(({ id }) => id === best.setId)?.name ?? '';
-      view.showTutorial(best.cardName, setName, best.setId - this.settings.firstAlbumSetId + 1);
+      const sets = await guardAsync(this, 'Could not read the sets', () =>
+        this.data.getGroupCollectedStates(this.data.currentAlbumId, false),
+      );
+      const set = sets?.find(({ id }) => id === best.setId);
+      if (set) view.showTutorial(best.cardName, set.name, best.setId - this.settings.firstAlbumSetId + 1);
     }
     await whenAll([
       this.setAnimatedBackgroundChestTypeAsync(info.chestInfo.typeId),

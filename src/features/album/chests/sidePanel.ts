@@ -6,7 +6,7 @@ import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { DefaultScrollToBehavior } from '#engine/nodes/controls/scrolling/ScrollToBehavior';
 import { formatComposite } from '#engine/text/numericPattern';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -115,7 +115,10 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
       assets.prepareCollectiblesDynamicAssetsAsync(),
       assets.prepareChestIconsDynamicAssetsAsync(),
     ]);
-    const { collected, total } = countCards(await data.getGroupCollectedStates(data.currentAlbumId, false));
+    const sets = await guardAsync(this, 'Could not count the cards', () =>
+      data.getGroupCollectedStates(data.currentAlbumId, false),
+    );
+    const { collected, total } = countCards(sets ?? []);
     await whenAll([
       assets.tryLoadImageAsync(await assets.getCollectiblesSidePanelBackgroundAsync(), view.nodes.backgroundHolder),
       assets.tryLoadImageAsync(await assets.getChestOpenedIconAsync(chestInfo.typeId), view.nodes.openedHolder),

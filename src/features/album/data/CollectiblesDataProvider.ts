@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { type CardPackageTypeInfo, type CollectiblesSet, ICollectiblesApi } from '#framework/api/album/CollectiblesApi';
@@ -157,9 +157,15 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
       return new UserSetCardInfo(card, setId, !!held?.isNew, this.timeStampOf(card.id), held?.count ?? 0, !!held);
     });
   }
-  /** Cards that the album does not know are left out. Here a card is new while it is not among the collected ones. */
+  /**
+   * Cards that the album does not know are left out. Here a card is new while it is not among the collected ones. What the
+   * cards are is known since the first read, so they are shown also when a later one fails.
+   */
   async getCollectedCardsInfo(cardIds: readonly number[]) {
-    await this.initializeUserCardsAsync();
+    await this.initializeUserCardsAsync().catch((error: unknown) => {
+      if (isCanceled(error) || !this.albums) throw error;
+      this.log.error("Could not read the player's cards", error);
+    });
     const collected = this.collectedCards();
     return this.userSets().flatMap((set) =>
       set.cards

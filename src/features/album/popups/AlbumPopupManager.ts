@@ -117,7 +117,9 @@ export class AlbumPopupManager {
     const isCollapsed =
       (sparesAutoSpins || this.collapse.collapseChestOptionState) &&
       !this.presence.isAlbumOpen &&
-      (await this.collapse.checkAbilityToShowCheckboxAsync(chest, await this.chests.getChestFullInfoAsync(chest)));
+      !!(await guardAsync(this, 'Could not read the chest', async () =>
+        this.collapse.checkAbilityToShowCheckboxAsync(chest, await this.chests.getChestFullInfoAsync(chest)),
+      ));
     if (!isCollapsed) {
       // A chest that cannot be shown ends as one that was closed, since others wait for its end.
       const result = await guardAsync(this, 'Could not show the chest', async () =>
