@@ -172,6 +172,7 @@ export class Slot179MonstersBookComponent extends kit.ListenerSlotComponent {
     const last = this.spinResult ?? this.machineEnvironment.responseWrapper.gameResponse.lastSpinResult;
     if (last) last.bonusChoosenRoom = bonusGameId;
     const { currentResponse } = this.gameStateMachine.idle;
+    kit.dropLastWin(currentResponse);
     Object.assign(currentResponse, { bonusRoom: bonusGameId, bonusNumber: bonusGameId, isBonus: true });
     this.gameStateMachine.resume();
   }

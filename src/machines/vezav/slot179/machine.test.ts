@@ -63,8 +63,12 @@ test('a monster that is full before the win lines have run gives its game too', 
     return [{ ...win, winLines: Array(5).fill(win.winLines![0]), features: [twoGems] }];
   };
   const { client } = await feedLastGem(2, 7, fiveLines, 0);
+  const { coins } = client.player;
   await client.playUntil(() => client.slot().stateMachine.activeStateIs('Bonus'), 'the bonus game did not begin');
   await client.rest();
+  const seen = client.seen('state', 'lines');
+  expect(seen.slice(seen.indexOf('state Bonus') + 1), 'after the last win lines').toEqual(['state Idle']);
+  expect(client.slot().footer.winCounter.currentTotalWin).toBe(client.player.coins - coins);
   await client.playSpins(1);
   client.expectInOrder();
 });

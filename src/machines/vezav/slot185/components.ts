@@ -65,6 +65,7 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     };
     {
       using _ = kit.lockForPopup(eventAggregator);
+      this.gameStateMachine.endWinLines();
       if (idle.status !== StateStatus.Entered) await waitForAsync(idle.entered, cancellationTokenSource.token);
       // The spins since the last visit have changed the balance that it told.
       this.market.lastAnswer = undefined;
@@ -120,7 +121,9 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     this.nodes.harvest_ready.postStateMachineEvent(isReady ? 'show' : isTankFull ? 'full' : 'hide');
   }
   private enterBonus(bonusNumber: number) {
-    Object.assign(this.gameStateMachine.idle.currentResponse, { isBonus: true, bonusNumber });
+    const { currentResponse } = this.gameStateMachine.idle;
+    kit.dropLastWin(currentResponse);
+    Object.assign(currentResponse, { isBonus: true, bonusNumber });
     this.gameStateMachine.resume();
   }
 }

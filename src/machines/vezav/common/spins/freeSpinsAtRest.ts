@@ -1,4 +1,5 @@
 import type { IResponseProvider } from '../../../framework/core/answers/IResponseProvider';
+import type { SpinResponse } from '../../../framework/core/answers/SpinResponse';
 import { transitionBehavior } from '../../../framework/core/states/customBehaviors';
 import { GameStateMachineStates } from '../../../framework/core/states/GameStateMachineStates';
 import { repeatedTransition } from '../../../framework/core/states/transitions';
@@ -11,11 +12,18 @@ export class IdleToScatterStateMachineBehavior extends transitionBehavior(
   GameStateMachineStates.SCATTER,
 ) {}
 
+/** For what is won at rest: the win of the last spin has been shown and counted, and is no part of it. */
+export function dropLastWin(response: SpinResponse) {
+  response.winAmount = 0;
+  response.winLines = [];
+}
+
 /** Writes free spins that were won at rest into the answer that is shown. The machine then has to be resumed. */
 export function takeFreeSpinsAtRest({ current, previous }: IResponseProvider, count: number) {
   // What a former series has counted is over.
   for (const one of previous ? [previous, current] : [current])
     one.currentFreeSpins = one.totalFreeSpins = one.freeSpins.count = one.freeSpinsAmount = 0;
+  dropLastWin(current);
   current.totalFreeSpins = current.freeSpins.count = count;
   current.isScatter = true;
 }
