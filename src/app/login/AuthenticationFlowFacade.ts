@@ -39,10 +39,7 @@ export class AuthenticationFlowFacade implements IAuthenticationFlowFacade {
   private readonly log = new Logger('AuthenticationFlowFacade');
 
   get waysBack() {
-    const types = this.sessionManager.session?.activeCredentialTypes ?? [];
-    return types
-      .flatMap((name) => CredentialTypeTools.tryParse(name) ?? [])
-      .filter((type) => type !== CredentialType.Standalone && this.authUserContext.isSupported(type));
+    return this.waysInto(this.sessionManager.session?.activeCredentialTypes ?? []);
   }
 
   async getAuthenticationResult(state: CredentialType, token?: CancellationToken) {
@@ -66,13 +63,14 @@ export class AuthenticationFlowFacade implements IAuthenticationFlowFacade {
 
   async logoutAsync(token?: CancellationToken) {
     this.log.info('Logout');
-    const { waysBack } = this;
+    // The switches, which have a say in it, are the player's.
+    const hasGuestWayBack = this.waysInto(this.userService.guestCredentialTypes).length > 0;
     this.announce(NotAuthenticated);
     this.sessionManager.session = undefined;
     // Or the login stage would go on with the account that the player has just left.
     this.userService.logout();
     this.authUserContext.clear();
-    this.forgetPlayer(waysBack.length > 0);
+    this.forgetPlayer(hasGuestWayBack);
     // The player has left, whatever the account's provider says.
     await guardAsync(this, 'Could not sign out of Facebook', () =>
       withCancellation(this.socialService.logoutAsync(), token),
@@ -91,11 +89,15 @@ export class AuthenticationFlowFacade implements IAuthenticationFlowFacade {
     }
   }
 
-  /** Whoever takes the device next must not get into the account. A mere guest has no other way back to the game. */
-  private forgetPlayer(hasWayBack: boolean) {
-    const { userSettings } = this;
-    if (hasWayBack) this.userService.forgetGuest(userSettings.saAccountId ?? '');
-    for (const name of Object.values(storedUserInfos)) userSettings[name] = undefined;
+  private waysInto(credentialTypes: readonly string[]) {
+    return credentialTypes
+      .flatMap((name) => CredentialTypeTools.tryParse(name) ?? [])
+      .filter((type) => type !== CredentialType.Standalone && this.authUserContext.isSupported(type));
+  }
+  /** Whoever takes the device next must not get into an account. A mere guest has no other way back to the game. */
+  private forgetPlayer(hasGuestWayBack: boolean) {
+    if (hasGuestWayBack) this.userService.forgetGuest();
+    for (const name of Object.values(storedUserInfos)) this.userSettings[name] = undefined;
   }
   private announce(state: AuthenticationState) {
     runAndForget(

@@ -5,6 +5,8 @@ import { Exception, messageOf } from '#core/errors';
 import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { CredentialType } from '#framework/enums/CredentialType';
+import { FeatureType } from '#framework/enums/FeatureType';
+import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import type { StoredUserInfo } from '#framework/services/settings/UserSettings';
 import type { Authenticator } from '#net/accounts/authenticators';
 import { FacebookUserCancelledException } from '#net/accounts/social/facebookErrors';
@@ -47,6 +49,7 @@ const knownToPlayer = [FacebookUserCancelledException, WeavepassUserCanceledExce
 export class AuthenticationUserContext {
   mergeInfo: MergeInfo | undefined;
   private readonly scope = inject(ILifetimeScope);
+  private readonly features = inject(IFeaturesChecker);
   private readonly userInfos = new Map<CredentialType, AccountUserInfo>();
 
   getSocialNetworkUserInfo(): Promise<SocialNetworkUserInfo> {
@@ -65,8 +68,9 @@ export class AuthenticationUserContext {
   async getUserInfoAsync(type: CredentialType, token?: CancellationToken): Promise<AccountUserInfo> {
     return this.userInfos.get(type) ?? this.signInAsync(type, token);
   }
-  /** Whether this build can sign in with that kind of account. */
+  /** Whether this build can sign in with that kind of account, and the player's switches allow it. */
   isSupported(type: CredentialType): boolean {
+    if (type === CredentialType.Weavepass && this.features.isEnabled(FeatureType.WeavepassOff)) return false;
     return this.scope.isRegistered(IAccountSignIn, type);
   }
   clear() {

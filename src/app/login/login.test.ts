@@ -238,12 +238,36 @@ test.each([
   },
 );
 
-test('who signs out of an account that this build cannot sign in to comes back to the game', async () => {
-  const client = await startedClient();
-  client.server.accounts.attach(client.player, CredentialType.Google, 'proof');
+test.each([
+  ['this build cannot sign in to', CredentialType.Google, []],
+  ['the settings do not offer', CredentialType.Weavepass, [FeatureType.WeavepassOff]],
+])('who signs out of an account that %s comes back to the game', async (_what, type, switches) => {
+  const client = await startedClient({ modules: [accountSignIn(CredentialType.Weavepass).module] });
+  for (const feature of switches) client.player.switchFeature(feature);
+  client.server.accounts.attach(client.player, type, 'proof');
   await client.play(client.stages.reloadGame());
   await client.reach(LobbyStage);
   expect((await changeAccount(client, CredentialType.Standalone)).userDbId).toBe(client.player.id);
+});
+
+test.each([
+  ['has connected an account and changes to another', [CredentialType.Google, CredentialType.Weavepass], false],
+  ['connects an account whose game the server joins with this one', [CredentialType.Weavepass], true],
+])('a guest who %s leaves neither game to the next on the device', async (_what, accounts, isJoined) => {
+  const modules = [
+    accountSignIn(CredentialType.Google),
+    accountSignIn(CredentialType.Weavepass, ExternalUserAuthenticator),
+  ];
+  const client = await startedClient({ modules: modules.map(({ module }) => module) });
+  const other = client.server.accounts.create(CredentialType.Weavepass, 'proof');
+  if (isJoined)
+    client.server.route('POST /api/user-service/external-user-registration-service/connect', (asked) => {
+      other.account.credentials.push(...asked.player().account.credentials.splice(0));
+    });
+  for (const type of accounts) await changeAccount(client, type);
+  expect(sessionOf(client)?.userDbId).toBe(other.id);
+  const next = await changeAccount(client, CredentialType.Standalone);
+  expect([client.player.id, other.id]).not.toContain(next.userDbId);
 });
 
 test('news that still waits at a new sign-in comes in the next lobby, and not over the login screen', async () => {

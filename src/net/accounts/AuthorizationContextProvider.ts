@@ -10,7 +10,7 @@ const storageKey = 'AuthorizationContext';
 export class AuthorizationContextProvider {
   private readonly storage = inject(IConsistentKeyValueStorage);
   private readonly log = new Logger('AuthorizationContextProvider');
-  private context = this.storage.get(AuthorizationContext, storageKey, new AuthorizationContext());
+  private context = this.load();
 
   /** An empty one while nobody is signed in. */
   get authorizationContext(): AuthorizationContext {
@@ -30,11 +30,16 @@ export class AuthorizationContextProvider {
     this.context = new AuthorizationContext();
     this.storage.remove(storageKey);
   }
-  /** The next request asks for a new session. */
+  /** The next request asks for a new session, in the name of the player whom another tab has signed in meanwhile. */
   resetSessionToken() {
-    this.context.sessionToken = undefined;
+    const stored = this.load();
+    if (stored.refreshToken === this.context.refreshToken) this.context.sessionToken = undefined;
+    else this.context = stored;
   }
 
+  private load() {
+    return this.storage.get(AuthorizationContext, storageKey, new AuthorizationContext());
+  }
   /** A full storage keeps nobody from playing, but the next run must not go on with a former sign-in. */
   private store() {
     this.storage.remove(storageKey);

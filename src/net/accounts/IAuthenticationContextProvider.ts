@@ -8,12 +8,19 @@ export interface DeviceContext {
   readonly applicationVersion?: string;
 }
 
+/** The account that the device's id opens, as far as it is known. */
+export interface GuestAccount {
+  readonly userId?: string;
+  /** All that opens it. */
+  readonly credentialTypes: readonly string[];
+}
+
 export interface IAuthenticationContextProvider {
   getRegistrationRequestBody(): Promise<DeviceContext>;
   getTrackLoginRequestBody(): Promise<object>;
-  /** Notes whose account the device's id opens. */
-  rememberGuest(userId: string | undefined): void;
-  /** The next guest on this device begins anew, where the id would open that player's account. */
-  forgetGuest(userId: string): void;
+  readonly guest: GuestAccount;
+  rememberGuest(guest: GuestAccount): void;
+  /** The next guest on this device begins anew. */
+  forgetGuest(): void;
 }
 export const IAuthenticationContextProvider = service<IAuthenticationContextProvider>('IAuthenticationContextProvider');

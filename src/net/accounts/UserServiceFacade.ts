@@ -51,7 +51,8 @@ export class UserServiceFacade {
   }
   async getUserInfoAsync(token?: CancellationToken) {
     const info = await this.userInfo.getUserInfoAsync(token);
-    if (this.contexts.isLoggedIn(new StandaloneUserAuthenticator())) this.device.rememberGuest(info.userId);
+    const { userId, activeCredentialTypes: credentialTypes = [] } = info;
+    if (this.isGuest || this.device.guest.userId === userId) this.device.rememberGuest({ userId, credentialTypes });
     return info;
   }
 
@@ -60,19 +61,24 @@ export class UserServiceFacade {
   }
   /** Attaches the credential to the account that is signed in. */
   async connectAsync(authenticator: Authenticator, token?: CancellationToken) {
-    if (authenticator instanceof ExternalUserAuthenticator) return this.connectExternalAsync(authenticator, token);
-    const { connectAvailable } = await this.evaluateConnectAsync(authenticator, token);
-    if (!connectAvailable) throw new ConnectUnavailableException(authenticator);
-    await this.registration.connect(authenticator, token);
+    if (authenticator instanceof ExternalUserAuthenticator) await this.connectExternalAsync(authenticator, token);
+    else await this.evaluateAndConnectAsync(authenticator, token);
+    // Where the server has joined two games, the next sign-in may name another player than the one who is noted.
+    const [{ guest }, { clientType = '' }] = [this.device, authenticator];
+    if (this.isGuest) this.device.rememberGuest({ ...guest, credentialTypes: [...guest.credentialTypes, clientType] });
   }
 
   /** Forgets the sign-in on this device; the account stays. */
   logout() {
     this.contexts.removeContext();
   }
-  /** Also forgets the way in that needs nothing but the device. Only for a player who has another one. */
-  forgetGuest(userId: string) {
-    this.device.forgetGuest(userId);
+  /** What opens the guest's account of this device, whoever is signed in. */
+  get guestCredentialTypes() {
+    return this.device.guest.credentialTypes;
+  }
+  /** Forgets the way in that needs nothing but the device. Only for an account that has another one. */
+  forgetGuest() {
+    this.device.forgetGuest();
   }
   removeAccountAsync(authenticator: Authenticator, token?: CancellationToken) {
     return this.logoutStrategy.logout(authenticator, token);
@@ -82,6 +88,14 @@ export class UserServiceFacade {
     this.log.warn(text, error);
   }
 
+  private get isGuest() {
+    return this.contexts.isLoggedIn(new StandaloneUserAuthenticator());
+  }
+  private async evaluateAndConnectAsync(authenticator: Authenticator, token?: CancellationToken) {
+    const { connectAvailable } = await this.evaluateConnectAsync(authenticator, token);
+    if (!connectAvailable) throw new ConnectUnavailableException(authenticator);
+    await this.registration.connect(authenticator, token);
+  }
   /** Nobody can ask beforehand whether these accounts can be joined; the refusal tells it. */
   private async connectExternalAsync(authenticator: Authenticator, token?: CancellationToken) {
     try {

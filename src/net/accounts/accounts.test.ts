@@ -148,6 +148,18 @@ test.each([
   expect(away.contexts.isLoggedIn()).toBe(false);
 });
 
+test('a tab that needs a new session goes on with the player who has signed in on this device since', async () => {
+  const first = run();
+  await first.users.loginAsync(guest);
+  const second = run(first.server, first.device);
+  await second.users.loginAsync(guest);
+  second.users.logout();
+  second.users.forgetGuest();
+  await second.users.loginAsync(guest);
+  first.contexts.resetSessionToken();
+  expect(await first.userIdAsync()).toBe('1002');
+});
+
 test('removing the guest credential keeps the sign-in of another one', async () => {
   const { users, contexts } = run();
   const google = new GoogleIdToken('web', 'g');

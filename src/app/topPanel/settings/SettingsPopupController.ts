@@ -4,9 +4,7 @@ import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { type TailoredAdsConsentStatus, TailoredAdsStatus } from '#framework/api/tailoredAds/TailoredAdsConsentStatus';
 import { CredentialType, CredentialTypeTools } from '#framework/enums/CredentialType';
-import { FeatureType } from '#framework/enums/FeatureType';
 import { INotificationsSettings } from '#framework/services/notifications/INotificationsSettings';
-import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { AuthenticationUserContext } from '../../login/AuthenticationUserContext';
 import { IAuthenticationFlowFacade } from '../../login/IAuthenticationFlowFacade';
@@ -34,7 +32,6 @@ const accounts = [
 export class SettingsPopupController extends popup({ view: SettingsPopup }) {
   private readonly screens = inject(IScreenFactory);
   private readonly gameSession = inject(IGameSession);
-  private readonly features = inject(IFeaturesChecker);
   private readonly sounds = inject(ISoundManager);
   private readonly notifications = inject(INotificationsSettings);
   private readonly connectBonus = inject(WeavepassBonusAmountProvider);
@@ -138,10 +135,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
 
   private createConfiguration(): SettingsPopupConfiguration {
     const active = this.getCredentialTypes(this.gameSession.sessionInfo?.activeCredentialTypes) ?? [];
-    const isOffered = (type: CredentialType) =>
-      !active.includes(type) &&
-      this.authentication.isSupported(type) &&
-      !(type === CredentialType.Weavepass && this.features.isEnabled(FeatureType.WeavepassOff));
+    const isOffered = (type: CredentialType) => !active.includes(type) && this.authentication.isSupported(type);
     return {
       isPersonalAdsEnabled: !!this.personalAds,
       isFullScreenEnabled: FullScreen.isSupported,
