@@ -83,9 +83,6 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     const parent = kit.requiredNode(slotScene, ContainerNode, 'key_indicator_holder');
     this.view = await controls.createAndInitializeAsync(KeyIndicatorUiControl, { parent, token });
     this.view.nodes.activateBtn.clicked.add(this.activate, this);
-    this.view.nodes.keysBetTxt.text = TypeExtensions.toCommaSeparatedString(
-      this.denomination.getDenominationBetValue(),
-    );
     this.isActivateLocked = this.startGameResponse.hasBonus;
     this.updateActivateButton();
     this.setKeysCounter(this.currentResponse);
@@ -132,6 +129,8 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     this.currentResponse.isBonus = false;
     this.isActivateLocked = false;
     this.updateActivateButton();
+    // A new level may have moved the bet for keys, which the server does after a bonus.
+    this.showDenomination();
   }
 
   private async handleSlotEventsProgressiveBonusFinished({ startGame }: SlotEventsProgressiveBonusFinished) {
@@ -178,6 +177,9 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
 
   private showDenomination() {
     if (!this.view) return;
+    this.view.nodes.keysBetTxt.text = TypeExtensions.toCommaSeparatedString(
+      this.denomination.getDenominationBetValue(),
+    );
     if (this.isFirstDenomination) {
       this.view.showKeyCounter();
       this.view.hideActivateButton();
