@@ -693,6 +693,42 @@ test('a new day pays the quest that was left waiting, and the open page shows ne
   expect([player.coins, shownCoins()]).toEqual([before - 1000 + firstPrizes, player.coins]);
 });
 
+test.each(['behind another popup', 'before the client has heard of it'])(
+  'the prize of a claimed quest whose day ended %s comes without an error',
+  async (when) => {
+    const { walk, wait, play, scope, player, provider, shownCoins } = await start();
+    player.state(questState).daily[0]!.status = 'Claim';
+    await play(provider.updateChallenges2StatesAsync());
+    await walk([...intoMachine, { see: 'Challenges2Indicator' }]);
+    const endDay = () => {
+      player.advanceClock(DAY);
+      leaveOneSpin(player);
+    };
+    const press: Step[] = ['Challenges2Indicator.claimBtn'];
+    if (when === 'behind another popup') {
+      const closing = new TaskCompletionSource();
+      const order = { type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2 };
+      const other = scope.resolve(IPopupQueue).runAsync(order, () => closing.task);
+      await wait(1000);
+      await walk(press);
+      endDay();
+      await wait(1000);
+      closing.trySetResult();
+      await play(other);
+    } else {
+      const push = player.push.bind(player);
+      player.push = (key, payload) => void setTimeout(() => push(key, payload), 3000);
+      endDay();
+      await walk(press);
+    }
+    await wait(1000);
+    expect(scope.create(ScreenReader).isShown('GenericPopup')).toHaveProperty('why');
+    await walk(collectBoth);
+    await wait(4000);
+    expect(shownCoins()).toBe(player.coins);
+  },
+);
+
 test('a quest that was paid while the player was away is told in the next lobby', async () => {
   const { game, player, server, storage } = await start();
   player.state(questState).daily[0]!.status = 'Claim';
