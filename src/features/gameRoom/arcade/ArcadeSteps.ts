@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { UnseenTurn } from '../../common/turns/UnseenTurn';
 import { FiveOakApi, type FiveOakDiceStatus } from './fiveOak/FiveOakApi';
@@ -32,4 +33,9 @@ export class ArcadeSteps {
   private readonly goldenGatesApi = inject(GoldenGatesApi);
   private readonly fiveOakApi = inject(FiveOakApi);
   private readonly pickYourSpotsApi = inject(PickYourSpotsApi);
+
+  /** Comes before a game reads where it is, since the server may book the last step only now. */
+  async recallAsync() {
+    await whenAll([this.goldenGates, this.fiveOak, this.pickYourSpots].map((steps) => steps.recallAsync()));
+  }
 }
