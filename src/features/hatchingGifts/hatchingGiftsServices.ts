@@ -27,7 +27,7 @@ export class HatchingGiftsReadyController extends featureGate({
 
 export class HatchingGiftsExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.HatchingGifts,
-  feature: 'HatchingGifts',
+  feature: 'Hatching gifts',
 }) {}
 
 export class HatchingGiftsDynamicAssetsInfo extends dynamicAssetsInfo(DynamicAssetType.HatchingGifts, {

@@ -3,5 +3,5 @@ import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 
 export class MemoryBoardGameExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.MemoryBoardGame,
-  feature: 'MemoryBoardGame',
+  feature: 'Match three',
 }) {}

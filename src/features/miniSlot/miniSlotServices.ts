@@ -7,7 +7,7 @@ import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 
 export class MiniSlotErrorLogger extends exceptionHandler({
   type: GameErrorsEventType.MiniSlot,
-  feature: 'MiniSlot',
+  feature: 'Daily Spin',
 }) {}
 
 export class MiniSlotAssetsChecker extends AssetsCheckerBase {

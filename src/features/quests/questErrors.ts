@@ -25,10 +25,10 @@ export class Challenges2IndicatorErrorHandler extends exceptionHandler({
 
 export class Challenges2WalkthroughErrorHandler extends exceptionHandler({
   type: GameErrorsEventType.Challenges2WalkthroughSubStage,
-  feature: 'Challenges2',
+  feature: 'Daily Quest',
 }) {}
 
 export class QuestIndicatorExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.QuestIndicator,
-  feature: 'QuestsIndicator',
+  feature: 'Daily Quest',
 }) {}

@@ -10,7 +10,7 @@ import { SuperBonusSpinResultDto, SuperBonusWheelConfigurationDto } from './supe
 
 export class SuperBonusExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.SuperBonus,
-  feature: 'SuperBonus',
+  feature: 'Super Bonus',
 }) {}
 
 export class SuperBonusService {

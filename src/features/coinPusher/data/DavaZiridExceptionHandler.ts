@@ -3,5 +3,5 @@ import { GameErrorsEventType } from '#framework/enums/GameErrorsEventType';
 
 export class DavaZiridExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.DavaZirid,
-  feature: 'DavaZiridFeature',
+  feature: 'Coin Pusher',
 }) {}

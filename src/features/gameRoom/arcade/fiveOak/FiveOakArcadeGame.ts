@@ -10,7 +10,7 @@ import { ArcadeGameIds } from '../arcadeServices';
 
 export class FiveOakExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.FiveOak,
-  feature: RemoteAssetsType[RemoteAssetsType.FiveOak],
+  feature: 'Five of a Kind',
 }) {}
 
 export class FiveOakAssetsChecker extends AssetsCheckerBase {

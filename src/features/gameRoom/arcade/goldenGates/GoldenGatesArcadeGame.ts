@@ -10,7 +10,7 @@ import { ArcadeGameIds } from '../arcadeServices';
 
 export class GoldenGatesExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.GoldenGates,
-  feature: RemoteAssetsType[RemoteAssetsType.DodadeVuzedez],
+  feature: 'Golden Gates',
 }) {}
 
 export class GoldenGatesAssetsChecker extends AssetsCheckerBase {

@@ -10,7 +10,7 @@ import { ArcadeGameIds } from '../arcadeServices';
 
 export class PickYourSpotsExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.PickYourSpots,
-  feature: RemoteAssetsType[RemoteAssetsType.PickYourSpots],
+  feature: 'Pick Your Spots',
 }) {}
 
 export class PickYourSpotsAssetsChecker extends AssetsCheckerBase {
