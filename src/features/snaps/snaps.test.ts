@@ -140,6 +140,23 @@ test('a photo that has waited from the machine into the lobby is told once', asy
   expect(await hands.sees('SnapsPictureRewardPopup')).toBe(false);
 });
 
+test('coins that a lost pick has found are told when the reels stand, and the next fork has its own', async () => {
+  const { walk, wait, server, scope, won, hands, trail, takeErrors } = await start(allPhotos.length);
+  server.faults.add({ kind: 'cut', path: '/pick', times: 2 });
+  await walk([...intoTrail, 'SnapsMilestone.leftBtn', { see: 'GenericPopup' }]);
+  const round = scope.resolve(BlockingActionQueue).beginRound();
+  await walk(['GenericPopup.okBtn']);
+  expect(await hands.sees('RewardsPopup')).toBe(false);
+  round.dispose();
+  await walk(['RewardsPopup.collectBtn']);
+  takeErrors();
+  expect(won()).toEqual(both(5000));
+  const { milestone } = trail;
+  await walk([{ spins: 30 }, 'SnapsMilestone.leftBtn']);
+  await wait(3000);
+  expect(trail.milestone).toBeGreaterThan(milestone);
+});
+
 test('a pick that the lobby has asked for leaves no fork in the next machine', async () => {
   const { walk, until, server, scope, trail } = await start(0);
   server.faults.add({ kind: 'late', path: '/pick', times: 1, delay: 1500 });

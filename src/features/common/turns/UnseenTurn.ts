@@ -31,8 +31,8 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly rewardsOf: (answer: A, ...values: V) => Prizes | Promise<Prizes>;
   /** The words over a prize that is told later. */
   readonly title?: string;
-  /** Tells a prize later in a popup of the game's own, which takes its turn itself. Without a promise the usual one does. */
-  readonly tell?: (answer: A) => Promise<unknown> | undefined;
+  /** Gives what tells a prize later in a popup of the game's own, which takes its turn itself. Without it the usual one does. */
+  readonly tell?: (answer: A) => (() => Promise<unknown>) | undefined;
   /** When a prize may be told that no open page tells. By default it waits for the lobby. */
   readonly order?: PopupOrder;
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
@@ -170,8 +170,9 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
   }
 
   private async tellInTurnAsync(turn: TurnNote) {
-    if (!(await this.answerOfAsync(turn))) return;
-    if (this.rules.tell) return await this.tellOneAsync(turn, undefined, CancellationToken.NONE);
+    const answer = await this.answerOfAsync(turn);
+    if (!answer) return;
+    if (this.rules.tell?.(answer.value)) return await this.tellOneAsync(turn, undefined, CancellationToken.NONE);
     const order = { ...(this.rules.order ?? inLobby), notUnique: true, when: () => this.notes.isOpen(turn) };
     await this.popups().runAsync(order, (token) => this.tellOneAsync(turn, undefined, token));
   }
@@ -188,7 +189,7 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     if (known.shownBy || token.isCancellationRequested || !this.notes.isOpen(turn)) return;
     using _ = known.show();
     const popups: readonly TurnPrize[] = prizes instanceof SkuRewards ? [{ rewards: prizes }] : prizes;
-    const telling = tell?.(answer.value);
+    const telling = tell?.(answer.value)?.();
     // A popup of the game's own may open in a later stage, and fails when it is cut off.
     const stage = telling ? CancellationToken.NONE : this.stages().currentStage.stageCancellationToken;
     if (telling) await telling;

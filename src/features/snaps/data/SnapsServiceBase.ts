@@ -11,6 +11,7 @@ import type {
   SnapsTrailInfoBaseDto,
   SnapsTrailLaneDto,
 } from '#framework/api/snaps/snapsRecords';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { CloudUserSettings } from '#framework/enums/CloudUserSettings';
 import { IUserSettingProvider } from '#framework/services/settings/IUserSettingProvider';
 import { IRewardsReader, type IRewardsReaderTransaction } from '../../common/rewards/IRewardsReader';
@@ -60,7 +61,10 @@ export abstract class SnapsServiceBase {
     },
     rewardsOf: ({ milestoneReward }) => [...(milestoneReward?.rewards.values() ?? [])].map((rewards) => ({ rewards })),
     title: 'From your last pick',
-    tell: ({ milestoneReward }) => (milestoneReward?.photoId ? this.tellOfPhotoAsync(milestoneReward) : undefined),
+    // It comes beside the machine too, before the next fork, where the pick would be repeated.
+    order: { type: BlockingActionCommandType.UntoldPrize_Popup },
+    tell: ({ milestoneReward }) =>
+      milestoneReward?.photoId ? () => this.tellOfPhotoAsync(milestoneReward) : undefined,
   });
 
   /** A pick changes all that is known of the player, also when the lobby asks for it. */
