@@ -1,4 +1,5 @@
 import { handles, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import { waitForAsync } from '#core/signals/waitFor';
@@ -69,6 +70,8 @@ const SCROLL = 'SCROLL';
 /** The room and the width of the content to which the offset belongs; the window may change while a machine is open. */
 const SCROLLED_ROOM = 'SCROLLED_ROOM';
 const SCROLLED_WIDTH = 'SCROLLED_WIDTH';
+/** A popup that has begun to load comes within this time. */
+const popupPatience = 5 * SECOND;
 
 /** Where the player lands after the sign-in and comes back to from every machine. */
 export class LobbyStage extends GameStageBase<LobbyStageParams> {
@@ -113,6 +116,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private readonly createVisit = inject.factory(LobbyVisit);
   private userCenterPreparation: Promise<void> | undefined;
   private tallIcon: ILobbyTallIconController | undefined;
+  private waitedForPopup = 0;
   private readonly subscriptions = new DisposableStore();
 
   // The life of the stage.
@@ -176,6 +180,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.screen.update(elapsed);
     this.topPanel?.update(elapsed);
     this.machines.update();
+    this.showCoinsWithoutPopup(elapsed);
     super.update(elapsed);
   }
   override async onUnload() {
@@ -451,6 +456,12 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     this.eventAggregator.sendMessage(new LobbyRoomChangedEvent(this.screen.currentRoom));
   }
 
+  /** A popup may wait for long, as one whose art has yet to be downloaded, and its coins do not. */
+  private showCoinsWithoutPopup(elapsed: number) {
+    const isWaiting = this.gameSession.hasUntoldCoins && this.blockingQueue.isQuiet;
+    this.waitedForPopup = isWaiting ? this.waitedForPopup + elapsed : 0;
+    if (this.waitedForPopup > popupPatience) this.gameSession.tellAllCoins();
+  }
   private dropNewsFeed() {
     this.parameters?.vipCenterDuringLoginController?.dispose();
     if (this.parameters) this.parameters.vipCenterDuringLoginController = undefined;

@@ -8,7 +8,10 @@ import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { CollectiblesPayload } from '#framework/api/album/albumRecords';
 import { CollectiblesApi, JokerChestApi, StarConverterApi } from '#framework/api/album/CollectiblesApi';
 import { StarStoreApi } from '#framework/api/album/StarStoreApi';
+import { PackageGroupReady } from '#framework/assets/assetEvents';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
@@ -553,6 +556,41 @@ test('the button of the album counts the new cards, and those of a set that was 
   await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionAlbumPage.slots[2]', { see: 'AlbumGroupScene' }]);
   await walk(['AlbumTopPanel.exitBtn', 'AlbumTopPanel.exitBtn']);
   await expectCount('5');
+});
+
+/** A spin has completed a set, and the player sees neither its popup nor its coins yet. */
+async function completeSetBySpin({ walk, wait, shownCoins, player }: Awaited<ReturnType<typeof start>>) {
+  await walk([...intoMachine, 'SlotFooterView.spinButton']);
+  await wait(9000);
+  expect(player.coins - shownCoins()).toBe(250_000);
+}
+
+test('an album that ends before the popup of a completed set leaves its prize to the lobby', async () => {
+  const client = await start();
+  const { walk, wait, play, player, scope, shownCoins } = client;
+  await completeSetBySpin(client);
+  player.switchFeature(FeatureType.VarnicaAscension, false);
+  await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync());
+  await walk([...chest, 'TopPanel.leftBtn', 'RewardsPopup.collectBtn']);
+  await wait(3000);
+  expect(shownCoins()).toBe(player.coins);
+});
+
+test('the coins of a set join the balance in the lobby also when the album has yet to be downloaded', async () => {
+  const client = await start();
+  const { walk, wait, player, scope, shownCoins } = client;
+  const packages = scope.resolve(IRemoteAssetsCommander);
+  const isDownloaded = packages.isDownloaded.bind(packages);
+  packages.isDownloaded = () => false;
+  await completeSetBySpin(client);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await wait(10_000);
+  expect(shownCoins()).toBe(player.coins);
+  packages.isDownloaded = isDownloaded;
+  scope.resolve(IEventAggregator).sendMessage(new PackageGroupReady(RemoteAssetsType.VarnicaAscension));
+  await walk([...chest, 'GroupCompletePopup.collectBtn']);
+  await wait(3000);
+  expect(shownCoins()).toBe(player.coins);
 });
 
 test('an album that ends while it is open closes', async () => {

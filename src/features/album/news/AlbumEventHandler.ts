@@ -86,8 +86,9 @@ export class AlbumEventHandler implements IChestPopupController {
     this.subscription?.dispose();
     this.subscription = isEnabled ? this.events.addListener(this) : undefined;
     this.queue.clear();
-    if (isEnabled) this.news.subscribe();
-    else this.news.unsubscribe();
+    if (isEnabled) return this.news.subscribe();
+    this.news.unsubscribe();
+    this.news.leavePrizesToLobby();
   }
 
   async handleAlbumShowPageEvent(message: AlbumShowPageEvent) {

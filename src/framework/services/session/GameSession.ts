@@ -57,6 +57,9 @@ export class GameSession implements IGameSession {
   keepBack(amount: number) {
     return this.coins.keepBack(amount);
   }
+  get hasUntoldCoins() {
+    return this.coins.hasUntold;
+  }
   tellAllCoins() {
     this.coins.tellAll();
   }

@@ -32,7 +32,9 @@ export interface IGameSession {
   holdBalance(): BalanceHold;
   /** For what the server pays with a spin and a popup tells later: the sum joins the shown balance with the handle's end. */
   keepBack(amount: number): Handle;
-  /** Shows what is still kept back, before a player bets who may need it. */
+  /** Something is still kept back. */
+  readonly hasUntoldCoins: boolean;
+  /** Shows what is still kept back, before a player bets who may need it, and when nothing comes that tells it. */
   tellAllCoins(): void;
   addToCoins(amount: number): void;
   /** Negative for a bet, positive for a win. */

@@ -76,6 +76,10 @@ export class PlayerCoins {
     if (this.holds.size) this.untold.set(telling, sum);
     return telling;
   }
+  /** Some of the server's coins are not shown yet. */
+  get hasUntold() {
+    return this.untold.size > 0;
+  }
   /** Shows what was kept back and not told by now. */
   tellAll() {
     for (const telling of this.untold.keys()) telling.dispose();
