@@ -1,6 +1,7 @@
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
+import { FeatureType } from '#framework/enums/FeatureType';
 import { answers, ErrorCodes, playerState, refuse } from '#standin/answers';
 import { onSpin, playable } from '#standin/features';
 import { CookieJar, FortuneCookieApi } from './FortuneCookieApi';
@@ -34,7 +35,7 @@ export default [
     name: 'Fortune cookie',
     where: `The cookie at the foot of the lobby. Every ${spinsForCookie} spins put one into the jar.`,
     way: ['FortuneCookieButton.cookieBtn', 'FortuneCookiePopup.openBtn', 'FortuneCookiePopup.collectBtn'],
-    switches: [],
+    switches: [FeatureType.QuestCenterStickyStage],
     show: (player) => void (player.state(jarState).cookies ||= 1),
   }),
 ];

@@ -9,7 +9,7 @@ test('the lobby finds the games whose turns are noted: their services are regist
   scope.resolveOptionalServiceCollection(IPlaysTurns);
   const texts = readSourceFiles().map(({ text }) => text);
   const games = texts.flatMap((text) =>
-    [...text.matchAll(/^ {2}\w.*= new UnseenTurn\('(\w+)'/gm)].map(([, name]) => name),
+    [...text.matchAll(/^ {2}\w.*= new UnseenTurn\('([^']+)'/gm)].map(([, name]) => name),
   );
   expect(new Set(scope.resolve(UnseenTurns).names)).toEqual(new Set(games));
 });
