@@ -155,6 +155,10 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
   async recallAsync() {
     await whenAll(this.open.map((one) => this.answerSoonOfAsync(one)));
   }
+  /** For a game that begins anew: there the server would play a turn that it has not answered, and nobody would see it. */
+  endUnsettled() {
+    for (const one of this.open) if (!this.knownOf(one).answer) this.end(one, this.notes.player);
+  }
   async tellAsync(context: IViewContext | undefined, token: CancellationToken) {
     if (this.rules.tell) return this.tellLater();
     for (const one of this.open) if (this.knownOf(one).answer) await this.tellOneAsync(one, context, token);

@@ -82,8 +82,10 @@ export class SpotTheDiffService extends MessageListenerBase {
   }
   /** Takes the stage's tiles. */
   async startStageAsync(configId: number, stageId: number) {
+    await this.taps.recallAsync();
     try {
       await this.starting.sendAsync((id) => this.api.startStageAsync(configId, stageId, id));
+      this.taps.endUnsettled();
       this.attempt = newGuid();
     } finally {
       // Also a start without an answer may have taken the tiles.
