@@ -21,7 +21,7 @@ export interface ILobbyCenterSupport {
 export interface IAutoClosablePopup {
   /** The milliseconds from opening to closing; 5 seconds by default. */
   readonly autoCloseTime?: number;
-  /** While this holds, it stays as long again. */
+  /** While this holds, it stays open longer. */
   readonly isInUse?: boolean;
   /** A touch anywhere closes it, too. */
   readonly isCloseByTouch: boolean;
