@@ -51,6 +51,7 @@ export type SystemCall =
   | 'log'
   | 'reload'
   | 'stored'
+  | 'openAddress'
   | 'openWebView'
   | 'closeWebView'
   | 'signIn'
@@ -62,7 +63,7 @@ export type SystemCall =
 const onlyTold = [
   '__logRaw', '__addNavigationBreadcrumb', '__printToAttachmentBuffer', '__onCrashContextUpdated', '__postMessage',
   '__keepAwake', '__allowSleep', '__vibrate', '__setNotificationEnabledMode', '__showInput', '__hideInput',
-  '__removeLoadedClient', '__drawTTF', '__getSplittedImagesList',
+  '__removeLoadedClient', '__openStorePage', '__drawTTF', '__getSplittedImagesList',
 ] as const;
 
 interface CacheEntry extends CachedFile {
@@ -114,6 +115,10 @@ export class StandInShell {
       __isDebugBuild: () => false,
       __setBackButtonCallback: (callback) => void (this.pressBackButton = callback),
       __reload: () => hardware.tell('reload'),
+      __openAddress(address) {
+        hardware.tell('openAddress', address);
+        return true;
+      },
       __openWebView: (path, initText) => hardware.tell('openWebView', path, initText),
       __closeWebView: () => hardware.tell('closeWebView'),
       FB: this.facebook,

@@ -35,16 +35,21 @@ async function openWebViewAsync(path: string, initText: string) {
   pageWindow.srcdoc = html.replace(/<script src="sdk\/.*?">/, () => `<script>${bridge}${signInLibrary}`);
 }
 
-/** The window of Facebook's library, which knows one account too. */
-function signIn(answer: MessagePort) {
+/** A window of another application over the game. */
+function showWindow(title: string, buttons: string, onClosed?: (value: string) => void) {
   const dialog = document.body.appendChild(document.createElement('dialog'));
-  dialog.innerHTML = `<form method="dialog"><h2>Facebook</h2>
-    <button value="stand-in-player">Sign in as the stand-in player</button> <button value="">Cancel</button></form>`;
+  dialog.innerHTML = `<form method="dialog"><h2>${title}</h2>${buttons}</form>`;
   dialog.onclose = () => {
     dialog.remove();
-    answer.postMessage(dialog.returnValue || undefined);
+    onClosed?.(dialog.returnValue);
   };
   dialog.showModal();
+}
+
+/** The window of Facebook's library, which knows one account too. */
+function signIn(answer: MessagePort) {
+  const buttons = `<button value="stand-in-player">Sign in as the stand-in player</button> <button value="">Cancel</button>`;
+  showWindow('Facebook', buttons, (value) => answer.postMessage(value || undefined));
 }
 
 const system: Partial<Record<SystemCall, (...values: never[]) => void>> = {
@@ -52,6 +57,8 @@ const system: Partial<Record<SystemCall, (...values: never[]) => void>> = {
   __logRaw: (level: 'log', _tag: string, message: string) => console[level](message),
   stored: (entries: unknown) => localStorage.setItem(storageKey, JSON.stringify(entries)),
   reload: () => location.reload(),
+  openAddress: (address: string) => void open(address, '_blank', 'noopener'),
+  __openStorePage: () => showWindow("The game's page in the store", '<button>Back to the game</button>'),
   openWebView: (path: string, initText: string) => void openWebViewAsync(path, initText).catch(console.error),
   closeWebView: () => pageWindow?.remove(),
   signIn,

@@ -311,6 +311,28 @@ describe('outside input', () => {
     expect([lines(), reports].join()).not.toMatch(/hidden|\n|x{1000}/);
   });
 
+  it.each([
+    ['https://casino.example/delete?user=7', true],
+    ['mailto:help@casino.example', true],
+    ['market://details?id=casino', true],
+    ['intent://scan/#Intent;end', false],
+    ['file:///data/casino/storage', false],
+    [' https://casino.example', false],
+    [undefined, false],
+  ])('leaves the game for the address %s: %s', async (address, isOpened) => {
+    const { scope, callsOf } = await nodePhone();
+    expect(scope.open(address, '_blank')).toBe(isOpened);
+    expect(callsOf('openAddress')).toEqual(isOpened ? [[address]] : []);
+  });
+
+  it("opens the game's page in the store, and tells when an older shell cannot", async () => {
+    const { scope, callsOf } = await nodePhone();
+    scope.openRatePage();
+    expect(callsOf('__openStorePage')).toHaveLength(1);
+    scope.__openStorePage = undefined;
+    expect(() => scope.openRatePage()).toThrow('no store');
+  });
+
   it('adds no header to a request', async () => {
     const request = new (await nodePhone()).scope.XMLHttpRequest();
     expect(() => request.setRequestHeader('Authorization', 'Bearer a\r\nHost: evil.test')).toThrow('line break');

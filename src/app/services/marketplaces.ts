@@ -17,6 +17,7 @@ export class RatePageErrorsEventStream extends ApplicationErrorsEventStreamBase 
 
 /** One page of the store serves for rating and for updating. */
 export class MobileApplicationMarketplace implements IApplicationMarketplace {
+  readonly hasPage = true;
   readonly isUpdateAvailable = true;
   readonly isVersionCanCheckOnStore = false;
   private readonly host = inject(ExternalApi);

@@ -107,6 +107,10 @@ export class ExternalApi {
     return this.tryCall('getDeviceInfoModel', [], undefined) ?? undefined;
   }
 
+  /** Opens a page or a mail outside the game. Returns false when the host cannot. */
+  openAddress(address: string, target: '_blank' | '_self' = '_blank'): boolean {
+    return this.tryCall<unknown>('open', [address, target, 'noopener'], false) !== false;
+  }
   /** Asks the host to open the page for rating the game. The host may throw. */
   openRatePage(): string {
     return this.tryCall('openRatePage', [], '');

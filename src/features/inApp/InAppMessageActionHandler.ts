@@ -1,10 +1,13 @@
+import { IRequestFacade } from '#app/requests/IRequestFacade';
 import { IQlmController } from '#app/services/IQlmController';
 import { GameStageBase } from '#app/stages/GameStageBase';
 import { IStageManager } from '#app/stages/IStageManager';
 import { OpenMachineEvent } from '#app/stages/stageEvents';
+import { getCurrentViewContext } from '#app/stages/topStage';
 import { xpModeOf } from '#app/topPanel/xpBar/XpMode';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
+import { Exception } from '#core/errors';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
@@ -65,6 +68,7 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
   private readonly featuresChecker = inject(IFeaturesChecker);
   private readonly getStages = inject.lazy(IStageManager);
   private readonly getSocialService = inject.lazy(ISocialService);
+  private readonly getRequestFacade = inject.lazy(IRequestFacade);
   private readonly getGenericPage = inject.lazy(GenericPaymentPageHost);
   private readonly getCoinsPage = inject.lazy(BuyCoinsLauncher);
   private readonly qlm = inject.optional(IQlmController);
@@ -140,13 +144,17 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None)))
       this.open(new PetOpenFeatureClickedEvent(showStore));
   }
-  handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
+  async handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
     const address = this.resolve(link);
     writer.postInAppUserActionEvent(message, 'UserClick');
     if (!address) return this.log.warn(`The link of the message ${message.id} is not opened`);
     const isMail = link.startsWith('mailto');
     const escaped = isMail || link.startsWith('http') ? address : encodeURI(address);
-    this.host.tryCall('open', [escaped, isMail ? '_self' : '_blank', 'noopener'], undefined);
+    if (this.host.openAddress(escaped, isMail ? '_self' : '_blank')) return;
+    await this.getRequestFacade().showFailureAsync(
+      new Exception('The host cannot open the link'),
+      getCurrentViewContext(this.getStages()),
+    );
   }
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
     const id = this.readMachineId(actionData);

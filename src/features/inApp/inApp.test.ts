@@ -194,6 +194,15 @@ test('links open where their scheme says, and those that would run a script do n
   expect(opened).toEqual(expected);
 });
 
+test('a link that the host cannot open is told to the player', async () => {
+  const { scope, walk } = await start();
+  vi.spyOn(scope.resolve(ExternalApi), 'openAddress').mockReturnValue(false);
+  const message = messageOf(MessageAction.OpenLink, 'https://example.com');
+  const handling = scope.resolve(InAppMessageActionHandler).handleAsync(message);
+  await walk(['GenericPopup.okBtn']);
+  await handling;
+});
+
 test.each([
   ['an unknown number', 999, ''],
   ['an unknown name', 'FormatTheDisk', ''],

@@ -10,7 +10,6 @@ export default playable({
     'LevelUpPopup.continueBtn',
     'RateUsNewPopup.stars[4]',
     'RateUsNewPopup.submitBtn',
-    'AppStoreRateUsPopup.laterBtn',
   ],
   switches: [],
   show(player) {

@@ -11,27 +11,28 @@ import { RateUsModule } from './RateUsModule';
 import { RateUsStrategy } from './RateUsStrategy';
 
 test.each([
-  { stars: 3, next: 'okBtn', opensStore: false, asksAgain: false },
-  { stars: 4, next: 'rateBtn', opensStore: true, asksAgain: false },
-  { stars: 5, next: 'laterBtn', opensStore: false, asksAgain: true },
-] as const)('$stars stars and $next', async ({ stars, next, ...expected }) => {
-  let opensStore = false;
-  const store = { openRatePage: () => (opensStore = true) } as unknown as IApplicationMarketplace;
-  const { scope, see, press, play } = await headlessClient(new RateUsModule(), (builder) =>
-    builder.register(IApplicationMarketplace, () => store),
-  );
-  const asking = scope.resolve(IRateUsLauncher).showAsync(5, CancellationToken.NONE);
-  const { nodes } = await see(RateUsNewPopup);
-  await press(nodes.stars[stars - 1]!);
-  await press(nodes.submitBtn);
-  await press(
-    next === 'okBtn'
-      ? (await see(RateUsFeedbackLowRatePopup)).nodes[next]
-      : (await see(AppStoreRateUsPopup)).nodes[next],
-  );
-  await play(asking);
-  expect({ opensStore, asksAgain: scope.resolve(RateUsStrategy).shouldAsk }).toEqual(expected);
-});
+  { stars: 3, hasPage: true, next: 'okBtn', opensStore: false, asksAgain: false },
+  { stars: 4, hasPage: true, next: 'rateBtn', opensStore: true, asksAgain: false },
+  { stars: 5, hasPage: true, next: 'laterBtn', opensStore: false, asksAgain: true },
+  { stars: 5, hasPage: false, next: undefined, opensStore: false, asksAgain: false },
+] as const)(
+  '$stars stars and $next, with a page in the store: $hasPage',
+  async ({ stars, hasPage, next, ...expected }) => {
+    let opensStore = false;
+    const store = { hasPage, openRatePage: () => (opensStore = hasPage) } as unknown as IApplicationMarketplace;
+    const { scope, see, press, play } = await headlessClient(new RateUsModule(), (builder) =>
+      builder.register(IApplicationMarketplace, () => store),
+    );
+    const asking = scope.resolve(IRateUsLauncher).showAsync(5, CancellationToken.NONE);
+    const { nodes } = await see(RateUsNewPopup);
+    await press(nodes.stars[stars - 1]!);
+    await press(nodes.submitBtn);
+    if (next === 'okBtn') await press((await see(RateUsFeedbackLowRatePopup)).nodes[next]);
+    else if (next) await press((await see(AppStoreRateUsPopup)).nodes[next]);
+    await play(asking);
+    expect({ opensStore, asksAgain: scope.resolve(RateUsStrategy).shouldAsk }).toEqual(expected);
+  },
+);
 
 test('a question that auto spins have held up comes with the next level, and not when they end', async () => {
   const { scope, see, press, play, wait } = await headlessClient(new RateUsModule());

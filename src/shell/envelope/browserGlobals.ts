@@ -4,7 +4,7 @@ import { decodeBase64, encodeBase64, TextDecoderStub, TextEncoderStub } from './
 import { CloseEventStub, CustomEventStub, EventStub, MessageEventStub } from './events';
 import { BlobStub, FormDataStub } from './forms';
 import { HttpRequestStub } from './HttpRequestStub';
-import { lineOf } from './log';
+import { lineOf, logRefusal } from './log';
 import { shell } from './shell';
 
 export const location = {
@@ -19,6 +19,9 @@ export const location = {
   href: `https://${publicHost}/`,
   reload: () => shell.__reload(),
 };
+
+/** Pages, mails and the stores. Any other scheme may start whatever the phone has, or read its files. */
+const safeAddress = /^(https?:\/\/|mailto:|market:|itms-apps:|amzn:)/i;
 
 export const browserTypes = {
   Event: EventStub,
@@ -58,6 +61,11 @@ export const browserValues = {
   btoa: encodeBase64,
   atob: decodeBase64,
   focus() {},
+  open(address: unknown) {
+    if (typeof address === 'string' && safeAddress.test(address)) return shell.__openAddress?.(address) ?? false;
+    logRefusal('to open an address', address);
+    return false;
+  },
   getSelection: () => ({ removeAllRanges() {} }),
   pako: {
     ungzip: (bytes: Uint8Array) => shell.__unzip(bytes, false),
@@ -72,6 +80,11 @@ export const shellValues = {
   gameReload() {
     location.reload();
     return 1;
+  },
+  openRatePage() {
+    if (!shell.__openStorePage) throw new Error('This shell opens no store');
+    shell.__openStorePage();
+    return '';
   },
   setTestInfo(text: string) {
     location.search += location.search ? `&${text}` : text;

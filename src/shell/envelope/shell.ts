@@ -139,6 +139,14 @@ export interface ShellCalls {
   __printToAttachmentBuffer(text: string): void;
   __onCrashContextUpdated(level: string, tierName: string): void;
 
+  /**
+   * Leaves the game for the application that opens the address: a browser, the mail program or a store. False when there is
+   * none. Older shells lack this call and the next.
+   */
+  __openAddress?(address: string): boolean;
+  /** Opens the game's page in the store that it came from. */
+  __openStorePage?(): void;
+
   __openWebView(pagePath: string, initText: string): void;
   __closeWebView(): void;
   __postMessage(text: string): void;

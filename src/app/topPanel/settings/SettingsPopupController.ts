@@ -72,6 +72,10 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
   async onFreeUpStorageInfoClicked() {
     await this.showAsync(this.screens.machineManagementInfoPopup(this.stopToken));
   }
+  async openDeleteAccountPage() {
+    if (this.host.openAddress(this.deleteAccountUrl ?? '')) return;
+    await this.showAsync(this.screens.somethingWentWrongPopup(this.stopToken));
+  }
   async showLogoutConfirmationPopup() {
     const waysBack = accounts.filter(({ type }) => this.authenticationFlow.waysBack.includes(type));
     const question = this.screens.logoutPopup(
@@ -114,10 +118,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     view.notificationsSwitched.add(this.onNotificationsSwitched, this, 'Could not switch the notifications');
     view.copyUserIdClicked.add(this.onCopyUserIdClicked, this, 'Could not copy the user id');
     view.freeUpStorageInfoClicked.add(this.onFreeUpStorageInfoClicked, this, 'Could not explain the storage');
-    view.onDeleteAccount.add(
-      () => this.host.tryCall('open', [this.deleteAccountUrl, '_blank', 'noopener'], undefined),
-      this,
-    );
+    view.onDeleteAccount.add(this.openDeleteAccountPage, this, 'Could not open the page for deleting the account');
     view.logoutClicked.add(this.showLogoutConfirmationPopup, this, 'Could not log out');
   }
   protected override async onStartAsync(): Promise<SettingsPopupResult> {

@@ -80,6 +80,13 @@ describe('the settings', () => {
     expect(copy.mock.calls).toEqual([[`${player.id}`]]);
   });
 
+  it('says when the page for deleting the account does not open', async () => {
+    const { host, popup, see } = await openSettings();
+    vi.spyOn(host, 'openAddress').mockReturnValue(false);
+    popup.onDeleteAccount.emit();
+    expect((await see(GenericPopup)).nodes.title.text).toBe('SOMETHING WENT WRONG');
+  });
+
   it('offers the accounts that can be connected and are not yet', async () => {
     const signIns = (builder: ContainerBuilder) => {
       for (const type of [CredentialType.Apple, CredentialType.Google]) {
