@@ -179,6 +179,21 @@ test('its button tells in the next lobby what has ended while the player was in 
   expect(isTold()).toBe(false);
 });
 
+test('a pass that ran out in a machine and was bought anew there is not told as expired', async () => {
+  const { player, wait, walk, scope, see } = await featureClient('Quest Center', { modules });
+  const grantPass = (durationMinutes: number) =>
+    grantReward(player, { skuId: SkuId.GamePassActivation, skuData: { gameId: 'Quest', durationMinutes } as object });
+  grantPass(1);
+  await wait(2 * SECOND);
+  await walk(intoMachine);
+  await wait(65 * SECOND);
+  grantPass(60);
+  await walk(intoLobby);
+  await see(QuestCenterTabButtonUiControl, ({ nodes }) => nodes.passStates.isInState('QuestPass'));
+  await wait(2 * SECOND);
+  expect(scope.create(ScreenReader).isShown('QuestTooltip')).toHaveProperty('why');
+});
+
 test('before the level that opens it, its button tells of that level', async () => {
   const { player, see, walk } = await featureClient('Quest Center', { modules });
   player.switchFeature(FeatureType.QuestCenterMainFeature, false);

@@ -230,7 +230,11 @@ export class QuestCenterButtonController extends sourcedTabButton({
     this.showTipBubbleWithCount(claimableCount);
     this.countDownTo(dailyExpirationDate, () => this.view.setStateLoading());
     await this.passIcon.showPassIconIfNeededAsync(
-      () => this.view.passStates_QuestPass(),
+      () => {
+        this.view.passStates_QuestPass();
+        // The player has a new one.
+        this.feature.untoldEnds.delete(QuestCenterEnd.PrimePass);
+      },
       () => this.view.passStates_Default(),
     );
     this.runAndForget(this.tellOfEndsAsync(), 'Could not show the tooltip');
