@@ -150,6 +150,12 @@ export class CraftPageScrollingAreaController extends ViewController<CraftingCra
   disableBaseCraftButton() {
     this.craftItemController?.disableCraftButton();
   }
+  /** Where the page could not be read after a dish was cooked, the next press tells whether there is another one. */
+  async offerDishAgainAsync() {
+    this.setDefaultUiState();
+    this.craftItemController?.enableCraftButton();
+    await this.playResourcesReappearAsync(this.disposeToken);
+  }
   hideScrollingAreaControlArrows() {
     this.view.arrowsStates_Hide();
   }

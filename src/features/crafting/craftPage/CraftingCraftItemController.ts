@@ -46,6 +46,9 @@ export class CraftingCraftItemController extends ViewController<CraftingCraftPag
   playPantrySelectToolTipIntroAsync(token?: CancellationToken) {
     return this.view.pantrySelectToolTip_Show_Async(token);
   }
+  enableCraftButton() {
+    this.view.craftBtn_Up();
+  }
   disableCraftButton() {
     this.view.craftBtn_DisBase();
   }

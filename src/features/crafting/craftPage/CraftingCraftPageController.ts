@@ -316,6 +316,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   }
   /** A newer press ends the drive of the former one. */
   private async onNavigationButtonClicked(direction: number) {
+    if (this.trucks.length < 2) return;
     this.truckNavigation.cancel();
     const { token } = (this.truckNavigation = new CancellationTokenSource());
     try {
@@ -327,7 +328,6 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   }
   private async goToTruckAsync(position: number, direction: number, token?: CancellationToken) {
     const { length } = this.trucks;
-    if (length < 2) return;
     this.currentPosition = (position + length) % length;
     await this.initializeSpecificControllersAsync(direction, token);
     this.scrollingArea.setDefaultUiState();
@@ -358,6 +358,7 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     const completion = (this.craftCompletion = new TaskCompletionSource());
     let next: GoToCraftingPageEvent | undefined;
     let wasRefused = false;
+    let hasFailed = false;
     try {
       using _ = this.pageLock.firstOnly();
       next = await this.craftAsync();
@@ -365,10 +366,12 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
       await this.tellFailureAsync('Error happened during preparation of dish in crafting', error);
       // A server that refuses the dish knows other ingredients than the page shows.
       wasRefused = errorCodeOf(error) > 0;
+      hasFailed = !wasRefused && !isCanceled(error);
     } finally {
       completion.trySetResult();
     }
     if (wasRefused) await this.refreshAsync();
+    if (hasFailed) await this.scrollingArea.offerDishAgainAsync();
     // It throws this page away, so it comes last.
     if (next) this.events.sendMessage(next);
   }

@@ -120,7 +120,10 @@ export class CraftingFlowHandler {
   }
   private async showFoodFrenzyProgressAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
-    const load = async () => (await import('./foodFrenzyPopups')).FoodFrenzyProgressPopupController;
+    const load = async () => {
+      if (Date.now() >= challenge.endDate.getTime()) return undefined;
+      return (await import('./foodFrenzyPopups')).FoodFrenzyProgressPopupController;
+    };
     await this.popups.announceAsync(load, challenge);
   }
   /** The server has booked the coins, and an answer may have shown them already. */

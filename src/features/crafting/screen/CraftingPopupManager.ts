@@ -49,8 +49,11 @@ export class CraftingPopupManager {
     );
     return shown?.result;
   }
-  /** Shows news, which stay open while the page below them changes. They come in the order of the calls. */
-  async announceAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A>>, ...values: A) {
+  /**
+   * Shows news, which stay open while the page below them changes. They come in the order of the calls. `load` is called when
+   * their turn has come, and gives nothing where they are out of date by then.
+   */
+  async announceAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A> | undefined>, ...values: A) {
     return (await this.tellNewsAsync(load, values))?.result;
   }
   /** The same for news of a prize that is paid already. Whoever leaves the kitchen before is told elsewhere. */
@@ -62,20 +65,20 @@ export class CraftingPopupManager {
     using _ = this.untold.add(prize);
     if (await this.tellNewsAsync(load, values)) this.untold.end(prize.id);
   }
-  private async tellNewsAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A>>, values: A) {
+  private async tellNewsAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A> | undefined>, values: A) {
     await this.presentation;
     return this.inTurnAsync(() => this.screen, load, values);
   }
   /** Resolves to nothing when the popup was not shown to its end. */
   private async inTurnAsync<T, A extends unknown[]>(
     find: () => Place | undefined,
-    load: () => Promise<PopupClass<T, A>>,
+    load: () => Promise<PopupClass<T, A> | undefined>,
     values: A,
   ) {
     using _ = await this.turns.lockAsync();
     const popup = await load();
     const place = find();
-    if (!place || place.token.isCancellationRequested) return undefined;
+    if (!popup || !place || place.token.isCancellationRequested) return undefined;
     try {
       const builder = this.controllers.createEx(popup, ...values).withContext(place.view);
       return { result: await builder.runAsync(place.token) };

@@ -42,8 +42,12 @@ export class TipJarPopupManager {
     const { TipJarTutorialController } = await import('../points/TipJarTutorialController');
     await this.popups.showAsync(TipJarTutorialController, this.craftingDataProvider.getTipJarState()?.jars ?? []);
   }
+  /** The coins of the last jar, or 0 where its time ran out before it was full. */
   private get lastFullJar() {
     const jars = this.craftingDataProvider.getTipJarState()?.jars ?? [];
-    return jars.findLast(({ progressStatus }) => progressStatus === JarStatusEnum.Filled)?.capacity ?? 0;
+    const last = jars.findLast(
+      ({ progressStatus, progress }) => progressStatus !== JarStatusEnum.NotStarted || progress,
+    );
+    return last?.progressStatus === JarStatusEnum.Filled ? last.capacity : 0;
   }
 }
