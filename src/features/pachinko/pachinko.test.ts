@@ -125,17 +125,28 @@ test('whoever presses "×" after an unconfirmed purchase is paid the last win on
   takeErrors(); // It logs each purchase that is not confirmed.
 });
 
-test('a drop that was bought before a restart can be played', async () => {
+test('a drop that was bought before a restart can be played, and the free one after it', async () => {
   const client = await start();
-  const { walk, wait, server, player } = client;
+  const { walk, see, wait, server, player } = client;
   server.features.tell('purchase', player, [], pageIdOf({ sells: PaymentType.PachinkoReplay }));
   player.state({ name: 'pachinko', create: () => ({ drop: {} as object | undefined }) }).drop = undefined;
-  player.setNextOutcome('pachinko', 4);
-  player.setNextOutcome('pachinkoJackpot', false);
+  player.setNextOutcome('pachinko', 4, 6);
+  player.setNextOutcome('pachinkoJackpot', false, false);
   const before = player.coins;
-  await walk([...toBoard, 'PachinkoSummaryScreen.claimBtn', 'PachinkoPreClosePopup.noBtn']);
+  await walk([...toBoard, { see: 'PachinkoSummaryScreen' }]);
+  expect((await see(PachinkoSummaryScreenUiControl)).nodes.replayBtn.visible, 'offers another one').toBe(false);
+  await walk(['PachinkoSummaryScreen.claimBtn', toBoard[1], 'PachinkoSummaryScreen.claimBtn']);
+  await walk(['PachinkoPreClosePopup.noBtn']);
   await wait(1000);
-  expect(balances(client)).toEqual([before + 200_000, before + 200_000]);
+  expect(balances(client)).toEqual([before + 450_000, before + 450_000]);
+});
+
+test('a win that stood open overnight leads to the free pearl of the new day', async () => {
+  const { walk, player } = await start();
+  await walk([...toBoard, { see: 'PachinkoSummaryScreen' }]);
+  player.advanceClock(DAY);
+  await walk(['PachinkoSummaryScreen.claimBtn', toBoard[1], 'PachinkoSummaryScreen.claimBtn']);
+  await walk(['PachinkoPreClosePopup.noBtn']);
 });
 
 test('chest and box open in the game', async () => {
