@@ -60,10 +60,12 @@ test('whoever leaves after the first spin is paid for all of them', async () => 
   expect(await paid()).toEqual([total, total]);
 });
 
-test('the reels come to rest when the player leaves while they turn', async () => {
-  const { walk, see, wait, paid } = await start();
+test.each(['they turn', 'the lever is pulled'])('the reels rest when the player leaves while %s', async (when) => {
+  const { walk, see, until, wait, paid } = await start();
   await walk([...toMachine, spin]);
-  const { transformModel } = (await see(AwmReelUiControl, (reel) => reel.nodes.strip.transformModel.y < 0)).nodes.strip;
+  const { transformModel } = (await see(AwmReelUiControl)).nodes.strip;
+  const { handle } = (await see(ExtraBonusView)).nodes;
+  await until(() => (when === 'they turn' ? transformModel.y < 0 : handle.isInState('Pull')));
   await walk(['ExtraBonusView.closeBtn']);
   await wait(2000);
   expect(transformModel.y).toBe(0);

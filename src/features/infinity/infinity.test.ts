@@ -14,6 +14,7 @@ import { wayTo } from './board/BoardControllerBase';
 import { BoardGameBoardUiControl, InfinityChallengeBoardUiControl } from './board/boardControls';
 import { BoardGameTopPanelUiControl } from './board/topPanelControls';
 import { BoardGameApi, ProgressReducerApi } from './data/BoardGameApi';
+import { InfinityChallengeController } from './data/InfinityChallengeController';
 import { InfinityChallengeTimeIsOverEvent } from './data/infinityMessages';
 import { infinityGameOf } from './infinity.standin';
 import { InfinityMissionsModule } from './InfinityMissionsModule';
@@ -103,6 +104,16 @@ test('the board opens although the cards could not be counted, and who has some 
   await walk(['MissionPopup.skipBtn', 'MissionPopup.skipBtn', roll]);
   takeErrors();
   expect(await hands.sees('SkipCardPurchasePopup')).toBe(false);
+});
+
+test('a board knows its number also when the boards are read anew while it opens', async () => {
+  const { walk, see, play, wait, scope, server } = await onBoard({});
+  await walk(['BoardGameTopPanel.closeBtn', open.at(-2)!]);
+  server.faults.add({ kind: 'late', path: '/count', times: 1, delay: 1500 });
+  await walk([open.at(-1)!]);
+  await wait(500);
+  await play(scope.resolve(InfinityChallengeController).updateInfinityChallengeProgress());
+  expect((await see(BoardGameTopPanelUiControl)).nodes.boardText.text).toBe('Board 1 of 3');
 });
 
 test('a mission blocks the way until a card skips it, also after the player has left', async () => {

@@ -166,7 +166,8 @@ export abstract class BoardControllerBase<
     return Object.assign(new BoardTopPanelParams(), {
       skipCardCount,
       boardType: boardInfo.boardType,
-      boardNumber: boards.indexOf(boardInfo) + 1,
+      // The boards may have been read anew since this one began to open.
+      boardNumber: boards.findIndex(({ id }) => id === boardInfo.id) + 1,
       boardCount: boards.length,
       round,
       remainingTime: dateRemaining,
