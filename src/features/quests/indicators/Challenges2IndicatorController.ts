@@ -104,7 +104,9 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   private preferredQuestTypeIndex = -1;
   private isProcessing = false;
   private isSpinInProgress = false;
-  private isClaiming = false;
+  private lastFailure: told.ProbabilityQuestFailedEvent | undefined;
+  /** A second press on "Claim" ends before the first. */
+  private claims = 0;
   private claim: Promise<void> | undefined;
   private sight: { readonly isFirstTime: boolean } | undefined;
   private isWaitingForSwapIndication = false;
@@ -119,6 +121,9 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
   private get isAvailable() {
     return this.gate.isFeatureReady;
+  }
+  private get isClaiming() {
+    return this.claims > 0;
   }
   private get isInternal() {
     return internalFeaturesModes.includes(this.parameters.mode);
@@ -151,7 +156,8 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
     const count = QUEST_TYPE_ORDER.length;
     const index =
       'step' in step ? (indexOf(this.currentModel.questType) + step.step + count) % count : indexOf(step.type);
-    if (index < 0 || index === this.preferredQuestTypeIndex) return undefined;
+    // A swipe is answered also where no other quest is there to be shown.
+    if (index < 0 || ('type' in step && index === this.preferredQuestTypeIndex)) return undefined;
     this.preferredQuestTypeIndex = index;
     return this.answerAsync(async () => {
       await this.setButtonStateAsync(this.getActualQuest());
@@ -272,7 +278,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
   /** Notices wait for the end of the claim, whatever came of it. */
   private async claimInTurnAsync(show: () => Promise<void>) {
-    this.isClaiming = true;
+    this.claims++;
     try {
       await withCancellation(show(), this.disposeToken);
     } catch (error) {
@@ -282,7 +288,7 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
         'Error When trying to show DailyQuestRewardPopup from Challenges2Indicator',
       );
     } finally {
-      this.isClaiming = false;
+      this.claims--;
       this.processMessages();
     }
   }
@@ -335,10 +341,14 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
       if (quest.instanceId === this.currentModel?.instanceId) this.updateIndicatorData(quest);
     });
   }
-  private onProbabilityQuestFailed({ quest, skipToaster }: told.ProbabilityQuestFailedEvent) {
-    this.enqueueToast(BlockingActionCommandType.Challenges2_ShowFailedToaster, () =>
-      this.showFailedToasterAsync(quest, skipToaster),
-    );
+  /** Free spins may miss the quest several times, and then go on with it, before the player can be told. */
+  private onProbabilityQuestFailed(failure: told.ProbabilityQuestFailedEvent) {
+    const { quest, skipToaster } = (this.lastFailure = failure);
+    this.enqueueToast(BlockingActionCommandType.Challenges2_ShowFailedToaster, async () => {
+      const current = this.challenges2DataProvider.getQuestByType(quest.questType);
+      const isNextTryOn = isClaimable(current) || !!current?.target.achieved;
+      await this.showFailedToasterAsync(quest, skipToaster || failure !== this.lastFailure || isNextTryOn);
+    });
   }
   private onQuestsUpdated({ quest, questsRegenerated, skipToaster }: told.Challenges2QuestsUpdatedEvent) {
     if (this.isInternal) return;
@@ -382,7 +392,8 @@ export class Challenges2IndicatorController extends ViewController<Challenges2In
   }
   async showFailedToasterAsync(quest: QuestModel, skipToaster: boolean) {
     await this.progressControllers.get(quest.questType)?.resetProgressAsync(quest.target);
-    if (skipToaster || quest.questType !== this.currentModel?.questType) return;
+    // A prize that waits stays in sight.
+    if (skipToaster || isClaimable(this.currentModel)) return;
     const { view, disposeToken } = this;
     await view.hideExpirationNotificationAsync(disposeToken);
     this.updateIndicatorData(quest);

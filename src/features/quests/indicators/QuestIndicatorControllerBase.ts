@@ -189,10 +189,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     const isInWindow = this.sidePanel.panelType === QuestSidePanelIndicatorType.Feature;
     const isHidden = () => !isInWindow && (popupQueue.isBusy || popupQueue.isPageOpen || !this.hints.currentCount);
     for (let seenFor = 0; seenFor < toasterTime;) {
-      while (isHidden()) await delay(glance, token);
+      while (isHidden() || this.sidePanel.hasOtherToaster(this.sidePanelNodeType)) await delay(glance, token);
       const isCurrent = this.dataComponent.currentQuest?.instanceId === instanceId;
       if (!isCurrent || this.canClaimQuest || this.view.isRead || !this.isIndicatorInSidePanel()) return;
-      this.sidePanel.hideOtherToasters(this.sidePanelNodeType);
       this.view.openToaster('NewMission');
       let isCovered = false;
       using _ = popupQueue.covered.add(() => (isCovered = true), this);
@@ -202,6 +201,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
       }
       if (isCovered && !this.view.isRead) this.view.hideToaster();
     }
+  }
+  /** Resolves when no toaster of the panel is open, which news would close or cover. */
+  protected async whenToastersClosedAsync(token: CancellationToken) {
+    while (this.view.isToasterOpen || this.sidePanel.hasOtherToaster(this.sidePanelNodeType))
+      await delay(glance, token);
   }
   protected isIndicatorInSidePanel() {
     return this.sidePanel.sorting.isNodeInPanel(this.sidePanelNodeType);

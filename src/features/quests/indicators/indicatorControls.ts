@@ -68,6 +68,9 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
   get isRead() {
     return this.openedToaster === 'Mission';
   }
+  get isToasterOpen() {
+    return !!this.openedToaster;
+  }
   get missionIconHolder() {
     return this.parts.holderIcon;
   }
@@ -180,7 +183,7 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     try {
       await withCancellation(GameTimer.wait(toasterTime, this.framePulse, token), disposeToken);
     } finally {
-      if (!this.isDisposed) this.hideToaster();
+      if (!this.isDisposed && !this.isRead) this.hideToaster();
     }
   }
   async showDoneMissionAsync(token?: CancellationToken) {

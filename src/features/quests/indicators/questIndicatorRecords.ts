@@ -47,6 +47,8 @@ export interface IQuestSidePanel {
   showIndicatorAsync(type: SidePanelNodeType, control: QuestIndicatorUiControlBase): Promise<void>;
   /** Hides the toasters of all other indicators, since they would lie over each other. */
   hideOtherToasters(owner: SidePanelNodeType): void;
+  /** News wait for their end. */
+  hasOtherToaster(owner: SidePanelNodeType): boolean;
 }
 export class QuestIndicatorPanelParams {
   constructor(

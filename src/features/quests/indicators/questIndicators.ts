@@ -117,9 +117,9 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
   /** Free spins may miss the quest several times, and then go on with it, before the player can be told. */
   private handleProbabilityQuestFailedEvent(failure: told.ProbabilityQuestFailedEvent) {
     this.log.info('ProbabilityQuestFailedEvent received. Enqueueing missionFailed');
-    this.view.hideToaster();
     this.lastFailure = failure;
     this.enqueueToasterAction(MessageTypes.MISSION_FAILED, async (token) => {
+      await this.whenToastersClosedAsync(token);
       const isNextTryOn = this.canClaimQuest || !!this.dataComponent.currentQuest?.target.achieved;
       if (failure !== this.lastFailure || isNextTryOn) return;
       await this.sidePanel.expandPanelAsync();

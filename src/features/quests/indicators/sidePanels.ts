@@ -74,6 +74,9 @@ export abstract class QuestSidePanelControllerBase extends UiController implemen
   hideOtherToasters(owner: SidePanelNodeType) {
     for (const [type, control] of this.sorting.placed) if (type !== owner) control.hideToaster();
   }
+  hasOtherToaster(owner: SidePanelNodeType) {
+    return [...this.sorting.placed].some(([type, control]) => type !== owner && control.isToasterOpen);
+  }
   async expandPanelAsync() {}
   async collapsePanelExclusiveAsync() {}
   async holdPanelExpandedAsync() {
