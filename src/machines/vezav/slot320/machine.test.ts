@@ -4,7 +4,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import * as kit from '../../kit';
-import { Slot320ReelMovementSpinModifier, Slot320ReelMovementSwitcher } from './reelMovement';
+import { Slot320ReelMovementSpinModifier, Slot320ReelMovementSwitcher, Slot320StartGameModifier } from './reelMovement';
 import { jackpotPrizes } from './Slot320Config';
 
 testMachine(320);
@@ -84,4 +84,35 @@ test('the answer first has the reels as they were before they moved, and then th
   expect(movement!.movedPositions.map(({ destinationPosition }) => destinationPosition)).toEqual([2, 2]);
   construct(Slot320ReelMovementSwitcher, [], stub(kit.IResponseProvider, { current: response })).switch();
   expect(response.viewReels).toEqual(counting);
+});
+
+test.each([
+  [
+    'as the server sends them',
+    [
+      [5, 6],
+      [3, 4],
+    ],
+  ],
+  [
+    'of the last spin, where it sends none',
+    [
+      [3, 4],
+      [5, 6],
+    ],
+  ],
+])('the machine opens upright with the initial reels %s', (_, initialReels) => {
+  const modifier = construct(Slot320StartGameModifier, [], stub(kit.ISpinMappingModifier, { modify() {} }));
+  const spinResponse = Object.assign(new kit.SpinResponse(), {
+    viewReels: [
+      [3, 5],
+      [4, 6],
+    ],
+  });
+  const startGame = Object.assign(new kit.StartGameResponse(), { spinResponse, initialReels });
+  modifier.modify(startGame);
+  expect(startGame.initialReels).toEqual([
+    [3, 4],
+    [5, 6],
+  ]);
 });

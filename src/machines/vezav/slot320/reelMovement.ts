@@ -39,8 +39,11 @@ export class Slot320StartGameModifier implements kit.IStartGameMappingModifier {
   private readonly spinModifier = inject(kit.ISpinMappingModifier);
 
   modify(startGame: kit.StartGameResponse) {
-    if (startGame.spinResponse) this.spinModifier.modify(startGame.spinResponse);
-    startGame.initialReels = startGame.initialReels?.toReversed();
+    const { spinResponse, initialReels } = startGame;
+    // Those of the last spin, which stand in for missing ones, are the right way up.
+    const isUpright = !!spinResponse && String(initialReels) === String(kit.toRows(spinResponse.viewReels));
+    if (spinResponse) this.spinModifier.modify(spinResponse);
+    if (!isUpright) startGame.initialReels = initialReels?.toReversed();
   }
 }
 /** What a former visit has moved is not moved again. */
