@@ -101,7 +101,7 @@ test('the board opens although the cards could not be counted, and who has some 
   server.faults.add({ kind: 'error', path: '/count' });
   await walk([open.at(-1)!, roll, { see: 'MissionPopup' }]);
   server.faults.clear();
-  await walk(['MissionPopup.skipBtn', 'MissionPopup.skipBtn', roll]);
+  await walk(['MissionPopup.skipBtn', 'MissionPopup.skipBtn', 'RewardsPopup.collectBtn', roll]);
   takeErrors();
   expect(await hands.sees('SkipCardPurchasePopup')).toBe(false);
 });
@@ -121,7 +121,7 @@ test('a mission blocks the way until a card skips it, also after the player has 
   await walk([roll, 'MissionPopup.closeBtn', 'BoardGameTopPanel.closeBtn', ...open.slice(-2)]);
   const screen = await see(BoardGameTopPanelUiControl);
   expect(screen.nodes.rollStates.isInState('Hide')).toBe(true);
-  await walk(['BoardGameBoard.missionCardBtn', 'MissionPopup.skipBtn', roll]);
+  await walk(['BoardGameBoard.missionCardBtn', 'MissionPopup.skipBtn', 'RewardsPopup.collectBtn', roll]);
   await until(() => board.spotId === 6);
   expect(player.state(skipCards)).toEqual({ rewardedCardCount: 1, boughtCardCount: 1 }); // The spot has given one.
 });
@@ -165,7 +165,8 @@ test('the player stops the wheel', async () => {
   await wait(1000);
   expect(arrow.isInState('Hide')).toBe(true);
   await walk(['InfinityChallengeBoard.missionCardBtn']);
-  await walk(['MissionPopup.skipBtn', 'InfinityChallengeTopPanel.spinBtn', 'BoardCompletePopup.collectBtn']);
+  await walk(['MissionPopup.skipBtn', 'RewardsPopup.collectBtn', 'InfinityChallengeTopPanel.spinBtn']);
+  await walk(['BoardCompletePopup.collectBtn']);
   await wait(1000);
   expect(state).toMatchObject({ board: 1, spotId: 0 });
 });

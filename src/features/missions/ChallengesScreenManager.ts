@@ -120,10 +120,12 @@ export class ChallengesScreenManager {
     await this.challengesController.updateChallengesInfoAsync();
   }
   /** It waits for no toaster, or the chest of the prize would open before the player knows what it is for. */
-  private showChallengeComplete({ challengeId, rewards }: ChallengeCompleteEvent) {
-    const [prizeId, title] = [`challenge ${challengeId}`, 'Challenge complete!'];
+  private showChallengeComplete({ challengeId, rewards, prizeId }: ChallengeCompleteEvent) {
+    const title = 'Challenge complete!';
     const telling = this.untold.add({ id: prizeId, title, rewards: [...rewards] });
-    const showing = this.popups.runAsync(popupOrder, async (token) => {
+    // An open board tells of the mission that was skipped there.
+    const when = () => !rewards.length || this.untold.isUntold(prizeId);
+    const showing = this.popups.runAsync({ ...popupOrder, when }, async (token) => {
       const won = await guardAsync(this, 'Could not read the prize of the challenge', () =>
         this.reader.getSkuRewardsFromBenefitsAsync(rewards),
       );

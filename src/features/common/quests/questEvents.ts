@@ -76,6 +76,11 @@ export class ChallengeCompleteEvent {
     /** They are paid already. */
     readonly rewards: readonly SkuReward[] = [],
   ) {}
+
+  /** The prize is noted under it until the player has seen it. */
+  get prizeId() {
+    return `challenge ${this.challengeId}`;
+  }
 }
 export class ChallengeMissionCompleteEvent {
   constructor(
