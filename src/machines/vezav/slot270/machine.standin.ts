@@ -91,6 +91,7 @@ export default slotGame({
   icons,
   wild: 2,
   wilds: substituteIcons,
+  playsAllLines: true,
   custom: {
     swapThresholds,
     bookSuperFreeSpinsModeIdsList: [superMode],

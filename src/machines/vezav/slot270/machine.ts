@@ -97,6 +97,7 @@ export class Slot270Module extends kit.StandardSlotModule {
     builder.registerType(Slot270FakeReelsProvider).asSelf().as(kit.IFakeReelsProvider);
     builder.registerType(ManualMultiEngineFakeReelsController).asSelf().as(kit.IFakeReelsController);
     builder.registerType(kit.FooterComponent, kit.FooterWithTotalWinWithoutLines).as(kit.FreeSpinsFooterController);
+    builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
   }
 }
 
