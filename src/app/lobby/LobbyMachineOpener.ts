@@ -15,7 +15,7 @@ import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFea
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import type { GameStageBase } from '../stages/GameStageBase';
-import { IZuviZezoravavFeatureInfo } from '../stages/machineServices';
+import { ISlotResourcesFacade, IZuviZezoravavFeatureInfo } from '../stages/machineServices';
 import type { LobbyStageParams } from '../stages/params/LobbyStageParams';
 import { IScreenFactory } from '../ui/popups/system/ScreenFactory';
 import { type IMissionMilestone, IZuviZezoravavGameDataService } from './hosted/IZuviZezoravavGameDataService';
@@ -43,8 +43,11 @@ export class LobbyMachineOpener {
   private readonly missionData = inject.optional(IZuviZezoravavGameDataService);
   private readonly zuviZezoravavFeatureInfo = inject.optional(IZuviZezoravavFeatureInfo);
   private readonly log = new Logger('LobbyMachineOpener');
-  /** The player has asked for it, and it has come. It opens as soon as nothing else is open. */
-  private arrivedMachine: GameSubType | undefined;
+  private readonly resources = inject.optional(ISlotResourcesFacade);
+  /** The player has asked for it, and it has come, here or behind another machine. It opens once nothing else is open. */
+  private arrivedMachine = this.vezavManager.games.find(
+    (game) => this.isAwaited(game) && this.resources?.isDownloaded(game),
+  );
 
   constructor(private readonly stage: GameStageBase<LobbyStageParams>) {}
 
@@ -55,7 +58,6 @@ export class LobbyMachineOpener {
     if (this.vezavManager.isLocked(game)) {
       for (const model of this.modelFactory.getSlotModels(machineId)) model.lockAnimationTrigger.emit(game.levelTypeId);
     } else if (!this.isLastPlayedOfMissionMap(game)) {
-      this.vezavManager.allowAutoOpenAfterDownload(machineId);
       await this.stage.tryToRunSlotGame(machineId);
     } else if (await this.checkMachineIsZuviZezoravavAndDisabledAsync(game)) await this.tellUnavailableAsync();
     else if (this.checkMachineIsZuviZezoravavAndIsCompleted(game)) await this.tellUnavailableAsync();
@@ -91,12 +93,7 @@ export class LobbyMachineOpener {
   }
   handleMachineDownloadFinishEvent({ gameIds: [machineId] }: MachineDownloadFinishEvent) {
     const game = machineId === undefined ? undefined : this.vezavManager.getGameInfo(machineId);
-    const opens =
-      game &&
-      this.featuresChecker.isEnabled(FeatureType.DownloadedMachineAutorun) &&
-      this.vezavManager.isAllowedToAutoOpenAfterDownload(game.gameSubTypeId) &&
-      game.roomType !== RoomType.AdventureQuest;
-    if (!opens) return;
+    if (!game || !this.isAwaited(game)) return;
     this.arrivedMachine = game;
     this.update();
   }
@@ -104,6 +101,7 @@ export class LobbyMachineOpener {
   handleMachineDownloadFailEvent({ gameIds }: MachineDownloadFailEvent) {
     if (gameIds.some((id) => this.vezavManager.isAllowedToAutoOpenAfterDownload(id)))
       this.stage.showNoInternetConnection();
+    for (const id of gameIds) this.vezavManager.endAutoOpenAfterDownload(id);
   }
   /** It is called in every frame. */
   update() {
@@ -117,6 +115,13 @@ export class LobbyMachineOpener {
     this.stage.runGame(game);
   }
 
+  private isAwaited({ gameSubTypeId, roomType }: GameSubType) {
+    return (
+      this.featuresChecker.isEnabled(FeatureType.DownloadedMachineAutorun) &&
+      this.vezavManager.isAllowedToAutoOpenAfterDownload(gameSubTypeId) &&
+      roomType !== RoomType.AdventureQuest
+    );
+  }
   private isLastPlayedOfMissionMap({ roomType }: GameSubType) {
     return this.clickSources.slotClickSource === SlotClickSource.LastPlayed && roomType === RoomType.AdventureQuest;
   }

@@ -192,15 +192,21 @@ test.each([
   expect(atOnce ? 'at once' : lobby.isCompleted ? 'later' : 'never').toBe(opens);
 });
 
-test('a download that fails is told to the player who has asked for the machine', async () => {
-  const { scope, see, wait } = await lobbyClient();
+test('a download that fails is told once to the player who has asked for the machine', async () => {
+  const { scope, see, wait, press } = await lobbyClient();
   const [bus, living] = [scope.resolve(IEventAggregator), scope.resolve(LivingControls)];
   bus.sendMessage(new MachineDownloadFailEvent([105]));
   await wait(1000);
   expect(living.find(GenericPopup)).toBeUndefined();
   scope.resolve(IVezavManager).allowAutoOpenAfterDownload(105);
   bus.sendMessage(new MachineDownloadFailEvent([105]));
-  expect((await see(GenericPopup)).nodes.title.text).toBe('No connection');
+  const { nodes } = await see(GenericPopup);
+  expect(nodes.title.text).toBe('No connection');
+  await press(nodes.okBtn);
+  await wait(1000);
+  bus.sendMessage(new MachineDownloadFailEvent([105])); // it is tried again in the background
+  await wait(1000);
+  expect(living.find(GenericPopup)).toBeUndefined();
 });
 
 const milestone = (status: MilestoneStatuses) => ({

@@ -2,7 +2,7 @@ import { handles, type IListener, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { ExternalApi } from '#core/host/ExternalApi';
-import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { runAndForget, withTimeout } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
@@ -116,7 +116,6 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     );
     // Whoever has followed a link does not see the lock on the machine's icon.
     if (!this.isUnlocked(game)) return this.showLocked(game);
-    this.vezavManager.allowAutoOpenAfterDownload(gameSubTypeId);
     await this.tryToRunSlotGame(gameSubTypeId, () => this.showDownload(game));
   }
   /** Does what a press on the machine's icon does; true when the machine opens. */
@@ -131,6 +130,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   /** Leaves for the machine without further questions. On a new one the player goes on with the last bet. */
   runGame(game: GameSubType) {
     const { lastBetManager, currentCoins } = this.gameSession;
+    this.vezavManager.endAutoOpenAfterDownload(game.gameSubTypeId);
     const initialTotalBet = Math.min(lastBetManager.lastTotalBet, currentCoins);
     this.completeStage(new OpenSlotStageResult(new SlotStageParams(game, initialTotalBet)));
   }
@@ -180,20 +180,16 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     const name = this.slotGameFactory?.getSlotName(game) ?? game.gameSubTypeName ?? '';
     return this.askPlayerAsync(this.screenFactory.machineHardUpdatePopup(name, this.cancellationToken));
   }
-  /** The notice leaves by itself when the machine has arrived. */
+  /** The notice leaves by itself when the machine has arrived, and does not come after that. */
   showItsOnTheWay({ gameSubTypeId }: GameSubType) {
-    const closeOnArrival = (popup: GenericPopup) =>
-      this.eventAggregator.addListener({
-        handle: handles(
-          this,
-          on(MachineDownloadFinishEvent, ({ gameIds }) => gameIds.includes(gameSubTypeId) && popup.dismiss()),
-        ),
-      });
+    const arrival = new CancellationTokenSource();
+    const onArrival = ({ gameIds }: MachineDownloadFinishEvent) => gameIds.includes(gameSubTypeId) && arrival.cancel();
+    this.owns(this.eventAggregator.addListener({ handle: handles(this, on(MachineDownloadFinishEvent, onArrival)) }));
     this.enqueueNotice(
       BlockingActionCommandType.GameStageBase_ShowItsOnTheWay,
       BlockingActionSource.UserClick,
       (token) => this.screenFactory.machineDownloadingPopup(token),
-      closeOnArrival,
+      arrival.token,
     );
   }
   private showLocked({ gameSubTypeName = 'The machine', levelTypeId }: GameSubType) {
@@ -330,12 +326,13 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     type: BlockingActionCommandType,
     source: BlockingActionSource,
     build: (token: CancellationToken) => Promise<GenericPopup>,
-    watch?: (popup: GenericPopup) => Handle,
+    end?: CancellationToken,
   ) {
-    const showing = this.popupQueue.runAsync({ type, source, isCompleted: () => this.isCompleted }, async () => {
+    const isCompleted = () => this.isCompleted || !!end?.isCancellationRequested;
+    const showing = this.popupQueue.runAsync({ type, source, isCompleted }, async () => {
       using popup = await build(this.cancellationToken);
-      using _ = watch?.(popup);
-      await this.showOnScreenAsync(popup);
+      using _ = end?.register(() => popup.dismiss());
+      if (!isCompleted()) await this.showOnScreenAsync(popup);
     });
     runAndForget(showing, this, `Could not show ${BlockingActionCommandType[type]}`);
   }

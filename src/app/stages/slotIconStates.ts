@@ -71,15 +71,19 @@ export class DownloadableSlotIconState extends SlotIconState {
     const { resources } = this;
     if (!resources || (resources.isDownloaded(slot) && !resources.needsHardUpdate(slot))) this.needRunGame = true;
     else if (resources.isDownloading(slot)) {
-      resources.download(slot); // before those that nobody waits for
+      this.download(slot, resources); // before those that nobody waits for
       this.stage.showItsOnTheWay(slot);
     } else if (!this.network.isConnected) this.stage.showNoInternetConnection();
     else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
-      resources.download(slot);
+      this.download(slot, resources);
       await this.onDownloadStarted?.();
     }
   }
 
+  private download(slot: GameSubType, resources: ISlotResourcesFacade) {
+    this.slotsManager.allowAutoOpenAfterDownload(slot.gameSubTypeId);
+    resources.download(slot);
+  }
   private async mayDownloadAsync(slot: GameSubType, isUpdate: boolean) {
     if (isUpdate && !(await this.stage.machineHardUpdate(slot))) return false;
     const isMetered = this.network.status.connection === NetworkConnection.METERED;

@@ -71,9 +71,13 @@ export class VezavManager {
     return !!game && !game.developerMode && game.roomType !== RoomType.AdventureQuest;
   }
 
-  /** For a machine that the player has asked for; one that downloads in the background must not open by itself. */
+  /** For a machine that the player waits for; one that downloads in the background must not open by itself. */
   allowAutoOpenAfterDownload(machineId: number) {
     this.autoOpened.add(machineId);
+  }
+  /** The player has the machine, or was told that it does not come. */
+  endAutoOpenAfterDownload(machineId: number) {
+    this.autoOpened.delete(machineId);
   }
   isAllowedToAutoOpenAfterDownload(machineId: number): boolean {
     return this.autoOpened.has(machineId) && this.isAvailable(machineId);
