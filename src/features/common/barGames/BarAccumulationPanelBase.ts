@@ -37,8 +37,8 @@ export interface IProgressionPanelUiControl {
   setDisabledPanelMode(minBet: number): void;
   setEnabledPanelMode(): void;
   showInfoTooltip(): void;
-  /** Tells of picks that have come while the board could not open. */
-  inviteToPlay(): void;
+  /** Tells of picks that have come while the board could not open. Resolves when that has closed. */
+  inviteToPlayAsync(token: CancellationToken): Promise<void>;
   setCapReached(isReached: boolean): void;
   /** Buttons that would do nothing look so. */
   setButtonsEnabled(isEnabled: boolean, sellsPicks?: boolean): void;
@@ -275,7 +275,8 @@ export abstract class BarAccumulationPanelBase<
     if (await this.tryAutoOpenGameAsync(this.disposeToken)) return;
     // Under a popup nobody would see it.
     using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
-    if (this.extraPickBalanceModel.totalExtraPicksCount > 0) this.progressionPanel.inviteToPlay();
+    if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
+      await this.progressionPanel.inviteToPlayAsync(this.disposeToken);
   }
   /** Resolves to false when the moment was a bad one. */
   protected tryAutoOpenGameAsync(token: CancellationToken) {

@@ -1,6 +1,7 @@
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import type { NodesOf } from '#app/ui/controls/ui';
 import { Signal } from '#core/signals/Signal';
+import { waitForAsync } from '#core/signals/waitFor';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { MathHelper } from '#engine/graphics/math/MathHelper';
 import { Animator } from '#engine/scene/actions/Animator';
@@ -23,12 +24,14 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   protected readonly bar = this.shared.progressBar.numeric;
   private readonly patterns = { progress: this.shared.progressText.text, bet: this.shared.betText.text };
   private readonly tooltipTimer = this.owns(GameTimer.fromMode(this.tooltipTime, this.framePulse));
+  private readonly tooltipClosed = new Signal();
   private readonly animator = this.owns(new Animator(this.framePulse));
   private status = BoardGameProgressStatus.Unknown;
 
   override initializeComponents() {
     for (const play of [this.shared.goPlayBtn, this.shared.tapToPlayBtn]) play.clicked.add(this.goToBoard, this);
-    this.tooltipTimer.elapsed.add(this.showStatus, this);
+    this.tooltipTimer.elapsed.add(this.tooltipClosed.emit, this.tooltipClosed);
+    this.tooltipClosed.add(this.showStatus, this);
     this.owns(this.game.platform.touchPanel.down.add(this.closeTooltip, this));
   }
   protected get tooltipTime() {
@@ -75,9 +78,11 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     if (this.isDisabledMode) this.shared.tooltips.postStateMachineEvent('Bet');
     else this.openTooltip('Info');
   }
-  inviteToPlay() {
+  async inviteToPlayAsync(token: CancellationToken) {
     // A full bar does so all the time.
-    if (this.status !== BoardGameProgressStatus.Completed) this.openTooltip('Picks');
+    if (this.status === BoardGameProgressStatus.Completed) return;
+    this.openTooltip('Picks');
+    await waitForAsync(this.tooltipClosed, token);
   }
   /** It closes after a while, and at the next touch. */
   protected openTooltip(state: 'Info' | 'Picks') {
@@ -109,7 +114,7 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
   private closeTooltip() {
     if (!this.tooltipTimer.isRunning) return;
     this.tooltipTimer.stop();
-    this.showStatus();
+    this.tooltipClosed.emit();
   }
   private showStatus() {
     const { gameProgress, tapHint, tooltips } = this.shared;
