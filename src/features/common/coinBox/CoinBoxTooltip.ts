@@ -31,6 +31,8 @@ export class CoinBoxTooltip {
   private readonly countdown = new CountdownWrapper();
   private answer: TaskCompletionSource<boolean> | undefined;
   private latestOffer: object | undefined;
+  /** What waits for its turn since before the last one is not shown any more. */
+  private ends = 0;
 
   /**
    * Resolves with true when the player has pressed its buy button. It is an offer, so it waits for the end of a spin and of
@@ -39,27 +41,34 @@ export class CoinBoxTooltip {
   async offerAsync(panel: TopPanelUiControl, read: () => CoinBoxOffer, token: CancellationToken) {
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     const before = read();
+    const { ends } = this;
     this.latestOffer = read;
     using _turn = await this.hints.lockOutsideAutoSpinsAsync(token);
     const { name, coins, isFull, price } = read();
-    if (this.latestOffer !== read || coins < before.coins) return false;
+    if (this.latestOffer !== read || ends !== this.ends || coins < before.coins) return false;
     const words = `${isFull ? `Full ${name.toLowerCase()}` : name}: ${TypeExtensions.toCommaSeparatedString(coins)} coins for ${price}`;
     return await this.openAsync(CoinBoxTooltipUiControl, panel, words, true, token);
   }
   async tellAsync(panel: TopPanelUiControl, words: string, token: CancellationToken) {
+    const { ends } = this;
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     using _turn = await this.hints.lockAsync(token);
-    await this.openAsync(CoinBoxTooltipUiControl, panel, words, false, token);
+    if (ends === this.ends) await this.openAsync(CoinBoxTooltipUiControl, panel, words, false, token);
   }
   async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
     const { DepositBoxLockedTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     await this.openAsync(DepositBoxLockedTooltipUiControl, panel, `Opens at level ${openLevel}`, false, token);
   }
+  /** The player is at the box, or has left: what shows leaves, and what waits does not come. */
   dispose() {
+    this.ends++;
+    this.close();
+  }
+
+  private close() {
     this.countdown.dispose();
     this.answer?.trySetResult(false);
   }
-
   private async openAsync(
     type: typeof CoinBoxTooltipUiControl,
     panel: TopPanelUiControl,
@@ -68,7 +77,7 @@ export class CoinBoxTooltip {
     token: CancellationToken,
   ) {
     using view = await this.controls.createAndInitializeAsync(type, { parent: panel.node, token });
-    this.dispose();
+    this.close();
     const answer = (this.answer = new TaskCompletionSource<boolean>());
     const anchor = panel.node.calculateWorldToLocal(panel.vault2Button.getWorldCenterPosition());
     view.rootNode.transformModel.x = anchor.x - view.rootNode.boundingRect.width / 2 + toMiddle;

@@ -107,6 +107,8 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   private wins!: TableNode<ContestWinningHistoryItemData, any>;
   private running!: Leaderboard<ContestPlayerDto, any>;
   private gameNode: ContainerNode | undefined;
+  /** The player has opened a list, or another contest is shown. What waits to be told is outdated then. */
+  private changes = 0;
 
   constructor(private readonly readHistoryAsync: () => Promise<readonly ContestWinningHistoryItemData[]>) {
     super({ view: ContestInGameScene });
@@ -129,6 +131,7 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   /** Prepares the panel for another contest, whose figures are on their way. */
   init({ contestListEntity }: ContestEntry) {
     this.contestId = contestListEntity.subContestId;
+    this.changes++;
     this.info = undefined;
     this.closeList();
     this.switchTo(ContestPanelState.Loading);
@@ -236,6 +239,7 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     });
   }
   private press(list: OpenList) {
+    this.changes++;
     this.toggleSubPanelState(list, () => {
       const { scenePanelsRoot, listsHolder } = { ...this.lists.nodes, ...this.view.nodes };
       scenePanelsRoot.postStateMachineEvent(ContestSubPanelState[list] as keyof typeof ContestSubPanelState as 'Top3');
@@ -325,7 +329,9 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     placeTo: number,
     name?: string,
   ) {
+    const { changes } = this;
     using _ = await this.hints.lockAsync(this.disposeToken);
+    if (changes !== this.changes) return;
     const pattern = this.tooltipPatterns.get(node) ?? node.text;
     this.tooltipPatterns.set(node, pattern);
     node.text = formatComposite(pattern, placeTo > 1 ? `1 to ${placeTo}` : 1, name);

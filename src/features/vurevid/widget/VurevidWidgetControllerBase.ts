@@ -252,11 +252,15 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     await this.tellMissionStartAsync();
   }
   private async tellMissionStartAsync() {
-    const { isJoinedToCycle, activeRun } = this.dataService;
-    if (!isJoinedToCycle || this.toasterShownChecker.checkNewMissionToasterFlowWasShowed(activeRun?.id)) return;
+    const isDue = () =>
+      this.dataService.isJoinedToCycle &&
+      !this.toasterShownChecker.checkNewMissionToasterFlowWasShowed(this.dataService.activeRun?.id);
+    if (!isDue()) return;
     this.tell('Start', (toaster) => {
-      this.toasterShownChecker.saveNewMissionToasterFlowShown(activeRun?.id);
-      toaster.showMissionStartedAnimation();
+      // The page of the race may have told of it meanwhile.
+      if (!isDue()) return false;
+      this.toasterShownChecker.saveNewMissionToasterFlowShown(this.dataService.activeRun?.id);
+      return toaster.showMissionStartedAnimation();
     });
   }
   private async handleVurevidBonusReceivedEvent() {
