@@ -207,7 +207,7 @@ export class StageManager implements IStageManager {
     const isInGame = !(from instanceof EmptyStage || from instanceof PreLobbyLoginStage);
     using _wait = isInGame ? this.getOverlays().showGlobalOverlay({ name: 'StageChange', delay: 300 }) : undefined;
     // What opened on it by itself would end with it, hardly seen.
-    using _next = this.queue.expectPressed();
+    using next = this.queue.expectPressed();
     const stage = (await open(this.stageFactory, parameters)) as IStage<any>;
     const transitions = this.findTransitions(from, stage);
     try {
@@ -215,7 +215,7 @@ export class StageManager implements IStageManager {
       await stage.preLoad(parameters);
       for (const one of transitions)
         await guardAsync(this, 'A transition failed', () => this.prepareAsync(one, from, stage));
-      this.suspendQueue();
+      this.suspendQueue(next);
       // It has been unloaded already when the stage that was to follow it failed to load.
       if (!from.stageCancellationToken.isCancellationRequested)
         await guardAsync(this, `${from.constructor.name} failed to unload`, () => from.onUnload());
@@ -234,10 +234,14 @@ export class StageManager implements IStageManager {
     return { stage, from, transitions };
   }
   /** Waiting popups would open on the stage that has ended, and end with it unseen. */
-  private suspendQueue() {
+  private suspendQueue(next: Handle) {
+    const giveUp = () => {
+      next.dispose();
+      this.queueSuspension.clear();
+    };
     this.queueSuspension.clear();
     this.queueSuspension.add(this.queue.suspend());
-    this.queueSuspension.add(startTimer(maxQueueSuspension, () => this.queueSuspension.clear()));
+    this.queueSuspension.add(startTimer(maxQueueSuspension, giveUp));
   }
   private findTransitions(from: IStage, to: IStage) {
     return this.transitions.filter(
