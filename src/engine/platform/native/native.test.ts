@@ -1,8 +1,10 @@
+import { setTimeout } from 'node:timers/promises';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Signal } from '#core/signals/Signal';
 import { AssetInfoFactory } from '../../content/assets/AssetManifest';
 import { BasePathResolver } from '../../content/paths';
 import { KeyCode, KeyEvent, KeyModifier, KeyState } from '../../input/KeyEvent';
+import { TouchPanel } from '../../input/TouchPanel';
 import { SoftInputData } from '../../text/softInput';
 import { NativeSoftInput } from './NativeSoftInput';
 import type { NativeStream } from './NativeStream';
@@ -43,7 +45,7 @@ test('only the status 200 is a success', async () => {
 test("the shell's keyboard types at the cursor until it reports the height 0", () => {
   const keys = () => new Signal<[KeyEvent]>();
   const keyboard = { keyDown: keys(), keyUp: keys(), keyPress: keys() };
-  const input = new NativeSoftInput(keyboard);
+  const input = new NativeSoftInput(keyboard, new TouchPanel());
   const line = { text: 'a😀d' };
   const cursor = { cursorPosition: 3, setCursorPosition: (position: number) => (cursor.cursorPosition = position) };
   const type = (letter: string) => keyboard.keyPress.emit(new KeyEvent(0, KeyModifier.None, KeyState.Down, letter));
@@ -57,4 +59,17 @@ test("the shell's keyboard types at the cursor until it reports the height 0", (
   type('x');
   expect([line.text, cursor.cursorPosition, heights]).toEqual(['abcd', 3, [240, 0]]);
   expect(shell.hideInput).toHaveBeenCalledOnce();
+});
+
+test("a press beside the field closes the shell's keyboard, and one into the field does not", async () => {
+  const [keys, touchPanel] = [new Signal<[KeyEvent]>(), new TouchPanel()];
+  const input = new NativeSoftInput({ keyDown: keys, keyUp: keys, keyPress: keys }, touchPanel);
+  const press = async (isInField: boolean) => {
+    touchPanel.doDown({ x: 0, y: 0 });
+    touchPanel.doUp({ x: 0, y: 0 });
+    if (isInField) input.show(new SoftInputData(), { text: '' }, { cursorPosition: 0, setCursorPosition() {} });
+    await setTimeout(100);
+    return input.isOpen;
+  };
+  expect([await press(true), await press(true), await press(false)]).toEqual([true, true, false]);
 });

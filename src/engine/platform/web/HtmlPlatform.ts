@@ -58,7 +58,9 @@ export class HtmlPlatform extends AbstractPlatform {
     if (isNative()) canvas.addEventListener(contextUsedEvent, () => this.forgetContextStates());
     this.touchPanel = mobileView ? new HtmlMobileTouchPanel(mobileView) : new HtmlTouchPanel(canvas);
     this.keyboard = isNative() ? new NativeKeyboard() : mobileView ? new HtmlMobileKeyboard() : new HtmlKeyboard();
-    this.softInput = isNative() ? new NativeSoftInput(this.keyboard) : new HtmlSoftInput(this.gameView);
+    this.softInput = isNative()
+      ? new NativeSoftInput(this.keyboard, this.touchPanel)
+      : new HtmlSoftInput(this.gameView);
     this.mediaProviders.addProvider(IImageProvider, new HtmlImageProvider());
     const Decoder = this.audioDevice.hasWebAudio ? WebAudioDecoder : HtmlAudioDecoder;
     this.mediaProviders.addProvider(IAudioDecoderProvider, { createDecoder: (stream) => new Decoder(stream) });
