@@ -73,7 +73,7 @@ export class PlayerCoins {
       this.show(this.shown + Math.max(0, Math.min(amount, missing)));
     });
     // Without a hold the player has seen the sum come.
-    if (this.holds.size) this.untold.set(telling, sum);
+    if (this.holds.size && amount > 0) this.untold.set(telling, sum);
     return telling;
   }
   /** Some of the server's coins are not shown yet. */
@@ -101,8 +101,11 @@ export class PlayerCoins {
     const { confirmed, isShared } = this;
     this.confirmed = undefined;
     this.isShared = false;
-    if (confirmed !== undefined && isShared) this.isOutdated = true;
+    // The server may have paid what is new only after the answer that told the balance.
+    const newSums = [...this.untold.values()].filter(({ isKeptBack }) => !isKeptBack);
+    if (confirmed !== undefined && (isShared || newSums.length)) this.isOutdated = true;
     else if (confirmed !== undefined) this.showServer(confirmed);
+    for (const sum of newSums) sum.isKeptBack = true;
     if (this.isOutdated) this.outdated.emit();
   }
   private showServer(balance: number) {

@@ -49,6 +49,21 @@ test("the shown balance runs ahead of the server's until an answer sets both", (
   expect([session.serverBalance.balance, session.experienceController.currentExperience]).toEqual([1_015_000, 3000]);
 });
 
+test('a sum that the server has paid since its answer to the spin is not taken off that balance', () => {
+  const coins = new PlayerCoins();
+  coins.report(1000);
+  coins.outdated.add(() => coins.report(5900), coins);
+  const shown: number[] = [];
+  coins.changed.add((balance) => shown.push(balance), coins);
+  const round = coins.hold();
+  coins.add(-100, true);
+  const prize = coins.keepBack(5000);
+  round.confirm(900);
+  round.dispose();
+  prize.dispose();
+  expect(shown).toEqual([900, 5900]);
+});
+
 test('a sum that the server has paid joins the shown balance once, when it is told', () => {
   const coins = new PlayerCoins();
   coins.report(1000);

@@ -82,7 +82,7 @@ test('a prize that is still to be told pays the bets of a player without other c
   game.session.keepBack(game.player.coins);
   round.confirm(game.player.coins);
   round.dispose();
-  expect(game.session.currentCoins).toBe(0);
+  await game.until(() => game.session.currentCoins === 0);
   game.load(losses(2));
   game.send(new FooterEventsBetIncreasePressed());
   game.send(new AutoSpinEventsStart(2));
