@@ -4,7 +4,7 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync, withCancellation } from '#core/tasks/tasks';
+import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
 import { LaneType } from '#framework/api/milestones/milestoneRecords';
 import { NO_CLAIM, type PetClaimedReward, PetClubProgressData } from '#framework/api/pets/petRecords';
 import { WheelSkuData } from '#framework/api/rewards/skuData';
@@ -216,7 +216,8 @@ export class PetPrizesController extends UiController {
     const nextWheel = next && (await this.getMainLevelWheel(next));
     // One that is confirmed while the wheel is open comes after it.
     const paidSpin = this.paidSpins.find(type, wheelId);
-    let isSpun = false;
+    const wonWheels = paidSpin && !isFurtherSpin ? await this.countWonWheelsAsync(type, wheelId) : 0;
+    let opened: PetWheelController | undefined;
     const parameters: PetWheelParameters = {
       type,
       wheelInfo: wheel,
@@ -227,9 +228,24 @@ export class PetPrizesController extends UiController {
       nextWheelInfo: nextWheel?.id === wheel.id ? undefined : nextWheel,
       isPreview: false,
     };
-    await this.showWheelAsync(parameters, undefined, (one) => (isSpun = !one.isSpinWaiting));
-    if (isSpun) this.paidSpins.remove(paidSpin);
-    return isSpun;
+    const isSpun = () => !!opened && !opened.isSpinWaiting;
+    try {
+      await this.showWheelAsync(parameters, (one) => (opened = one));
+    } finally {
+      // Whoever leaves while it turns is told of the prize in the lobby.
+      if (isFurtherSpin && isSpun()) this.paidSpins.remove(paidSpin);
+    }
+    // The server tells of a wheel as long as it holds a spin for it. After that of the milestone the paid one is still ahead.
+    if (isSpun() && wonWheels && (await this.countWonWheelsAsync(type, wheelId)) < wonWheels)
+      this.paidSpins.remove(paidSpin);
+    return isSpun();
+  }
+  /** How often the server tells of this wheel. Without an answer it is no number, which is less than none. */
+  private async countWonWheelsAsync(type: WheelType, wheelId: number): Promise<number> {
+    const unseen = await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken);
+    if (!unseen) return Number.NaN;
+    const prizes = await whenAll((unseen.rewards ?? []).map((one) => this.petDataProvider.getSkuRewardsOfAsync(one)));
+    return prizes.map(wheelIn).filter((wheel) => wheel?.type === type && wheel.wheelConfigId === wheelId).length;
   }
   /** Another spin may have been confirmed only after its wheel had closed. */
   async openPaidWheelsAsync(): Promise<void> {

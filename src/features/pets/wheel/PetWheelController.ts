@@ -3,7 +3,7 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { waitForAsync } from '#core/signals/waitFor';
-import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
+import { CancellationTokenSource, isCanceled, OperationCanceledException } from '#core/tasks/CancellationToken';
 import { delay, guardAsync, whenAll } from '#core/tasks/tasks';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -128,16 +128,19 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
     await super.spinClicked();
   }
   protected override async requestSpinAsync() {
+    // A spin that the player leaves is taken too, and told in the lobby.
+    this.isSpinWaiting = false;
     try {
       await super.requestSpinAsync();
     } catch (error) {
-      if (errorCodeOf(error) !== noSpin) throw error;
+      if (errorCodeOf(error) !== noSpin) {
+        this.isSpinWaiting = !isCanceled(error);
+        throw error;
+      }
       // The server knows of no spin: it was taken on another device.
-      this.isSpinWaiting = false;
       this.view.dismiss();
       throw new OperationCanceledException();
     }
-    this.isSpinWaiting = false;
   }
   protected override enterCollectState() {
     super.enterCollectState();
