@@ -75,14 +75,16 @@ test('friends are read only while the player is signed in', async () => {
 });
 
 test.each([
-  [{ connectToFacebook: () => {} }, HostSignInException],
-  [{}, AuthenticationFlowException],
-])('a phone that is not connected leaves the sign-in to its shell, if that has one: %j', async (shell, failure) => {
-  playHost({ isFbConnected: () => false, ...shell });
+  [true, HostSignInException],
+  [false, AuthenticationFlowException],
+])('a phone that is not connected opens the sign-in of its shell, if that has one: %s', async (hasSignIn, failure) => {
+  let opened = 0;
+  playHost({ isFbConnected: () => false, connectToFacebook: hasSignIn ? () => opened++ : undefined });
   const scope = openScope({ fetch }, undefined, new NativeFacebookModule(), (builder) =>
     builder.registerInstance(new ExternalApi()),
   );
   await expect(scope.resolve(WrapperFacebook).authenticate([])).rejects.toSatisfy(
     (error: Error) => error.constructor === failure,
   );
+  expect(opened).toBe(hasSignIn ? 1 : 0);
 });
