@@ -1,11 +1,12 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { IRollingOfferInAppMessageActionHandler } from '../common/inApp/inAppServices';
-import { RollingOffer3Launcher } from './RollingOffer3Launcher';
+import { RollingOffer3Launcher, RollingOfferAssetsChecker, RollingOfferGate } from './RollingOffer3Launcher';
 import { RollingOfferApi } from './RollingOfferApi';
 
 export class RollingOfferModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(RollingOfferApi).singleInstance();
+    for (const type of [RollingOfferAssetsChecker, RollingOfferGate]) builder.registerType(type).singleInstance();
     builder
       .registerType(RollingOffer3Launcher)
       .as(IRollingOfferInAppMessageActionHandler)

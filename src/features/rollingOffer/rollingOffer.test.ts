@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { PackageGroupReady } from '#framework/assets/assetEvents';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
 import { StandInStores } from '#standin/stores/StandInStores';
@@ -16,9 +20,9 @@ import { RollingOfferHorizontalScreen, RollingOfferPuzzleScreen } from './rollin
 
 testClients([client(RollingOfferApi, { claimFreeStepAsync: [['offer-1', 1], undefined] })]);
 
-const start = (layout = 'Horizontal') =>
+const start = (layout = 'Horizontal', ...modules: ((builder: ContainerBuilder) => unknown)[]) =>
   featureClient('Rolling offer', {
-    modules: featureModules,
+    modules: [...featureModules, ...modules],
     parts: [assetPack(30, { LayoutType: ['Text', layout] })],
   });
 const collect = 'PurchaseSuccessfulPopup.collectBtn';
@@ -60,6 +64,28 @@ test('a press on a message opens the offer also when the lobby has told its news
   const press = () => scope.resolve(IRollingOfferInAppMessageActionHandler).handleAsync(undefined);
   await Promise.all([press(), press(), wait(2000)]);
   await walk(['RollingOfferHorizontalScreen.closeBtn']);
+  await wait(2000);
+  expect(scope.resolve(IBlockingActionQueue).currentCommand).toBeUndefined();
+});
+
+test('a press on a message while its package is on its way opens the offer as soon as that has arrived, once', async () => {
+  const missing = new Set([RemoteAssetsType.RollingOffer]);
+  const assets = (builder: ContainerBuilder) =>
+    builder.register(IRemoteAssetsCommander, () => ({
+      isDownloaded: (type) => !missing.has(type),
+      isAvailable: async (type) => !missing.has(type),
+      checkToPrioritizeDownloading() {},
+    }));
+  const { walk, scope, wait, hands } = await start('Horizontal', assets);
+  await wait(2000);
+  expect(await hands.sees('RollingOfferHorizontalScreen')).toBe(false);
+  using _news = scope.resolve(BlockingActionQueue).holdNews(); // the lobby has told its news
+  const pressed = scope.resolve(IRollingOfferInAppMessageActionHandler).handleAsync(undefined);
+  await wait(2000);
+  missing.clear();
+  scope.resolve(IEventAggregator).sendMessage(new PackageGroupReady(RemoteAssetsType.RollingOffer));
+  await walk(['RollingOfferHorizontalScreen.closeBtn']);
+  await pressed;
   await wait(2000);
   expect(scope.resolve(IBlockingActionQueue).currentCommand).toBeUndefined();
 });
