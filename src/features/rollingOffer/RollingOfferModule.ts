@@ -6,7 +6,8 @@ import { RollingOfferApi } from './RollingOfferApi';
 export class RollingOfferModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(RollingOfferApi).singleInstance();
-    for (const type of [RollingOfferAssetsChecker, RollingOfferGate]) builder.registerType(type).singleInstance();
+    builder.registerType(RollingOfferAssetsChecker).singleInstance();
+    builder.registerType(RollingOfferGate).singleInstance();
     builder
       .registerType(RollingOffer3Launcher)
       .as(IRollingOfferInAppMessageActionHandler)
