@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { FooterEventsBetIncreasePressed } from '../../framework/screen/footer/footerMessages';
@@ -60,4 +61,25 @@ test('the length of the bar can be chosen while it is empty, and lasts over a re
   await choose();
   expect(client.seen('popup Slot343SizeSelectionPopup')).toHaveLength(1);
   client.expectInOrder();
+});
+
+test('the total of free spins never falls back when one of them has won a pot', async () => {
+  const client = await machineClient(343);
+  await client.open();
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '10' }];
+  const progressiveStates = [{ id: 1, coinsPrizePool: 2000, checkpoints }];
+  const end = client.load((game) => [
+    scatterWin(game, 2),
+    { ...lineWin(game, 40), winAmount: 2040, progressiveStates },
+    {},
+  ]);
+  await client.spin();
+  const { footer } = client.slot();
+  const totals: number[] = [];
+  await client.playUntil(() => {
+    if (footer.isFreeSpins) totals.push(Number(footer.winText!.text.replace(',', '')));
+    return client.answers() === end;
+  }, 'the free spins did not end');
+  expect(totals).toEqual(totals.toSorted((one, other) => one - other));
+  expect(totals.at(-1)).toBe(2040);
 });
