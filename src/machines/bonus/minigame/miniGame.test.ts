@@ -66,6 +66,18 @@ test.each<[string, () => unknown, unknown]>([
   ['line buttons', () => [lines.count, lines.getButtonIndex(7)], [10, 2]],
 ])('%s', (_what, read, expected) => expect(read()).toEqual(expected));
 
+test('a component without a target is added to the scene itself, not to its first node without an id', () => {
+  const { game } = headlessGame();
+  const root = new ContainerNode(game);
+  root.addChild(new ContainerNode(game));
+  const xml = '<e><linkedState Name="win"><p><data type="addComponentAction" elementId="glow"/></p></linkedState></e>';
+  const [step] = LinkedStateReader.read(parseXml(xml)).get('WIN')!.groups[0]!;
+  const loadScene = () => new ContainerNode(game);
+  const resources = { loadScene, loadSceneAsync: async () => loadScene() };
+  for (const executor of step!.getExecutor(root, new RoundMessage(), resources)) executor.start();
+  expect(root.children.map(({ id }) => id)).toEqual(['', 'glow']);
+});
+
 test('a round is played on when the popup over it is closed, even before the round has made way for it', async () => {
   const { game, playAsync } = headlessGame();
   const buttons: ButtonNode[] = [];

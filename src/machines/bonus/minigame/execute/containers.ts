@@ -106,7 +106,8 @@ export class AddComponentContainer extends TargetExecuteContainer {
     return () => {
       const scene = this.resourceManager.loadScene(context.evalAsString(this.sourceFile));
       const node = scene.findById(id) ?? Object.assign(scene, { id });
-      (findNodes(root, target, ContainerNode)[0] ?? root).addChild(node);
+      const parent = target ? findNodes(root, target, ContainerNode)[0] : undefined;
+      (parent ?? root).addChild(node);
       // What is left of the scene keeps the package of the node alive.
       if (node !== scene) node.disposed.add(scene.dispose, scene);
     };
