@@ -54,8 +54,9 @@ export class InfinityTutorialController extends howToPlay({ view: InfinityTutori
   }
   protected override async onInitializeAsync() {
     const skuId = this.prize?.existingRewards.at(-1);
-    if (this.prize && skuId !== undefined)
-      this.pages.setChestInfo((await this.icons.getIconAsync(skuId, this.prize))?.rootNode);
+    const icon = this.prize && skuId !== undefined && (await this.icons.getIconAsync(skuId, this.prize));
+    // The pages of most boards have no place for it.
+    if (icon) this.pages.setChestInfo(this.owns(icon).rootNode);
     await super.onInitializeAsync();
   }
   protected override createPageAsync(page: number) {

@@ -73,7 +73,7 @@ export class BuyLineController extends ViewController<BuyLineUiControl> {
       benefits.filter((one) => one.kind === kind || one.sortingIndexes[0] === groupOfSharedSlot[kind]),
     );
     for (const [slot, content] of contents.filter((one) => one.length).entries()) {
-      this.slots[slot] = await Promise.all(content.map((one) => one.icon(this.icons)));
+      this.slots[slot] = await Promise.all(content.map(async (one) => this.owns(await one.icon(this.icons))));
       for (const icon of this.slots[slot]) placeInRow(slots[slot]!, [icon]);
       this.showTurn(0);
     }
