@@ -110,7 +110,7 @@ const benchmark: Benchmark = async () => {
   console.log(`Again, alone: ${chosen.map(({ id }) => id).join(', ')}`);
   const alone = await measureAsync(chosen, 1);
   const plays = [...alone.values()].flat();
-  const failed = games.filter((game) => !measured.has(game) && !alone.has(game));
+  const failed = games.filter((game) => !(chosen.includes(game) ? alone : measured).has(game));
   return [
     ...(plays.length ? worstOf(plays) : []),
     { what: 'machines that could not be measured', ours: failed.length, unit: '', limit: 0 },
