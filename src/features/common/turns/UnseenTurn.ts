@@ -35,6 +35,8 @@ export interface TurnRules<V extends readonly unknown[], A> {
   readonly tell?: (answer: A) => (() => Promise<unknown>) | undefined;
   /** When a prize may be told that no open page tells. By default it waits for the lobby. */
   readonly order?: PopupOrder;
+  /** The prize was told later, so the turn is not to be shown any more. */
+  readonly told?: (...values: V) => void;
   /** The card, stage or wheel that a turn belongs to. Without it, the game has only one. */
   readonly belongsTo?: (...values: V) => string | number;
 }
@@ -203,7 +205,9 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
           await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
     // Whoever signs out, or is led into the next lobby by a new sign-in, has not read it to the end.
     const isCutOff = token.isCancellationRequested || stage.isCancellationRequested;
-    if (!isCutOff && player === this.notes.player) this.end(turn, player);
+    if (isCutOff || player !== this.notes.player) return;
+    this.end(turn, player);
+    this.rules.told?.(...(turn.values as V));
   }
   /** Nothing while the server does not answer. */
   private async answerOfAsync(turn: TurnNote): Promise<{ readonly value: A } | undefined> {

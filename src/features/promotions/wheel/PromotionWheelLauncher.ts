@@ -7,7 +7,7 @@ import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { WheelType } from '#framework/enums/WheelType';
 import { PurchaseLedger, type PurchaseRecord } from '../../common/payments/core/PurchaseLedger';
 import { goodsOf } from '../../common/payments/pages/PurchaseGoods';
-import { IWheelService } from '../../common/progress/wheel/WheelService';
+import { IWheelService, WheelSpins } from '../../common/progress/wheel/WheelService';
 import { type PaidWheel, PaidWheels } from './PaidWheels';
 
 /** Opens the wheel of each purchase that brings one, and in the next lobby again if the player has not collected its prize. */
@@ -24,6 +24,9 @@ export class PromotionWheelLauncher {
     // The client may have ended before the server had stored the wheel.
     this.ledger.told.add(this.keep, this);
     this.ledger.told.add(this.openAllAsync, this, 'Could not open a wheel');
+    // It had yet to tell its winner when the player left it.
+    const end = (type: WheelType, id: number) => type === WheelType.PromoWheel && this.paidWheels.remove(id);
+    inject(WheelSpins).told.add(end, this);
   }
 
   private keep({ ticket, option }: PurchaseRecord) {
@@ -53,7 +56,13 @@ export class PromotionWheelLauncher {
     const { wedges } = await this.wheelService.getWheelAsync(WheelType.PromoWheel, wheelConfigId);
     const winnerWedge = wedges?.find(({ id }) => id === winnerWedgeId);
     const { PromotionWheelController } = await import('./PromotionWheelController');
-    const order = { type: BlockingActionCommandType.PromotionWheel_Popup, source: BlockingActionSource.UserClick };
+    const when = () =>
+      this.waiting.some((one) => one.wheelConfigId === wheelConfigId && one.winnerWedgeId === winnerWedgeId);
+    const order = {
+      type: BlockingActionCommandType.PromotionWheel_Popup,
+      source: BlockingActionSource.UserClick,
+      when,
+    };
     const wheelInfo = { id: wheelConfigId, wedges, winnerWedge };
     await this.popups.openAsync(order, PromotionWheelController, { wheelInfo });
   }

@@ -6,6 +6,7 @@ import { mapper } from '#core/records/mapper';
 import { PaymentOptionDto } from '#framework/api/payments/paymentPages';
 import { coins, grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { WheelType } from '#framework/enums/WheelType';
+import { UnauthorizedMatchingObserver } from '#framework/services/messaging/UnauthorizedMatchingObserver';
 import { featureClient } from '#test/features/featureClient';
 import { PurchaseLedger, PurchaseRecord } from '../../common/payments/core/PurchaseLedger';
 import { prizeWheel, wheelSpin } from '../../common/progress/wheel/WheelService.standin';
@@ -70,6 +71,26 @@ test('a wheel that was left while it turned shows its prize in the next lobby, w
   await walk(['PromotionWheel.collectBtn']);
   await wait(3000);
   expect(scope.resolve(LivingControls).find(RewardsPopupUiControl)).toBeUndefined();
+  expect(result()).toEqual(paid);
+});
+
+test.each([
+  { where: 'on its wheel', delay: 0, way: ['PromotionWheel.spinBtn', 'PromotionWheel.collectBtn'] },
+  { where: 'before its wheel could be read', delay: 3000, way: ['RewardsPopup.collectBtn'] },
+] as const)('a spin that a new sign-in has cut off is told once, $where', async ({ delay, way }) => {
+  const { buy, walk, wait, hands, server, player, scope, takeErrors, result, paid } = await start();
+  server.faults.add({ kind: 'late', path: 'wheel/spin', times: 1, delay: 1500 });
+  buy();
+  await walk(['PromotionWheel.spinBtn']);
+  await wait(500);
+  server.accounts.expireSession(player);
+  scope.resolve(UnauthorizedMatchingObserver).onUnauthorized.emit();
+  server.faults.add({ kind: 'late', path: 'wheel/wheel', times: 1, delay });
+  await walk(['GenericPopup.okBtn', { stage: 'LobbyStage' }, ...way]);
+  await wait(3000);
+  takeErrors();
+  const isTold = (await hands.sees('PromotionWheel')) || (await hands.sees('RewardsPopup'));
+  expect(isTold, 'once more').toBe(false);
   expect(result()).toEqual(paid);
 });
 
