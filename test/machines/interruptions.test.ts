@@ -117,12 +117,15 @@ test('a win with many lines, beside which the player can spin on, keeps nothing 
   expect(openedAt - stoppedAt).toBeLessThan(7000);
 });
 
-test('a player who leaves free spins is told of the new level in the lobby, and paid with that', async () => {
+test.each([
+  ['free spins', 2],
+  ['before the reels stand', 1],
+])('a player who leaves %s is told of the new level in the lobby, and paid with that', async (_moment, answers) => {
   const game = await openMachine();
   game.player.addExperience(2995);
   game.load([scatterWin(game.rules, 3), {}, {}, {}]);
   await game.spin();
-  await game.playUntil(() => game.answers() === 2, 'the free spins did not begin');
+  await game.playUntil(() => game.answers() === answers, 'the free spins did not begin');
   game.send(new SlotEventsSlotCanceled());
   await game.until(() => game.stages.currentStage instanceof LobbyStage, 'the lobby did not come');
   await game.see(LevelUpPopup);

@@ -98,7 +98,6 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
     newLevel?: { readonly userLevel: number },
   ) {
     await guardAsync(this, 'Could not show the level-up', async () => {
-      if (this.isCompleted) return;
       using keptBack = this.gameSession.keepBack(rewards);
       await this.applicationEvents.raiseEvent(ApplicationEventType.BeforeLevelUpPopup);
       const level = newLevel?.userLevel ?? this.gameSession.currentLevel;
