@@ -41,9 +41,8 @@ export class WebContentManagerResolver extends Disposable {
   private readonly unwantedPaths = new Set<string>();
   private readonly loadItemsQueue: LoadItem[] = [];
   private currentLoadItem: LoadItem | undefined;
-  /** By folder, the loaders whose files are on their way and that no load item has taken yet. */
-  private readonly loadersAhead = new Map<string, WebContentLoader>();
-  private currentLoader: Loader | undefined;
+  /** By folder, the loaders whose files are on their way, also of those that no load item has taken yet. */
+  private readonly loaders = new Map<string, WebContentLoader>();
 
   constructor(readonly game: Game) {
     super();
@@ -82,11 +81,10 @@ export class WebContentManagerResolver extends Disposable {
   async fetchFolderAsync(path: string) {
     const id = idOf(path);
     if (this.isDisposed || this.processedPaths.has(id)) return;
-    if (!this.loadersAhead.has(id)) this.loadersAhead.set(id, this.createLoader(id));
-    const loader = this.loadersAhead.get(id)!;
+    const loader = this.loaderOf(id);
     const hasCome = await loader.fetchAheadAsync();
     // By the time that somebody needs the folder, the line may be back.
-    if (!hasCome && !this.processedPaths.has(id) && this.loadersAhead.get(id) === loader) this.loadersAhead.delete(id);
+    if (!hasCome && !this.processedPaths.has(id) && this.loaders.get(id) === loader) this.loaders.delete(id);
   }
   /** Who holds the file of a whole path: its folder or, since common art stands further up, one above it. */
   locate(path: string): ContentLocation | undefined {
@@ -116,11 +114,11 @@ export class WebContentManagerResolver extends Disposable {
    */
   releaseFolderContent(path: string, keepsDownloads = false) {
     const top = idOf(path);
-    for (const id of [...this.processedPaths.keys()]) {
+    for (const id of new Set([...this.processedPaths.keys(), ...this.loaders.keys()])) {
       if (id !== top && !id.startsWith(`${top}/`)) continue;
       const content = this.contentMap.get(id);
       if (!content) {
-        if (!keepsDownloads) this.unwantedPaths.add(id);
+        if (!keepsDownloads) this.cancelDownload(id);
         continue;
       }
       this.contentMap.delete(id);
@@ -171,19 +169,20 @@ export class WebContentManagerResolver extends Disposable {
 
   protected override onDisposing() {
     for (const item of [this.currentLoadItem, ...this.loadItemsQueue.splice(0)]) item?.wrappingTcs.trySetCancelled();
-    for (const loader of [this.currentLoader, ...this.loadersAhead.values()]) loader?.cancel();
+    for (const loader of this.loaders.values()) loader.cancel();
     this.unloadFolderContent(this.assetsStorageStructure.root);
   }
 
   private async downloadAsync(id: string, request: Promise<ContentNode>): Promise<ContentNode> {
-    const loader = this.loadersAhead.get(id) ?? this.createLoader(id);
-    this.loadersAhead.delete(id);
+    const loader = this.loaderOf(id);
     if (this.unwantedPaths.has(id)) loader.cancel();
-    this.currentLoader = loader;
     const { content, error } = await loader.loadAsync();
-    this.currentLoader = undefined;
+    const wasReleased = this.loaders.get(id) !== loader;
+    if (!wasReleased) this.loaders.delete(id);
     const isCurrent = this.processedPaths.get(id) === request;
     const isWanted = isCurrent && !this.unwantedPaths.delete(id);
+    // Somebody has asked for it again since it was cancelled.
+    if (!content && isWanted && wasReleased) return this.downloadAsync(id, request);
     if (!content || !isWanted) {
       content?.dispose();
       if (isCurrent) this.processedPaths.delete(id);
@@ -195,8 +194,16 @@ export class WebContentManagerResolver extends Disposable {
     this.assetsStorageStructure.addFolder(id);
     return content;
   }
-  private createLoader(id: string) {
-    return new WebContentLoader(id, this.addressOf(id), this);
+  private cancelDownload(id: string) {
+    if (this.processedPaths.has(id)) this.unwantedPaths.add(id);
+    const loader = this.loaders.get(id);
+    this.loaders.delete(id);
+    loader?.cancel();
+  }
+  private loaderOf(id: string) {
+    const loader = this.loaders.get(id) ?? new WebContentLoader(id, this.addressOf(id), this);
+    this.loaders.set(id, loader);
+    return loader;
   }
   private addressOf(path: string) {
     return this.serverPathResolver.resolvePath(idOf(path));

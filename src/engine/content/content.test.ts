@@ -178,6 +178,25 @@ describe('folders', () => {
     expect(await resolver.loadFolderContentAsync('A')).toBe(resolver.getFolderContent('A'));
   });
 
+  test('that are released on their way hold up no other, and load anew for whoever asks again', async () => {
+    const files = { ...folder('A', ['a']), ...folder('B', []) };
+    const { resolver, files: served } = gameOver({ ...files, 'A/a': new ReadableStream() }); // it never ends
+    const left = Promise.allSettled([resolver.loadFolderContentAsync('A')]);
+    const next = resolver.loadFolderContentAsync('B');
+    await setImmediate();
+    resolver.releaseFolderContent('A');
+    await next;
+    expect((await left)[0].status).toBe('rejected');
+
+    served['A/a'] = new ReadableStream();
+    const loading = resolver.loadFolderContentAsync('A');
+    await setImmediate();
+    resolver.releaseFolderContent('A');
+    Object.assign(served, files);
+    expect(await resolver.loadFolderContentAsync('A')).toBe(resolver.getFolderContent('A'));
+    await loading;
+  });
+
   test('tell what those not yet loaded would cost', async () => {
     const { resolver } = gameOver({ ...folder('A', ['a']), ...folder('A/B', ['a', 'b']), ...folder('C', []) });
     const structure = resolver.assetsStorageStructure;
