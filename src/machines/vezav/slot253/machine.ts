@@ -4,6 +4,10 @@ import * as kit from '../../kit';
 import { emptyIcon, Slot253Config } from './Slot253Config';
 import { Slot253FeaturesComponent } from './Slot253FeaturesComponent';
 
+export class Slot253SlotParams extends kit.StandardSlotParams {
+  override isCustomFreeSpinsCounter = true;
+}
+
 /** Its prices count in bets per line. */
 export class Slot253CashIconsValueComponent extends kit.CashIconsValueComponent {
   constructor({ cashIconIds, regularEngineIndex } = inject(Slot253Config)) {
@@ -32,6 +36,8 @@ export class Slot253AnticipationController extends kit.AnticipationController {
 }
 
 export class Slot253Module extends kit.StandardSlotModule {
+  protected override readonly slotParams = Slot253SlotParams;
+
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     builder.registerType(Slot253Config).asSelf().as(kit.ILandingIconsConfig);
