@@ -35,7 +35,7 @@ export default [
     name: 'Fortune cookie',
     where: `The cookie at the foot of the lobby. Every ${spinsForCookie} spins put one into the jar.`,
     way: ['FortuneCookieButton.cookieBtn', 'FortuneCookiePopup.openBtn', 'FortuneCookiePopup.collectBtn'],
-    switches: [FeatureType.QuestCenterStickyStage],
+    switches: [FeatureType.Challenges2SwapPass],
     show: (player) => void (player.state(jarState).cookies ||= 1),
   }),
 ];

@@ -38,7 +38,7 @@ test('its way leads to the prize, which is paid once', async () => {
 test('no button stands in the lobby of a player for whom the feature is off', async () => {
   const server = featureServer();
   if (!server.features.find('Fortune cookie')) server.add(...parts);
-  server.enabledFeatures.delete(FeatureType.QuestCenterStickyStage);
+  server.enabledFeatures.delete(FeatureType.Challenges2SwapPass);
   const { hands } = await featureClient(undefined, { server, modules: [new FortuneCookieModule()] });
   expect(await hands.sees('FortuneCookieButton')).toBe(false);
 });
