@@ -66,6 +66,10 @@ export class ExternalApi {
   getParameter(name: string): string | undefined {
     return this.host.getParameter(name);
   }
+  /** The page's address loses these parameters, so that a reload does not find them again. */
+  forgetParameters(names: readonly string[]) {
+    this.tell('forgetParameters', names);
+  }
   consumeIntent() {
     this.host.consumeIntent();
   }
