@@ -98,6 +98,17 @@ test('a spin that is played beside the toaster of a level does not wait for it',
   expect(isSeen(rootNode)).toBe(true);
 });
 
+test('who leaves the machine before the toaster of a level sees it in the lobby', async () => {
+  const { walk, see, wait, player } = await start('Season map');
+  await walk([...intoMachine]);
+  await wait(3000);
+  player.addExperience(995);
+  await walk(['SlotFooterView.spinButton']);
+  await wait(3500);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await see(DozaZovavToasterUiControl, ({ nodes }) => nodes.titleText.text.startsWith(`Level ${player.level}`));
+});
+
 test('without the word of the server on a level the machine still goes on', async () => {
   const { walk, server, scope, wait } = await start('Season map');
   const ended: number[] = [];
