@@ -49,7 +49,7 @@ export default [
     introduction: {
       of: 'slot machine',
       title: 'You always win!',
-      text: 'Three free spins a day wait for you, in the middle at the foot of the lobby.',
+      text: 'Three free spins a day wait for you, in the middle at the bottom of the lobby.',
       button: 'OK',
       carouselItem: 'Awm',
     },

@@ -220,7 +220,7 @@ export default [
     introduction: {
       of: 'amulet',
       title: 'The coin pusher is open!',
-      text: 'Each spin gives a chip. Push coins and chests over the edge: it stands at the foot of the lobby.',
+      text: 'Each spin gives a chip. Push coins over the edge! Press the amulet at the bottom of the lobby.',
       button: 'OK',
     },
     where:

@@ -123,7 +123,7 @@ export default [
     introduction: {
       of: 'joystick',
       title: 'The game room is open!',
-      text: 'Small games for tokens, and the first 50 are yours. "Game room" stands at the foot of the lobby.',
+      text: 'Small games for tokens, and the first 50 are yours. Press "Game room" at the bottom of the lobby.',
       button: 'OK',
     },
     where: '"Game room" at the foot of the lobby; the "+" beside your tokens sells more',

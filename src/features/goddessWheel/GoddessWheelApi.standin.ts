@@ -55,7 +55,7 @@ export default [
     introduction: {
       of: 'ferris wheel',
       title: 'A new wheel!',
-      text: 'One free spin a day, for coins and faster levels. It waits in the middle at the foot of the lobby.',
+      text: 'One free spin a day, for coins and faster levels. It waits in the middle at the bottom of the lobby.',
       button: 'OK',
       carouselItem: 'BoostWheel',
     },

@@ -246,7 +246,7 @@ export default [
     introduction: {
       of: 'castle',
       title: 'You own a palace!',
-      text: 'Spins bring stars, and stars build its rooms. The castle stands at the foot of the lobby.',
+      text: 'Spins bring stars, and stars build its rooms. Press the castle at the bottom of the lobby.',
       button: 'Go in',
       action: MessageAction.OpenPalace,
     },

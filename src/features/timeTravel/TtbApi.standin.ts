@@ -179,7 +179,7 @@ export default [
     introduction: {
       of: 'hourglass done',
       title: 'Travel in time!',
-      text: 'One free spin a day, and each one pays. It waits in the middle at the foot of the lobby.',
+      text: 'One free spin a day, and each one pays. It waits in the middle at the bottom of the lobby.',
       button: 'OK',
       carouselItem: 'Ttb',
     },

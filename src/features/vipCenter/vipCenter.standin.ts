@@ -84,7 +84,7 @@ export default [
     introduction: {
       of: 'crown',
       title: 'The VIP center is open!',
-      text: 'News, offers and your status, behind the crown at the foot of the lobby.',
+      text: 'News, offers and your status, behind the crown at the bottom of the lobby.',
       button: 'OK',
     },
     where: 'The crown in the bottom panel',

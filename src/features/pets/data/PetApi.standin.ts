@@ -441,7 +441,7 @@ export default [
     introduction: {
       of: 'dog face',
       title: 'You have a pet!',
-      text: 'Every spin brings a treat. Feed your pet, and it finds prizes. It lives at the foot of the lobby.',
+      text: 'Every spin brings a treat. Feed your pet, and it finds prizes. It lives at the bottom of the lobby.',
       button: 'Say hello',
       action: MessageAction.OpenPet,
     },
