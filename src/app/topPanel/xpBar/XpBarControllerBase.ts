@@ -281,6 +281,11 @@ export class XpBarControllerBase extends UiController {
     this.lastMaxBetState = isMax;
     this.updateProgressState();
   }
+  /** The bet is told only when it changes, so the bar that takes the place of another one learns it there. */
+  takeBetFrom({ lastMaxBetState }: XpBarControllerBase) {
+    this.lastMaxBetState = lastMaxBetState;
+    this.updateXpMultiplierState();
+  }
   async updatePromotionsAndUserInfoAsync(promotions?: readonly PromotionIndicator[]) {
     if (promotions) this.updatePromotions(promotions);
     await this.requestFacade.safeCallSilent(() => this.lobbyService.getUserInfoAsync(false));

@@ -73,7 +73,10 @@ export class XpBarManager {
     else controller.dispose();
   }
   private run(controller: XpBarControllerBase | undefined) {
-    if (this.controller) stopAndDispose(this.controller);
+    if (this.controller) {
+      controller?.takeBetFrom(this.controller);
+      stopAndDispose(this.controller);
+    }
     this.controller = controller;
     controller?.start();
   }
