@@ -124,6 +124,7 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
   }
   updateCooldownState(cooldown: number, isExpress: boolean) {
     this.refreshCooldownMilestones(cooldown);
+    if (this.isDisabled && this.dockingState === Docked) this.wheel.dockStates_Docked();
     this.isDisabled = false;
     const isShown = (left: number) =>
       left > 0 && (isExpress || left >= this.milestones.first || left <= this.milestones.second);

@@ -1,11 +1,12 @@
-import { list, record } from '#core/records/fields';
+import { list, nullable, record } from '#core/records/fields';
 
+/** The server leaves out the variants in which the player takes no part. */
 export class CashbackBalances {
-  payback_new = 0;
-  max_win_new = 0;
-  xl_wins_new = 0;
-  leprechaun = 0;
-  pet_wash_me = 0;
+  payback_new = nullable(Number);
+  max_win_new = nullable(Number);
+  xl_wins_new = nullable(Number);
+  leprechaun = nullable(Number);
+  pet_wash_me = nullable(Number);
 }
 
 export class CashbackAwardInfo {
