@@ -92,8 +92,8 @@ export class PurchaseLedger {
   /** Call it before the store charges. */
   begin(extra: PaymentExtra, pageId: number, option: PaymentOptionDto): PurchaseRecord {
     const { transactionId: ticket, userId } = extra;
-    // The store may take this order for an earlier one of the same product, which only its proof can tell.
-    extra.isProofNeeded = this.own.some(
+    // The store may take this order for an earlier one of the same product, whoever made it. Only its proof can tell.
+    extra.isProofNeeded = this.records.some(
       (one) => one.state < PurchaseState.Booked && one.option.mobileProductName === option.mobileProductName,
     );
     const begun = Object.assign(new PurchaseRecord(), { ticket, userId, pageId, option, askedAt: Date.now() });
@@ -199,9 +199,11 @@ export class PurchaseLedger {
 const idOf = ({ userId, ticket }: PurchaseRecord) => `${userId} ${ticket}`;
 
 /** Where a payment has got to; nothing when it has failed for good. */
-function stateOf({ purchase, verifyStatus }: Payment): PurchaseState | undefined {
+function stateOf({ purchase, verifyStatus, extra }: Payment): PurchaseState | undefined {
   if (verifyStatus === VerifyStatus.VERIFIED) return PurchaseState.Booked;
   if (verifyStatus === VerifyStatus.UNRECOVERABLE) return undefined;
+  // It may be the earlier order that was paid.
+  if (purchase?.status === PurchaseStatus.PURCHASED && extra.isProofNeeded) return PurchaseState.Asked;
   const isOpen = purchase?.status === PurchaseStatus.PURCHASED || purchase?.status === PurchaseStatus.PENDING;
   return isOpen ? PurchaseState.Pending : undefined;
 }

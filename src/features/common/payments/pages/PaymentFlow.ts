@@ -140,13 +140,16 @@ export class PaymentFlow<Info extends CurrencyInfo> {
     );
     const purchase = this.ledger.find(transactionId);
     outcome.error = error;
-    outcome.isCanceled = status === PaymentStatusV2.Canceled;
+    // What another page had sold may have come through in place of this order. The recovery tells of it.
+    const isOfOtherPage = !!purchase && purchase.pageId !== paymentPageId;
+    outcome.isCanceled = status === PaymentStatusV2.Canceled || isOfOtherPage;
+    if (isOfOtherPage) return undefined;
     // Asking once more at once spares most players the wait for the recovery.
     const isHeld = isUnanswered && purchase && (await this.settleAsync(purchase, token));
-    if (isHeld || status === PaymentStatusV2.Success || status === PaymentStatusV2.InProcess)
-      return this.ledger.find(transactionId);
-    if (!isUnanswered) this.ledger.remove(purchase);
-    if (status === PaymentStatusV2.Canceled && earlier?.state === PurchaseState.Booked) return earlier;
+    const mayBePaid = isHeld || status === PaymentStatusV2.Success || status === PaymentStatusV2.InProcess;
+    if (!mayBePaid && !isUnanswered) this.ledger.remove(purchase);
+    if (purchase?.state !== PurchaseState.Booked && earlier?.state === PurchaseState.Booked) return earlier;
+    if (mayBePaid) return this.ledger.find(transactionId);
     // The store refuses a second order while the first one waits.
     const open = this.ledger.find(earlier?.ticket);
     return status === PaymentStatusV2.Failed && open?.state === PurchaseState.Pending ? open : undefined;

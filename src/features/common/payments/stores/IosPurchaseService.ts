@@ -56,12 +56,12 @@ export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> impleme
   async isAvailable(productName: string) {
     return !!(await this.storeKit.queryProducts([productName])).tryGetAvailableProduct(productName);
   }
-  async purchase(productName: string, { payload }: PaymentExtra) {
+  async purchase(productName: string, { payload, isProofNeeded }: PaymentExtra) {
     try {
-      return this.createIOSPurchase(
-        await this.storeKit.purchase({ productIdentifier: productName }, payload),
-        SkuType.InApp,
-      );
+      const transaction = await this.storeKit.purchase({ productIdentifier: productName }, payload);
+      // An earlier order, maybe of another player, was not made with this payload.
+      if (isProofNeeded) transaction.payment = { productIdentifier: productName, quantity: 1 };
+      return this.createIOSPurchase(transaction, SkuType.InApp);
     } catch (error) {
       const status = error instanceof StoreKitPurchaseException ? statusOfCode[error.code] : undefined;
       if (status === undefined) throw error;

@@ -23,7 +23,7 @@ export class StoreKitPaymentTransaction {
   transactionState = StoreKitTransactionState.PURCHASING;
   transactionDate = 0;
 
-  constructor(readonly payment: StoreKitPayment) {}
+  constructor(public payment: StoreKitPayment) {}
 }
 
 export class PendingStoreKitPurchase {
@@ -128,7 +128,8 @@ export class StoreKitBillingService implements StoreKitListener {
   }
   fulfillAfterDialog(transactionId: string) {
     const pending = this.findPending(transactionId);
-    if (pending) pending.isDelivered = true;
+    if (pending && pending.productId === this.purchasingProductId) pending.isDelivered = true;
+    else this.fulfill(transactionId);
   }
   fulfill(transactionId: string) {
     const pending = this.findPending(transactionId);
@@ -163,7 +164,11 @@ export class StoreKitBillingService implements StoreKitListener {
   onStoreKitError(code: number, text: string) {
     const line = `StoreKit error:\nerrorCode = ${code}\nerrorText = ${text}`;
     this.log.error(line);
-    if (this.purchasingProductId !== undefined) this.fail(this.purchasingProductId, text, code);
+    const { purchasingProductId: productId } = this;
+    // An earlier order was paid behind the dialog that ends here, and its goods are still to come.
+    if (this.unfinishedTransactions.some(({ payment }) => payment.productIdentifier === productId))
+      this.purchasingProductId = undefined;
+    else if (productId !== undefined) this.fail(productId, text, code);
   }
 
   private addPending(payment: StoreKitPayment, isRecovered: boolean) {
