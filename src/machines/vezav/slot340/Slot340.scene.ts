@@ -52,7 +52,7 @@ export const slot340Sounds = scene({
   nodes: { ...landingSoundsScene.nodes, icon_diamond_land: sound(), wild_transform_sound: sound() },
 });
 
-/** The clock stands between the reels and the widgets. */
+/** The clock stands between the reels and the widgets. The scene makes room only for what lies directly in it. */
 const card = [80, 134] as const;
 
 export const slot340Scene = scene({
@@ -72,15 +72,17 @@ export const slot340Scene = scene({
       },
     ).with({ size: [1136, 640], at: [0, 0], briefly: ['transition'] }),
     frenzy: timed(
-      { default: 200, show: 400, win: 700 },
+      { default: 200, show: 400 },
+      { nodes: { rim: outline(reelsBox.size, 'stop', { at: [0, 0], shownIn: ['show'], motion: 'blink' }) } },
+    ).with(reelsBox),
+    frenzy_clock: timed(
+      { default: 200, show: 400 },
       {
         nodes: {
-          rim: outline(reelsBox.size, 'stop', { at: [0, 0], shownIn: ['show', 'win'], motion: 'blink' }),
           clock: box(
-            { size: card, at: [765, 40], shownIn: ['show', 'win'] },
+            { size: card, at: [0, 0], shownIn: ['show'] },
             {
               plate: picture('window', { size: card, at: [0, 0] }),
-              rays: turningRays(170, { at: [0, -26], shownIn: ['win'] }),
               heart: thing('heart on fire', 62, { at: [9, 8], motion: 'pulse' }),
               words: label('FRENZY', { size: [74, 22], at: [3, 72], fontSize: 17, color: 'gold' }),
               frenzy_txt: text('01:00', { size: [74, 30], at: [3, 96], fontSize: 24 }),
@@ -88,7 +90,7 @@ export const slot340Scene = scene({
           ),
         },
       },
-    ).with({ ...reelsBox, briefly: ['win'] }),
+    ).with({ size: card, at: [958, 166] }),
     ...infoTooltip('Three chips on a line pay what they show. In a frenzy, burning hearts pay at once for a minute!', {
       about: 'heart on fire',
     }),

@@ -83,18 +83,15 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
     if (!this.isWaiting) this.timeLeft = Math.max(0, this.timeLeft - elapsed);
     const second = Math.ceil(this.timeLeft / 1000);
     if (second !== this.shownSecond)
-      kit.requiredNode(this.node, TextRendererNode, 'frenzy_txt').text = this.formatter.getFormattedDuration(
-        second * 1000,
-      );
+      kit.requiredNode(this.environment.slotScene, TextRendererNode, 'frenzy_txt').text =
+        this.formatter.getFormattedDuration(second * 1000);
     this.shownSecond = second;
     if (!this.timeLeft) this.show(false);
   }
 
-  get node() {
-    return kit.requiredNode(this.environment.slotScene, ControlNode, 'frenzy');
-  }
   private show(isOn: boolean) {
-    this.node.postStateMachineEvent(isOn ? 'show' : 'default');
+    for (const id of ['frenzy', 'frenzy_clock'])
+      kit.requiredNode(this.environment.slotScene, ControlNode, id).postStateMachineEvent(isOn ? 'show' : 'default');
     if (!this.environment.slotState.isFreespins) this.background.changeBackground(isOn ? 'frenzy' : 'ordinary_spins');
   }
 }
