@@ -178,6 +178,20 @@ test('a second press spends no second pick, and whoever closes the board meanwhi
   expect({ ...won(), picks: picks.free }).toEqual({ booked: 10_000, shown: 10_000, picks: 9 });
 });
 
+test('the next square can be blasted while the coins of the last one fly', async () => {
+  const { walk, see, until, wait, won, picks } = await start();
+  await walk([play, 'XBlastGameSheet.item_0']);
+  const { nodes, buttons, buttonClicked } = await see(XBlastGameSheetUiControl);
+  await until(() => nodes.prizeStates[0]!.isInState('Show'));
+  await wait(700);
+  buttonClicked.emit(buttons[1]!);
+  await wait(300);
+  expect({ shown: won().shown, picks: picks.free }).toEqual({ shown: 0, picks: 8 });
+  await wait(4000);
+  const labels = nodes.prizeStates.filter((one) => one.isInState('Show'));
+  expect({ shown: won().shown, labels }).toEqual({ shown: won().booked, labels: [] });
+});
+
 test('whoever leaves while the coins of a square still fly has read what it paid', async () => {
   const { walk, see, until, wait, won, hands } = await start();
   await walk([play, 'XBlastGameSheet.item_0']);

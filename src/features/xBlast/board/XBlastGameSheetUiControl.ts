@@ -75,7 +75,8 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   readonly showLoseScreen = new Signal();
   private readonly patterns = { picks: this.nodes.picksText.text, board: this.nodes.boardText.text };
   private isPreview = false;
-  private pickCount = 0;
+  /** Also those whose coins still fly. */
+  picksUnderWay = 0;
 
   override initializeComponents() {
     for (const item of this.buttons) item.button.clicked.add(() => this.onItemClicked(item), this);
@@ -83,11 +84,11 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   private onItemClicked(item: XBlastItemButton) {
     if (!this.isPreview) this.buttonClicked.emit(item);
     // What the last pick has found is told first.
-    else if (!this.pickCount) this.showLoseScreen.emit();
+    else if (!this.picksUnderWay) this.showLoseScreen.emit();
   }
   previewModeOn() {
     this.isPreview = true;
-    if (!this.pickCount) this.previewStates_Preview();
+    if (!this.picksUnderWay) this.previewStates_Preview();
   }
   previewModeOff() {
     this.isPreview = false;
@@ -95,9 +96,9 @@ export class XBlastGameSheetUiControl extends ui(PopupV3Layout, xBlastGameSheet,
   }
   /** The board stays in sight until the handle is disposed, also when it was the last pick. */
   beginPick(): Handle {
-    this.pickCount++;
+    this.picksUnderWay++;
     return new Handle(() => {
-      this.pickCount--;
+      this.picksUnderWay--;
       if (this.isPreview && !this.isDisposed) this.previewModeOn();
     });
   }
