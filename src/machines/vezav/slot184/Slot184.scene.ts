@@ -97,7 +97,7 @@ const item = (index: number, figure: string, of: string): [string, NodeContract]
             [`${figure} rays`]: turningRays(80, { shownIn: ['state_1'] }),
             [`${figure} picture`]: thing(of, 62, { pin: 'center', motion: 'pulse', movesIn: ['win'] }),
           }).with({ size: [70, 64], at: [11, 2], overlaps: true }),
-          [`count ${index}`]: text('0/4', { id: 'count_txt', size: [50, 22], at: [4, 62], fontSize: 18 }),
+          [`count ${index}`]: text('0/3', { id: 'count_txt', size: [50, 22], at: [4, 62], fontSize: 18 }),
           [`padlock_${index}`]: states(['default', 'open'], {
             [`closed ${index}`]: thing('locked', 24, { at: [0, 0], shownIn: ['default'] }),
             [`opened ${index}`]: thing('check mark button', 24, { at: [0, 0], shownIn: ['open'], motion: 'springIn' }),

@@ -17,12 +17,14 @@ export const slot361Icons = featureIconsScene({
 
 const card = [104, 150] as const;
 const steps = [1, 2, 3, 4, 5, 6];
+/** An empty chest stands at the first step, so only the others have a lamp. */
+const lamps = steps.slice(1);
 
 const chest = (side: string, words: string, place: number): NodeContracts => {
   const reached = (step: number) => steps.slice(step - 1).flatMap((one) => [`chest_${one}`, `chest_${one}_unfold`]);
   const light = (step: number) =>
     box(
-      { size: [15, 15], at: [4 + 16 * (step - 1), 128], look: 'circle', tint: 'night' },
+      { size: [14, 14], at: [11 + 17 * (step - 2), 126], look: 'circle', tint: 'line' },
       { lit: thing('coin', 17, { pin: 'center', shownIn: reached(step) }) },
     );
   return {
@@ -43,7 +45,7 @@ const chest = (side: string, words: string, place: number): NodeContracts => {
             movesIn: steps.map((step) => `chest_${step}_unfold`),
           }),
           words: label(words, { size: [98, 36], at: [3, 90], fontSize: 15, color: 'gold' }),
-          ...Object.fromEntries(steps.map((step) => [`light ${step}`, light(step)])),
+          ...Object.fromEntries(lamps.map((step) => [`light ${step}`, light(step)])),
         },
       },
     ).with({ size: card, at: [962, 166 + 158 * place] }),
