@@ -4,6 +4,7 @@ import { HOUR } from '#core/dates';
 import { construct, stub } from '#core/di/testing';
 import { rushName } from '#framework/api/levelRush/LevelRushApi.standin';
 import { IPromotionManager } from '#framework/services/promotions/PromotionManager';
+import { intoMachine } from '#standin/features';
 import { featureClient } from '#test/features/featureClient';
 import { LevelRushModule } from './LevelRushModule';
 import { LevelRushXpBarUiControl, LevelRushXpButtonBarUiControl } from './levelRushXpBars';
@@ -28,6 +29,17 @@ test('each level on the way pays once, and after the last one the ordinary bar c
   });
   while (player.level < level + 3) await walk([{ spins: 50 }]);
   await see(XpBarUiControl, (bar) => !(bar instanceof LevelRushXpBarUiControl));
+});
+
+test('who leaves before the reels of a spin stand is told in the lobby what the rush pays for its level', async () => {
+  const { walk, player, see, wait } = await start();
+  await walk(intoMachine);
+  await wait(3000);
+  const level = player.level + 1;
+  await walk(['SlotFooterView.spinButton']);
+  await wait(500);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  await see(LevelRushXpButtonBarUiControl, ({ nodes }) => nodes.ribbonInfo.text === `Level ${level}: +50,000`);
 });
 
 test('when the time is over the bar says so, and leaves', async () => {
