@@ -1,3 +1,4 @@
+import type { IPoint } from '#engine/graphics/math/Vector2D';
 import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 import { type ModuleFile, modulesIn } from '#features/modulesIn';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
@@ -86,12 +87,21 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
       if (wayOut) touch(wayOut.getWorldCenterPosition());
       return answerOf(ask);
     });
+  const touchPixel = (pixel: IPoint) => {
+    game.platform.touchPanel.doDown(pixel);
+    game.platform.touchPanel.doUp(pixel);
+  };
   return {
     player,
     async press(control: string, node: string, choice?: ControlChoice) {
-      const pixel = await patientAnswerOf(() => reader.pointOf(control, node, choice));
-      game.platform.touchPanel.doDown(pixel);
-      game.platform.touchPanel.doUp(pixel);
+      touchPixel(await patientAnswerOf(() => reader.pointOf(control, node, choice)));
+    },
+    /** Returns false when a press would not reach it now. */
+    tryPress(control: string, node: string, choice?: ControlChoice): boolean {
+      game.step(0);
+      const answer = reader.pointOf(control, node, choice);
+      if ('value' in answer) touchPixel(answer.value);
+      return 'value' in answer;
     },
     see: (control: string) => patientAnswerOf(() => reader.isShown(control)),
     sees: (control: string) =>

@@ -385,17 +385,17 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     if (this.coinStore) await this.coinStore.openAsync(...purchase);
     else await showStoreClosedPopupAsync(this.screens, this.stage, this.token);
   }
+  /** It charges without a page, so the button takes no further press until the purchase has ended. */
   private async onBalanceRefillClick() {
     this.view.disableBalanceRefillButton();
-    const refill = this.popups.runAsync(this.orderOf(BlockingActionCommandType.BalanceRefillPurchaseFlow), async () => {
+    using _ = new Handle(() => this.isDisposed || this.view.enableBalanceRefillButton());
+    await this.popups.runAsync(this.orderOf(BlockingActionCommandType.BalanceRefillPurchaseFlow), async () => {
       try {
         await this.refillProcessors?.create().processRefillClickAsync(this.token);
       } catch (error) {
         if (!isCanceled(error)) this.refillEventStream.logToEventStream(error);
       }
     });
-    this.view.enableBalanceRefillButton();
-    await refill;
   }
 
   // Sale
