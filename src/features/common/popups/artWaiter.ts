@@ -13,15 +13,26 @@ const longestWait = 4 * SECOND;
 /**
  * For a press on a feature whose art may still be on its way, as it is right after the start: `private readonly
  * isArtThereAsync = artWaiter(this.gate)`. The call waits for a moment; if that does not suffice, it tells the player, and
- * resolves to false unless the art arrives while the player reads that.
+ * resolves to false unless the art arrives while the player reads that. Of a feature that has been closed it says so at once.
  */
 export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
   const pressTask = inject(PressTask);
   const downloads = inject(PressedDownloads);
+  const screens = inject(IScreenFactory);
+  const stages = inject.lazy(IStageManager);
   const tellAsync = artNotice();
+  const tellClosedAsync = async () => {
+    const lines = ['This feature is closed for now.', 'Please come back later.'];
+    using notice = await screens.getGenericPopup().withTitle('Back soon').withText(lines).withButtons(['OK']);
+    await getCurrentViewContext(stages())?.showModalPopupV3Async(notice);
+  };
 
   return async () => {
     if (gate.isFeatureReady) return true;
+    if (!gate.isFeatureEnabled || gate.isFeatureUnderMaintenance) {
+      await tellClosedAsync();
+      return false;
+    }
     gate.hurry();
     pressTask.begin(); // The way from the button may have been long.
     await downloads.coverAsync(whenAny([gate.whenReadyAsync(), delay(longestWait)]));
