@@ -49,11 +49,11 @@ const chipLines: Rule = {
   },
 };
 
-/** Its minute begins with the next paid spin, so that no popup takes of it. Until then it has no end. */
-const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, spins: 0 }));
+/** Its minute begins with the next paid spin, so that no popup takes of it, and waits during free spins. It then has no end. */
+const frenzyOf = (table: Table) => table.state(frenzy, () => ({ endsAt: 0, left: duration, spins: 0 }));
 const featureOf = (table: Table) => {
-  const { endsAt, spins } = frenzyOf(table);
-  const timeLeft = spins ? (endsAt ? Math.max(0, endsAt - table.player.now) : duration) : 0;
+  const { endsAt, left, spins } = frenzyOf(table);
+  const timeLeft = spins ? (endsAt ? Math.max(0, endsAt - table.player.now) : left) : 0;
   const value: FrenzyFeature = { slotModeId: timeLeft ? slotModeId : 0, timeLeft, isWaiting: !endsAt };
   return { triggerType: 'FRENZY', values: [value] };
 };
@@ -71,7 +71,7 @@ const frenzy: Rule = {
   land(spin) {
     const state = frenzyOf(spin);
     if (spin.kind !== 'paid' || !state.spins) return;
-    state.endsAt ||= spin.player.now + duration;
+    state.endsAt ||= spin.player.now + state.left;
     if (state.endsAt <= spin.player.now) return;
     state.spins--;
     for (const cell of drawPlainCells(spin, spin.random.pick([1, 2, 3]))) spin.setIcon(cell, frenzyIcon);
@@ -80,7 +80,10 @@ const frenzy: Rule = {
     const hearts = spin.cellsOf(frenzyIcon).map((position) => ({ position, id: drawCashIcon(spin, worths) }));
     for (const { position, id } of hearts) spin.addWin(worths[id]! * spin.totalBet, [position]);
     if (hearts.length) spin.addFeature('DYNAMIC_ICON', ...hearts);
-    if (isDue) Object.assign(frenzyOf(spin), { endsAt: 0, spins: mostSpins });
+    const state = frenzyOf(spin);
+    if (isDue) Object.assign(state, { endsAt: 0, left: duration, spins: mostSpins });
+    else if (spin.kind === 'paid' && spin.result.freeSpins && state.endsAt > spin.player.now)
+      Object.assign(state, { endsAt: 0, left: state.endsAt - spin.player.now });
     spin.result.features.push(featureOf(spin));
   },
 };

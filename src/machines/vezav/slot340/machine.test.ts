@@ -69,8 +69,9 @@ test('free spins have their own background, and give it back to a frenzy that ru
   await client.playSpins(1);
   client.player.setNextOutcome('slotRule', 'freeSpins');
   await client.playSpins(1);
+  await client.wait(61_000);
   const states = ['frenzy', 'free_spins', 'frenzy'];
-  expect(client.seen('node background')).toEqual(states.map((state) => `node background ${state}`));
+  expect(client.seen('node background'), 'its minute waits').toEqual(states.map((state) => `node background ${state}`));
 });
 
 test('what slides in from above the reels is a symbol of the machine, and no placeholder of the strips', async () => {
