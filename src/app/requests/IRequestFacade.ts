@@ -1,6 +1,7 @@
 import { service } from '#core/di/service';
 import { AppException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { GenericPopup } from '../ui/popups/system/GenericPopup';
 import type { IViewContext } from '../ui/showing/IViewContext';
 
 export type SafeCallResult<T> =
@@ -38,6 +39,16 @@ export interface IRequestFacade {
 
   /** The popup that fits a failure; ends when it is closed. */
   showFailureAsync(error: unknown, viewContext?: IViewContext, token?: CancellationToken): Promise<void>;
+
+  /**
+   * Shows a popup that tells of a failure in words of the caller. Once the servers have refused the session, the player is
+   * told of that alone.
+   */
+  showNoticeAsync(
+    create: () => Promise<GenericPopup>,
+    viewContext?: IViewContext,
+    token?: CancellationToken,
+  ): Promise<void>;
 
   notifyAboutAccountRestoration(viewContext: IViewContext): Promise<void>;
   /** Tells the player that the game has to start anew, and signs in again or has the host reload the page. */

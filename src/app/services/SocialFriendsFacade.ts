@@ -110,8 +110,7 @@ export class SocialFriendsFacade {
     if (isSessionError(code)) await this.requestFacade.sessionReconnect(screen, code);
   }
   private async showErrorAsync(screen: Screen, token?: CancellationToken) {
-    using popup = await this.screenFactory.somethingWentWrongPopup(token);
-    await screen?.showModalPopupV3Async(popup, token);
+    await this.requestFacade.showNoticeAsync(() => this.screenFactory.somethingWentWrongPopup(token), screen, token);
   }
 }
 export { SocialFriendsFacade as IFriendsServiceWrapper };

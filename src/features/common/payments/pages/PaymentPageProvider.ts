@@ -1,3 +1,4 @@
+import { IRequestFacade } from '#app/requests/IRequestFacade';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
@@ -25,6 +26,7 @@ export class PaymentPageProvider {
   private readonly api = inject(IPaymentPageApi);
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly screens = inject(IScreenFactory);
+  private readonly getRequests = inject.lazy(IRequestFacade);
   private readonly log = new Logger('PaymentPageProvider');
 
   /** Tells the player when there is no page. */
@@ -79,8 +81,7 @@ export class PaymentPageProvider {
     });
   }
   async showNoPagePopupAsync(view: IViewContext, token?: CancellationToken) {
-    using popup = await this.screens.ppUpgradedPopup(token);
-    await view.showModalPopupV3Async(popup, token);
+    await this.getRequests().showNoticeAsync(() => this.screens.ppUpgradedPopup(token), view, token);
   }
 }
 export { PaymentPageProvider as IPaymentPageProvider };
