@@ -205,6 +205,21 @@ test('whoever leaves while the coins of a square still fly has read what it paid
   expect(won()).toEqual({ booked: 10_000, shown: 10_000 });
 });
 
+test('whoever leaves before the window of the cleared board is told what its gem paid', async () => {
+  const { walk, see, until, wait, player, won } = await start();
+  const type = XBlastGameItemType.Empty;
+  player.state(xBlastBoard).items = Array.from({ length: 14 }, (_, position) => ({ position, type }));
+  await walk([play, 'XBlastGameSheet.item_14']);
+  const { nodes, closeClicked } = await see(XBlastGameSheetUiControl);
+  await until(() => nodes.prizeStates[14]!.isInState('Show'));
+  await wait(1000);
+  closeClicked.emit();
+  await wait(3000);
+  await walk([play, collect]);
+  await wait(1000);
+  expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
+});
+
 test('a pick whose answer was cut off is paid once, at the second try', async () => {
   const { walk, wait, see, server, picks, won, shown, takeErrors } = await start();
   await walk([play, { see: 'XBlastGameSheet' }]);
