@@ -109,8 +109,8 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     if (!isProbability(quest)) return;
     this.log.info('Challenges2QuestProgressUpdatedEvent received.');
     if (!this.dataComponent.hasQuests) return;
-    if (!this.messageQueue.isExecutingMessageOfType(messageType(MessageTypes.MISSION_FAILED, this.sidePanelNodeType)))
-      this.updateToasterContent(quest);
+    const failure = messageType(MessageTypes.MISSION_FAILED, this.sidePanelNodeType);
+    if (this.view.isRead || !this.messageQueue.isExecutingMessageOfType(failure)) this.updateToasterContent(quest);
     this.log.info('Enqueueing setProgressAsync');
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
