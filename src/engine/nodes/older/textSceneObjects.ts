@@ -107,7 +107,7 @@ export class TextEditorSceneObject extends TextRendererSceneObject<DynamicTextRe
 
   protected onTextChanged(_text: string) {}
   protected override onTouch(event: AbstractTouchEvent) {
-    if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.editing.begin();
+    if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.editing.begin(event.location);
   }
   protected override onInitialize() {
     super.onInitialize();

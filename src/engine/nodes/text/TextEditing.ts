@@ -1,3 +1,4 @@
+import type { IPoint } from '../../graphics/math/Vector2D';
 import { FormattedTextLine } from '../../text/FormattedTextLine';
 import type { AbstractTextRenderer } from '../../text/renderers/AbstractTextRenderer';
 import { SoftInputData, SoftInputType } from '../../text/softInput';
@@ -40,9 +41,11 @@ export class TextEditing {
     this.showText();
   }
 
-  begin() {
+  /** The cursor goes to the point of the world that the player has pressed, or else behind the text. */
+  begin(pressed?: IPoint) {
     const { platform, input, framePulse } = this.editor.game;
-    if (!this.isEditing) this.cursor.setCursorPosition(this.line.text.length);
+    if (pressed) this.cursor.setCursorPosition(this.findPosition(pressed));
+    else if (!this.isEditing) this.cursor.setCursorPosition(this.line.text.length);
     platform.softInput.show(this.describeField(), this.line, this.cursor);
     platform.softInput.hidingKeyboard.add(this.onHidingSoftInput, this);
     framePulse.framePulsate.add(this.moveCursor, this);
@@ -68,6 +71,20 @@ export class TextEditing {
     data.cursorPosition = this.cursor.cursorPosition;
     data.getWorldPosition = () => (this.shownBy ?? this.editor).getWorldCenterPosition();
     return data;
+  }
+  private findPosition({ x, y }: IPoint): number {
+    const { shownBy, line } = this;
+    if (!shownBy) return line.text.length;
+    let next = 0;
+    const places = [...Array.from(line.text), ''].map(({ length }) => {
+      const position = next;
+      next += length;
+      const place = shownBy.calculateLocalToWorld(shownBy.textRenderer.locate(position));
+      return { position, x: place.x, y: place.y };
+    });
+    const row = places.findLast((place) => place.y <= y)?.y ?? places[0]!.y;
+    const distanceOf = (place: IPoint) => (Math.abs(place.y - row) < 1 ? Math.abs(place.x - x) : Infinity);
+    return places.reduce((best, place) => (distanceOf(place) <= distanceOf(best) ? place : best)).position;
   }
   private showText() {
     const { text, visualText } = this.line;

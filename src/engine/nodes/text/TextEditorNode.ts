@@ -1,3 +1,4 @@
+import type { IPoint } from '../../graphics/math/Vector2D';
 import { KeyEvent } from '../../input/KeyEvent';
 import type { SoftInputType } from '../../text/softInput';
 import { type AbstractTouchEvent, EndTouchEvent, type Event } from '../events';
@@ -38,8 +39,8 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
     return this.editing.isEditing;
   }
 
-  showSoftInput() {
-    this.editing.begin();
+  showSoftInput(pressed?: IPoint) {
+    this.editing.begin(pressed);
   }
   hideSoftInput() {
     this.editing.end();
@@ -51,7 +52,7 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
   }
   protected override onTouch(event: AbstractTouchEvent) {
     // Phones open their keyboard only at the end of a touch.
-    if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.showSoftInput();
+    if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.showSoftInput(event.location);
   }
   protected override onDeinitialize() {
     this.hideSoftInput();

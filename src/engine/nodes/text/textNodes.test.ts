@@ -208,6 +208,19 @@ describe('a text editor', () => {
     expect([keys, mark.visible, editor.isEditing]).toEqual([[KeyCode.Enter], false, false]);
   });
 
+  test('types where the player has pressed into the text', () => {
+    const { editor, view, softInput, tap } = createEditor({ Text: 'abc' });
+    const typeAt = (place: number, letter: string) => {
+      const { x, y } = view.calculateLocalToWorld(view.textRenderer.locate(place));
+      tap({ x: x + 1, y: y + 1 });
+      softInput.insertText(letter);
+    };
+    typeAt(3, 'd');
+    typeAt(0, 'x');
+    typeAt(2, 'y');
+    expect(editor.editableText.text).toBe('xaybcd');
+  });
+
   test('hides a password, and closes the keyboard when it ends', () => {
     const { editor, view, softInput } = createEditor({ Text: 'abc', KeyboardInputType: SoftInputType.Password });
     editor.showSoftInput();
