@@ -189,6 +189,15 @@ test('after a lost answer the pet eats the next treats, and thanks for the next 
   });
 });
 
+test('the bar reaches the mark of a milestone when that is won, not before', async () => {
+  const { see } = await petPage({ progress: 90 });
+  const { progressBar } = (await see(PetProgressBarV2UiControl)).nodes;
+  const { rootNode } = await see(PetMilestoneHolderV2UiControl, ({ nodes }) => nodes.goalText.text === '90');
+  const filled = (progressBar.boundingRect.width * 90) / progressBar.numeric.max;
+  const end = progressBar.calculateLocalToWorld({ x: filled, y: 0 }).x;
+  expect(rootNode.getWorldCenterPosition().x).toBeCloseTo(end);
+});
+
 test('the last milestone opens the final wheel; then the pet grows up', async () => {
   const { walk, see, pet } = await petPage({ level: 3, progress: 139, treats: 12 });
   await walk([feeds, 'PrizeWheel.spinBtn', 'PrizeWheel.collectBtn', ...noMoreSpins]);

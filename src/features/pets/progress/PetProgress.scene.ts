@@ -18,6 +18,8 @@ import {
 import { thing } from '#engine/scene/pieces';
 import { clockNodes } from '../../common/scene/clockNodes';
 
+/** The bar, and the lanes above it on which each milestone stands at its goal. */
+const [barStart, barLength] = [52, 664];
 const barWidth = 620;
 const wheelButton = (top: number) =>
   button()
@@ -35,14 +37,14 @@ export const petProgressBar = scene({
     boosterBackground: states(['Hide', 'Show'], {
       fire: picture('pill', { size: [barWidth + 60, 26], at: [0, 0], tint: 'stop', motion: 'blink' }),
     }).with({ size: [barWidth + 60, 26], at: [44, 65] }),
-    progressBar: progress({ size: [barWidth + 44, 18], at: [52, 69], tint: 'go' }),
+    progressBar: progress({ size: [barLength, 18], at: [barStart, 69], tint: 'go' }),
     relegation: states(['Hide', 'Show'], {
       relegationBtn: button()
         .with({ look: 'none', label: '', size: [48, 48] })
         .containing({ warning: thing('warning', 38, { pin: 'center' }) }),
     }).with({ size: [48, 48], at: [0, 52] }),
-    passMilestonesHolder: holder(barWidth, 62).with({ at: [50, 2], overlaps: true }),
-    defaultMilestonesHolder: holder(barWidth, 88).with({ at: [50, 67], overlaps: true }),
+    passMilestonesHolder: holder(barLength, 62).with({ at: [barStart, 2], overlaps: true }),
+    defaultMilestonesHolder: holder(barLength, 88).with({ at: [barStart, 67], overlaps: true }),
     sweetPassWheel: states(['Hide', 'Show'], {
       sweetPassWheelBtn: wheelButton(4).with({ shownIn: ['Show'] }),
       words: label('Treats fill the bar. Every prize on it is yours!', {

@@ -62,12 +62,17 @@ const shelf = (...wishes: string[]) =>
       ),
     ),
   }).with({ size: [446, 130], flow: 'stack' });
-const tab = (words: string, of: string) =>
-  button('Up', 'Dis')
-    .with({ size: [200, 54], tint: 'raised', label: '' })
-    .containing({
-      face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [126, 32], fontSize: 20 }) }),
-    });
+/** It is lit over a golden line while its room is open. */
+const tab = <const Key extends string>(key: Key, words: string, of: string) =>
+  states(['Up', 'Open'], {
+    [key]: button('Up', 'Dis')
+      .with({ size: [200, 54], tint: 'raised', label: '', padding: 0 })
+      .containing({
+        lit: picture('tile', { tint: 'accent', size: [200, 54], pin: 'center', shownIn: ['Open'] }),
+        face: row({ gap: 8 }, { icon: thing(of, 36), name: label(words, { size: [126, 32], fontSize: 20 }) }),
+      }),
+    line: picture('pill', { size: [180, 6], at: [10, 54], tint: 'gold', shownIn: ['Open'] }),
+  } as Record<Key, ReturnType<typeof button<['Up', 'Dis']>>>).with({ size: [200, 60] });
 
 const arrowBtn = { size: [56, 56], label: '', padding: 0, tint: 'raised' } as const;
 const arrow = sprite('arrowRight', { size: [30, 30], pin: 'center' });
@@ -129,7 +134,10 @@ export const petStorePage = scene({
           {
             tabs: row(
               { size: [516, 60], gap: 10 },
-              { storeRoomBtn: tab('Store', 'shopping bags'), dressingRoomBtn: tab('My things', 'door') },
+              {
+                storeTabStates: tab('storeRoomBtn', 'Store', 'shopping bags'),
+                dressingTabStates: tab('dressingRoomBtn', 'My things', 'door'),
+              },
             ),
             boards: row(
               { size: [516, 430], gap: 8 },

@@ -40,7 +40,10 @@ export class PetStorePageUiControl extends ui(PopupV3Layout<void>, petStorePage,
     this[`row1shelfBGStates_${room}`]();
     this[`row2shelfBGStates_${room}`]();
     this[`row3shelfBGStates_${room}`]();
-    if (room === 'Store') this.buyStates_Show();
+    const isStore = room === 'Store';
+    this.nodes.storeTabStates.postStateMachineEvent(isStore ? 'Open' : 'Up');
+    this.nodes.dressingTabStates.postStateMachineEvent(isStore ? 'Up' : 'Open');
+    if (isStore) this.buyStates_Show();
     else this.buyStates_Hide();
   }
   setBackgroundIcon(icon: AbstractNode) {
