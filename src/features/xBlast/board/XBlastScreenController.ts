@@ -153,10 +153,11 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
     return isOnlyCoins && (this.picksOrientedFlow || type === XBlastGameItemType.FinalReward);
   }
   private async goOnAsync(event: PickSeenBubbleEvent) {
-    const { item } = event.pickItemModel;
-    if (item.type !== XBlastGameItemType.FinalReward) await this.collectFromItemAsync(event);
+    const isGem = event.pickItemModel.item.type === XBlastGameItemType.FinalReward;
+    if (!isGem) await this.collectFromItemAsync(event);
     else if (!this.nextBoard) await this.celebrateAsync(event);
-    await this.handlePickOutcome();
+    // While the coins of a square fly, the next pick may find the gem, and then leads to the next board itself.
+    if (isGem || !this.nextBoard) await this.handlePickOutcome();
     if (this.picksOrientedFlow) this.dispatchDivingEvent(new HidePickBenefitsEvent());
   }
   private async collectFromItemAsync({ pickItemModel: { item }, isBooked }: PickSeenBubbleEvent) {
