@@ -13,6 +13,7 @@ export class FormattedTextLine {
   private _maxLength = 0;
   private _enableFormatter = false;
   private showsNumber = false;
+  private proposesText = false;
 
   static create<T extends FormattedTextLine>(Line: new () => T): T {
     const line = new Line();
@@ -58,7 +59,12 @@ export class FormattedTextLine {
   }
   set watermark(watermark: string) {
     this._watermark = watermark;
+    this.proposesText = false;
     this.updateVisualText();
+  }
+  /** Whether the watermark is a text that the player may keep. */
+  get isProposing() {
+    return this.proposesText && !this._text;
   }
   /** 0 allows any length. */
   get maxLength() {
@@ -67,6 +73,13 @@ export class FormattedTextLine {
   set maxLength(length: number) {
     this._maxLength = length;
     this.change(this._text);
+  }
+
+  /** Shows a text that holds until the player types another. */
+  propose(text: string) {
+    this.text = '';
+    this.watermark = this.cutToLength(text);
+    this.proposesText = true;
   }
 
   private change(wanted: string) {

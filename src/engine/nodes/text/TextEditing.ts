@@ -44,6 +44,7 @@ export class TextEditing {
   /** The cursor goes to the point of the world that the player has pressed, or else behind the text. */
   begin(pressed?: IPoint) {
     const { platform, input, framePulse } = this.editor.game;
+    if (pressed && this.line.isProposing) this.line.text = this.line.watermark;
     if (pressed) this.cursor.setCursorPosition(this.findPosition(pressed));
     else if (!this.isEditing) this.cursor.setCursorPosition(this.line.text.length);
     platform.softInput.show(this.describeField(), this.line, this.cursor);
@@ -94,10 +95,11 @@ export class TextEditing {
   }
   /** It blinks, but stays lit while the player types. */
   private moveCursor(milliseconds: number) {
-    const { cursor, shownBy } = this;
+    const { cursor, shownBy, line } = this;
     this.sinceChange += milliseconds;
     if (shownBy && this.placedAt !== cursor.cursorPosition) {
-      cursor.setBaseOffset(shownBy.calculateLocalToWorld(shownBy.textRenderer.locate(cursor.cursorPosition)));
+      const place = line.isProposing ? line.visualText.length : cursor.cursorPosition;
+      cursor.setBaseOffset(shownBy.calculateLocalToWorld(shownBy.textRenderer.locate(place)));
       this.placedAt = cursor.cursorPosition;
       this.sinceChange = 0;
     }

@@ -110,12 +110,8 @@ export class PetFeedButtonUiControl extends ui(SceneUiControlBase, petFeedButton
     editableText.watermark = '';
     editableText.text = name;
   }
-  /** It holds until the player types another. */
   proposeName(name: string) {
-    this.name = name;
-    const { editableText } = this.nodes.petNameText;
-    editableText.watermark = editableText.text;
-    editableText.text = '';
+    this.nodes.petNameText.editableText.propose(name);
   }
   setTreatAmounts(treats: number) {
     this.nodes.treatsText.text = String(treats);
