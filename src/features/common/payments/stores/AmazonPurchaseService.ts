@@ -2,9 +2,10 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { IConsistentKeyValueStorage } from '#core/storage/IConsistentKeyValueStorage';
-import { withTimeout } from '#core/tasks/tasks';
+import { runAndForget, withTimeout } from '#core/tasks/tasks';
 import { type IPurchaseService, PurchaseServiceBase } from '../core/IPurchaseService';
 import type { PaymentExtra } from '../core/Payment';
+import { PaymentSettings } from '../core/PaymentSettings';
 import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType } from '../core/Purchase';
 import { type AmazonReceipt, BillingHost } from './billingPlugins';
 
@@ -32,6 +33,12 @@ const OPEN_ORDER = 'AmazonHasOpenOrder';
 const skuTypes = { CONSUMABLE: SkuType.InApp, SUBSCRIPTION: SkuType.Subscription };
 /** This store keeps no payload with a purchase, so the device notes the last order of each product. */
 const payloadKey = (productName: string) => `AmazonOrder.${productName}`;
+/** An order that waits for a parent or a bank. Until that ends, the store sells no other of the product. */
+const pendingKey = (productName: string) => `AmazonPendingOrder.${productName}`;
+class PendingOrder {
+  payload = '';
+  askedAt = 0;
+}
 
 export class AmazonPurchaseService
   extends PurchaseServiceBase<AmazonPurchase>
@@ -40,8 +47,11 @@ export class AmazonPurchaseService
   override readonly listsPending = false;
   private readonly plugins = new BillingHost();
   private readonly storage = inject(IConsistentKeyValueStorage);
+  private readonly settings = inject(PaymentSettings);
   private readonly log = new Logger('AmazonPurchaseService');
   private readonly cache = new Map<string, AmazonPurchase>();
+  /** The open dialogs by their products, with the receipts of earlier orders that were delivered behind them. */
+  private readonly dialogs = new Map<string, { readonly payload: string; readonly delivered: string[] }>();
   private isCacheStale = true;
   private amazonUserId: string | undefined;
 
@@ -81,14 +91,24 @@ export class AmazonPurchaseService
   async purchase(productName: string, { payload }: PaymentExtra) {
     // The note of an earlier order must not be replaced while that order's receipt may still come.
     if (await this.isUnfulfilled(productName)) return purchaseOf(AmazonPurchase, { productName });
+    // Whoever presses again has closed the last dialog, also when its answer was lost.
+    await this.endDialogAsync(productName);
     const [key, hadOpenOrder] = [payloadKey(productName), this.hasOpenOrder];
     const earlier = this.storage.get(key);
     this.storage.set(key, payload);
     this.hasOpenOrder = true;
+    this.dialogs.set(productName, { payload, delivered: [] });
     const { requestStatus, receipt } = await this.billing.purchase(productName);
-    if (requestStatus === 'PENDING') return purchaseOf(AmazonPurchase, { productName, status: PurchaseStatus.PENDING });
+    await this.endDialogAsync(productName);
+    if (requestStatus === 'PENDING') {
+      this.storage.set(PendingOrder, pendingKey(productName), { payload, askedAt: Date.now() });
+      return purchaseOf(AmazonPurchase, { productName, status: PurchaseStatus.PENDING });
+    }
     this.hasOpenOrder = hadOpenOrder;
-    if (requestStatus === 'SUCCESSFUL' && receipt) return this.remember(receipt);
+    if (requestStatus === 'SUCCESSFUL' && receipt) {
+      this.storage.remove(pendingKey(productName));
+      return Object.assign(this.remember(receipt), { developerPayload: payload });
+    }
     if (earlier) this.storage.set(key, earlier);
     return purchaseOf(AmazonPurchase, {
       productName,
@@ -96,10 +116,12 @@ export class AmazonPurchaseService
     });
   }
   async fulfill(purchase: AmazonPurchase) {
-    const { receiptId } = purchase;
-    this.billing
-      .notifyFulfillment(receiptId, 'FULFILLED')
-      .catch((error: unknown) => this.log.warn('Fulfill failed', error));
+    const { receiptId, productName, developerPayload } = purchase;
+    if (this.pendingPayloadOf(productName) === developerPayload) this.storage.remove(pendingKey(productName));
+    // As soon as the store hears of it, the dialog of a later order sells the product once more.
+    const dialog = this.dialogs.get(productName);
+    if (dialog && dialog.payload !== developerPayload) dialog.delivered.push(receiptId);
+    else runAndForget(this.notifyAsync(receiptId), this, 'Fulfill failed');
     this.cache.set(receiptId, Object.assign(this.cache.get(receiptId) ?? purchase, { isFulfilled: true }));
     this.observer?.onPurchaseConsumed();
     return true;
@@ -114,6 +136,20 @@ export class AmazonPurchaseService
     return [...this.cache.values()].filter((one) => !one.isFulfilled && fits(one));
   }
 
+  private async endDialogAsync(productName: string) {
+    const dialog = this.dialogs.get(productName);
+    this.dialogs.delete(productName);
+    await Promise.all((dialog?.delivered ?? []).map((receiptId) => this.notifyAsync(receiptId)));
+  }
+  private async notifyAsync(receiptId: string) {
+    await this.billing
+      .notifyFulfillment(receiptId, 'FULFILLED')
+      .catch((error: unknown) => this.log.warn('Fulfill failed', error));
+  }
+  private pendingPayloadOf(productName: string) {
+    const { payload, askedAt } = this.storage.get(PendingOrder, pendingKey(productName), new PendingOrder());
+    return askedAt > Date.now() - this.settings.paymentUnrecoverableTimeout ? payload : undefined;
+  }
   private remember({ receiptId, sku, productType }: AmazonReceipt) {
     const purchase =
       this.cache.get(receiptId) ??
@@ -121,7 +157,7 @@ export class AmazonPurchaseService
         receiptId,
         productName: sku,
         amazonUserId: this.amazonUserId ?? '',
-        developerPayload: this.storage.get(payloadKey(sku)),
+        developerPayload: this.pendingPayloadOf(sku) ?? this.storage.get(payloadKey(sku)),
         status: PurchaseStatus.PURCHASED,
         skuType: productType ? skuTypes[productType] : SkuType.Undefined,
       });
