@@ -28,8 +28,8 @@ export class LossyLine {
   /** It adds to `booking` the calls that book. Of those that are in it, it can lose the request before that. */
   constructor(
     private readonly server: StandInServer,
-    private readonly lose: 'request' | 'answer',
-    private readonly booking: Set<string>,
+    public lose?: 'request' | 'answer',
+    private readonly booking = new Set<string>(),
   ) {
     const sendAsync = server.sendAsync.bind(server);
     server.sendAsync = (request) => this.passAsync(request, () => sendAsync(request));

@@ -42,7 +42,7 @@ export async function featureClient(
   return { ...client, way, walk, hands, shownCoins: () => shownCoinsOf(client) };
 }
 
-type Client = Awaited<ReturnType<typeof startedClient>>;
+type Client = Omit<Awaited<ReturnType<typeof startedClient>>, 'lobby'>;
 
 /** Reads the balance from the top panel. */
 export function shownCoinsOf({ scope }: Client): number {

@@ -28,6 +28,11 @@ export async function takeStepAsync(step: Step, walker: Walker): Promise<void> {
   }
 }
 
+export const nameOf = (step: Step) => (typeof step === 'string' ? step : Object.values(step).join(' '));
+/** What a step presses, if it does. */
+export const pressOf = (step: Step | undefined) =>
+  typeof step === 'string' ? step : step && 'press' in step ? step.press : '';
+
 async function turnTo(panel: string, walker: Walker) {
   for (let turns = 0; turns < 8; turns++) {
     if (await walker.sees(panel)) return;
