@@ -8,6 +8,7 @@ import { PaymentPageType } from '#framework/enums/PaymentPageType';
 import { TransactionSource } from '#framework/enums/TransactionSource';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { IGameSettings } from '#framework/services/settings/GameSettings';
+import { IStampCardViews } from '../../stampCard/IStampCardViews';
 import { ICustomPurchaseSuccessfulPopupController } from '../ICustomPurchaseSuccessfulPopupController';
 import { PaymentFlow } from '../pages/PaymentFlow';
 import { IPaymentPageProvider } from '../pages/PaymentPageProvider';
@@ -21,6 +22,7 @@ export class BalanceRefillProcessor {
   private readonly pages = inject(IPaymentPageProvider);
   private readonly strategy = inject(BalanceRefillBuyCoinsPpOptionSelectionStrategy);
   private readonly successPopup = inject(ICustomPurchaseSuccessfulPopupController);
+  private readonly stampCard = inject.optional(IStampCardViews);
   private readonly settings = inject(IGameSettings);
   private readonly stages = inject(IStageHolder);
   private readonly balance = inject(IBalanceController);
@@ -46,8 +48,9 @@ export class BalanceRefillProcessor {
       { view, option, funnelId, source: TransactionSource.Unknown, tellsSuccess: true },
       token,
     );
-    if (purchase.isSuccessful)
-      await this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(purchase), token);
+    if (!purchase.isSuccessful) return;
+    await this.successPopup.showPurchaseSuccessfulPopup(view, PurchaseSuccessfulParams.of(purchase), token);
+    await this.stampCard?.showNewStampAsync(view, token);
   }
 }
 
