@@ -340,7 +340,9 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     if (!ordered || !this.pageLock.currentCount) return;
     if (ordered.key === this.dish.key) {
       const state = await this.craftingItemModelService.getCraftItemModelStateAsync(this.dish);
-      return state === CanNotBeCrafted ? this.getIngredientsAsync() : this.onCraftButtonClickedEvent();
+      return state === CanNotBeCrafted
+        ? this.scrollingArea.missingResourceClicked.emit()
+        : this.onCraftButtonClickedEvent();
     }
     using _ = this.pageLock.firstOnly();
     const position = this.trucks.findIndex(({ craftItems }) => craftItems.some(({ key }) => key === ordered.key));
