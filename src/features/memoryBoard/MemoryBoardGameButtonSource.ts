@@ -1,3 +1,4 @@
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -26,6 +27,7 @@ export class MemoryBoardGameButtonSource implements IMemoryBoardGameButtonSource
   private readonly bars = inject(IBarAccumulationService);
   private readonly boardMemoryGameService = inject(IMemoryBoardGameService);
   private readonly launcher = inject(IBoardGameLauncher, FeatureType.RozudevOzederizSetMatchFeature);
+  private readonly downloads = inject(PressedDownloads);
 
   getExtraPicksCountAsync(token: CancellationToken) {
     return this.picks.getPicksTotalAmount(ExtraPicksGameType.MemoryBoard, token);
@@ -36,7 +38,7 @@ export class MemoryBoardGameButtonSource implements IMemoryBoardGameButtonSource
     return info?.boardsRewardModels.at(-1)?.getCollectibleInfoExt();
   }
   async openAsync() {
-    const gameId = await this.getGameIdAsync(CancellationToken.NONE);
+    const gameId = await this.downloads.coverAsync(this.getGameIdAsync(CancellationToken.NONE));
     if (gameId) await this.launcher.openAsync(gameId, BlockingActionSource.UserClick, CancellationToken.NONE);
   }
   private async getGameIdAsync(token: CancellationToken) {

@@ -18,6 +18,7 @@ import { UnauthorizedMatchingObserver } from '#framework/services/messaging/Unau
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { GameStateMachineStates } from '#machines/framework/core/states/GameStateMachineStates';
 import { StateMachineStatus } from '#machines/framework/core/states/StateMachineStatus';
+import { SlotStage } from '#machines/framework/screen/stage/SlotStage';
 import { HideQuestPanelOnBonusRecoveryEvent } from '#machines/framework/screen/stage/stageMessages';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine, playable, type Step } from '#standin/features';
@@ -139,16 +140,18 @@ test('a claim whose answer was cut off pays once, and the page shows what the se
 });
 
 test.each<[place: string, way: Step[], leave: Step[]]>([
-  ['machine', [...intoMachine, 'Challenges2Indicator.claimBtn'], ['TopPanel.leftBtn', { stage: 'LobbyStage' }]],
+  ['machine', [...intoMachine, 'Challenges2Indicator.claimBtn'], [{ stage: 'LobbyStage' }]],
   ['page', ['QuestsTabButton.tabBtn', claim], ['DailyQuestsMainPageScreen.closeBtn']],
 ])(
   'whoever leaves the %s before the answer to a claim is told of the quest and its milestone in the lobby',
   async (_place, way, leave) => {
-    const { walk, wait, server, player, shownCoins } = await start();
+    const { walk, wait, server, player, shownCoins, stages } = await start();
     await walk([{ spins: 1 }]);
     server.faults.add({ kind: 'late', path: 'claim', delay: 3000 });
     await walk(way);
     await wait(500);
+    // The machine's buttons are covered until the answer, but a link may lead away from it.
+    if (stages.currentStage instanceof SlotStage) stages.currentStage.finishStage();
     await walk([...leave, 'RewardsPopup.collectBtn', 'MilestoneRewardPopup.collectBtn']);
     await wait(4000);
     expect(shownCoins()).toBe(player.coins);

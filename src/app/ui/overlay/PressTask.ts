@@ -4,6 +4,9 @@ import { startTimer } from '#core/tasks/startTimer';
 import type { Touch } from '#engine/input/Touch';
 import { ITouchTranslator } from '../screen/ITouchTranslator';
 
+/** The player sees a wait for what was pressed for only when it lasts longer than this. */
+export const unseenTime = 300;
+
 /**
  * Tells whether the code that runs now answers the player. Nobody says so, but what a press sets off begins in the same
  * task of the page as the press, and so does what follows a wait in the task that ends the wait.

@@ -11,10 +11,8 @@ import { IRequestFacade } from '../../requests/IRequestFacade';
 import { IStageManager } from '../../stages/IStageManager';
 import { getCurrentViewContext } from '../../stages/topStage';
 import { IOverlayController } from './IOverlayController';
-import { PressTask } from './PressTask';
+import { PressTask, unseenTime } from './PressTask';
 
-/** The wait is seen only when it lasts longer than this. */
-const unseenTime = 300;
 /** One download often follows another: the script of a popup, and then its art. */
 const followUpTime = 50;
 

@@ -41,7 +41,7 @@ export interface PopupOrder {
   readonly toast?: boolean;
   /** Mutes the stage's background sound while the popup is open. */
   readonly mutes?: boolean;
-  /** Covers the screen with the overlay until the popup is shown. */
+  /** Covers the screen until something modal shows. What the player has pressed for needs it only without a `type`. */
   readonly overlay?: boolean;
   /** Builds the controller in a lifetime scope of its own, with this module. */
   readonly scope?: ModuleClass;

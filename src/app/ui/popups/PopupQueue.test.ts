@@ -5,7 +5,13 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ReferenceTracker } from '#core/controllers/ReferenceTracker';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { CancellationTokenSource, OperationCanceledException } from '#core/tasks/CancellationToken';
+import {
+  type CancellationToken,
+  CancellationTokenSource,
+  OperationCanceledException,
+} from '#core/tasks/CancellationToken';
+import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { withCancellation } from '#core/tasks/tasks';
 import type { ManualFramePulse } from '#engine/scene/ManualFramePulse';
 import { ApiSessionInfo } from '#framework/api/pipeline/ApiSessionInfo';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -16,6 +22,7 @@ import { headlessClient } from '#test/headlessClient';
 import { boardOfRoom, featurePages } from '#test/ui.scene';
 import { TestPopup } from '#test/uiControls';
 import { ControllerHostStage } from '../../stages/ControllerHostStage';
+import type { IStage } from '../../stages/IStage';
 import { IStageManager } from '../../stages/IStageManager';
 import { SubStageBase } from '../../stages/SubStageBase';
 import { IUiControlFactory } from '../controls/IUiControlFactory';
@@ -84,6 +91,28 @@ test.each([
   expect((await play(next)).value).toBe('ok');
   if (title) await press((await see(GenericPopup, ({ nodes }) => nodes.title.text === title)).nodes.okBtn);
 });
+
+test.each<[string, (turn: TaskCompletionSource, wish: CancellationTokenSource, stage: IStage) => unknown]>([
+  ['shows nothing', (turn) => turn.setResult()],
+  ['fails', (turn) => turn.setError(new Error('no answer'))],
+  ['is given up', (_turn, wish) => wish.cancel()],
+  ['outlasts its stage', (_turn, _wish, stage) => stage.onUnload()],
+])(
+  'while the player waits for what was pressed for no other press is taken, and the screen is free when that %s',
+  async (_what, end) => {
+    const { scope, screen, stage, until, canPress, takeErrors } = await headlessClient();
+    const [turn, wish] = [new TaskCompletionSource(), new CancellationTokenSource()];
+    const order = { type, source: BlockingActionSource.UserClick, token: wish.token };
+    const step = (token: CancellationToken) => withCancellation(turn.task, token);
+    const ending = Promise.allSettled([scope.resolve(IPopupQueue).runAsync(order, step)]);
+    await until(() => !canPress(screen.nodes.leftBtn));
+    await end(turn, wish, stage);
+    await until(() => canPress(screen.nodes.leftBtn));
+    turn.trySetResult();
+    await ending;
+    takeErrors();
+  },
+);
 
 test('the art of a page goes once two others have been open after it, and comes again with it', async () => {
   const { create, game } = await headlessClient();

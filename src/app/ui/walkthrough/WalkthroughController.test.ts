@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { Rectangle } from '#engine/graphics/math/Rectangle';
+import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
+import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { offerTutorial } from '#framework/services/tutorials/TutorialsApi.standin';
 import { headlessClient } from '#test/headlessClient';
 import { TestItem, TestPopup, type TestScreen } from '#test/uiControls';
 import { IControllerFactory } from '../controllers/IControllerFactory';
 import { HighlightNode } from '../controls/HighlightNode';
+import { IPopupQueue } from '../popups/IPopupQueue';
 import { tutorialPopup } from '../popups/TutorialPopup';
 import { walkthrough } from './WalkthroughController';
 
@@ -41,7 +44,8 @@ test.each([
   const tutorials = scope.resolve(ITutorialController);
   offerTutorial(player, 'Tour', [0, 0, 0]);
   await play(tutorials.proceedTutorialStepAsync('Tour'));
-  const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(screen).runAsync();
+  const order = { type: BlockingActionCommandType.None, source: BlockingActionSource.UserClick };
+  const running = scope.resolve(IPopupQueue).openAsync(order, Tour, screen);
   const view = await see(TourView);
   expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
   // It may still be on its way to its place.

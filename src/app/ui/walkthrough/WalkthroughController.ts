@@ -15,6 +15,7 @@ import { HighlightNode } from '../controls/HighlightNode';
 import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import { ignoreSecondPressAsync } from '../overlay/ignoreSecondPressAsync';
 import { IOverlayController } from '../overlay/IOverlayController';
+import { PressTask } from '../overlay/PressTask';
 import { PopupLayoutBase } from '../popups/PopupLayoutBase';
 import { IWalkthroughManager, type IWalkthroughSteps } from './IWalkthroughManager';
 
@@ -46,6 +47,7 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
   protected readonly tutorialController = inject(ITutorialController);
   private readonly walkthroughManager = this.owns(inject(IWalkthroughManager));
   private readonly overlays = inject(IOverlayController);
+  private readonly pressTask = inject(PressTask);
   private tutorialName = '';
   private shownStep = 0;
   private highlightNode: HighlightNode | undefined;
@@ -97,6 +99,7 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
   }
   protected override async onStartAsync(): Promise<boolean> {
     const { view } = this;
+    this.pressTask.end(); // It may lead through the screen below, which is covered until then.
     if (view instanceof PopupLayoutBase) await Promise.all([this.showPopupAsync(view), this.runStepsAsync()]);
     else await this.runStepsAsync();
     if (this.ending === 'skipped') await this.countSkippedStepsAsync();

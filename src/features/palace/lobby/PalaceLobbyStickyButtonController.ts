@@ -2,6 +2,7 @@ import type { ILobbyButtonController } from '#app/lobby/hosted/lobbyFeatures';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
 import { HoursFormatTimerBehavior } from '#app/ui/countdown/FormatTimerBehavior';
 import { IFormattedCountdownTimerController } from '#app/ui/countdown/IFormattedCountdownTimerController';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -29,6 +30,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
   private readonly stars = inject(IPalaceStarsBalanceDataService);
   private readonly palaceExceptionHandler = inject(IPalaceExceptionHandler);
   private readonly palaceService = inject(IPalaceService);
+  private readonly downloads = inject(PressedDownloads);
   private readonly isArtThereAsync = artWaiter(this.gate);
   private readonly createTimer = inject.factory(IFormattedCountdownTimerController);
 
@@ -81,7 +83,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
   }
   async onClicked(token: CancellationToken) {
     if (!(await this.isArtThereAsync())) return;
-    const isBonusReady = await this.contentFeatureStatus.isBonusReadyAsync(token);
+    const isBonusReady = await this.downloads.coverAsync(this.contentFeatureStatus.isBonusReadyAsync(token));
     this.eventAggregator.sendMessage(new ReloadPalaceSubStageClickedEvent(isBonusReady));
   }
 
