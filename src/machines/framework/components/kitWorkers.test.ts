@@ -116,6 +116,22 @@ test('workers and ways show the wins of every kind of spin, and the footer follo
   client.expectInOrder();
 });
 
+test.each([318, 343, 349])(
+  'the win lines of machine %i, which a worker shows, are gone when they are cut short',
+  async (id) => {
+    const client = await playMachine(id, tape('line'));
+    const { stateMachine, gameEnvironment } = client.slot();
+    const countLines = () => gameEnvironment.lineRenderObject.drawableLines.length;
+    await client.wait(500);
+    const counts = [countLines() > 0];
+    stateMachine.endWinLines();
+    await client.wait(100);
+    counts.push(countLines() > 0);
+    expect(counts).toEqual([true, false]);
+    client.expectInOrder();
+  },
+);
+
 test('a machine with the longer list counts free spins as they begin, and clears their lines', async () => {
   using send = vi.spyOn(EventAggregator.prototype, 'sendMessage');
   class FreeSpinLinesWorker extends ActionProviderWorker {

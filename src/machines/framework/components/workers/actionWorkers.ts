@@ -1,6 +1,6 @@
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { ActionExtensions } from '#engine/scene/actions/ActionExtensions';
 import { IFramePulse } from '#engine/scene/IFramePulse';
@@ -36,12 +36,21 @@ export class ActionProviderWorker extends ActionWorkerBase {
 
 export class LineActionWorker extends ActionProviderWorker {}
 
-/** Shows the wins of the current answer as they are shown in one kind of spin. */
+/** Shows the wins of the current answer as they are shown in one kind of spin. Cut short, it leaves no line drawn. */
 export class WinLinesWorker extends ActionWorkerBase {
   private readonly actionFactory = inject(WinLineActionFactory);
 
   constructor(private readonly actionType: WinLineActionType) {
     super();
+  }
+
+  override async doWorkAsync(token: CancellationToken) {
+    const action = this.getAction();
+    try {
+      await ActionExtensions.startActionAsync(this.framePulse, action, token);
+    } finally {
+      if (action.run) action.end();
+    }
   }
 
   protected getAction() {
@@ -52,7 +61,7 @@ export class WinLinesWorker extends ActionWorkerBase {
 /** Ends only with its action, also when it is cancelled. */
 export class SafeWinLinesWorker extends WinLinesWorker {
   override async doWorkAsync(token: CancellationToken) {
-    await ActionExtensions.startActionSafeAsync(this.framePulse, this.getAction(), token);
+    await guardAsync(this, 'the win lines failed', () => super.doWorkAsync(token));
   }
 }
 
