@@ -1,4 +1,4 @@
-import { box, type NodeContracts, picture } from '#engine/scene/contract';
+import { box, clipped, type NodeContracts, picture } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
 import { thing } from '#engine/scene/pieces';
 
@@ -19,10 +19,15 @@ export function sea<const N extends NodeContracts>(
     {
       view: picture({ of: 'strait' }, { size: [width - 8, height - 8], at: [4, 4] }),
       afloat: box({ size: [width, height], at: [0, 0] }, afloat),
-      waves: box(
-        { size: [width, height], at: [0, 0], motion: 'float' },
-        Object.fromEntries(Array.from({ length: count }, (_none, index) => [`wave${index}`, wave(index)])),
-      ),
+      // They end at the rim.
+      'sea front': clipped(width - 8, height - 8)
+        .with({ at: [4, 4] })
+        .containing({
+          waves: box(
+            { size: [width, height], at: [-4, -4], motion: 'float' },
+            Object.fromEntries(Array.from({ length: count }, (_none, index) => [`wave${index}`, wave(index)])),
+          ),
+        }),
     },
   );
 }

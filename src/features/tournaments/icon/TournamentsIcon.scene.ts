@@ -74,7 +74,7 @@ export const tournamentsLobbyIcon = scene({
 
 export const tournamentsScorePopup = scene({
   path: 'Tournaments/ScoreUpdate/popup.object',
-  size: [280, 190],
+  root: 'screen',
   nodes: {
     introStates: timed(
       { Rest: 0, Intro: 250 },

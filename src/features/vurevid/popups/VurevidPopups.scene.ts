@@ -3,6 +3,7 @@ import { bare, shining, thing } from '#engine/scene/pieces';
 import { placeNodes } from '../../common/leaderboard/leaderboardNodes';
 import { calmBtn, goBtn, messageScene } from '../../common/popups/messageScene';
 import { sea } from '../art';
+import { vurevidWidgetSize } from '../widget/VurevidWidget.scene';
 
 const seaSize = [500, 190] as const;
 const ship = thing('sailboat', 128, { at: [110, 44], motion: 'float' });
@@ -95,7 +96,7 @@ export const vurevidLegionMissionEndsPopup = messageScene('Vurevid/MissionEnds/l
   buttons: { okBtn: goBtn('OK') },
 });
 export const vurevid2RewardsInboxPopup = messageScene('Vurevid2/RewardsInbox/popup.object', {
-  title: 'Welcome Back',
+  title: 'Team Treasure',
   art: { gift: shining('wrapped gift', 120) },
   buttons: { laterBtn: calmBtn('Later'), inboxBtn: goBtn('Open inbox') },
 });
@@ -193,13 +194,14 @@ export const vurevid2FinalPopupChest = scene({
 
 export const vurevidScorePopup = scene({
   path: 'Vurevid/ScoreUpdate/popup.object',
-  size: [300, 200],
+  root: 'screen',
   nodes: {
     card: column(
-      { look: 'window', size: [300, 200], gap: 4 },
+      { look: 'window', size: [300, 160], gap: 8, pin: 'center' },
       {
         words: label('Points for your team!', { size: [280, 30], fontSize: 22 }),
-        contentHolder: bare(160, 130),
+        // The gain stands beside the widget, which it would cover.
+        contentHolder: bare(2 * vurevidWidgetSize[0], vurevidWidgetSize[1]),
       },
     ),
   },

@@ -114,7 +114,7 @@ export class Vurevid2RewardsInboxPopupController extends messagePopup({
   errors,
 }) {
   constructor() {
-    super({ lines: ['Your team has won while you were away.', 'Your share waits in the inbox!'] });
+    super({ lines: ['Your team has won a treasure.', 'Your share waits in the inbox!'] });
   }
 }
 

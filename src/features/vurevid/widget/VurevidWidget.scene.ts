@@ -15,7 +15,7 @@ import { bare, thing } from '#engine/scene/pieces';
 import { clockNodes } from '../../common/scene/clockNodes';
 import { toasterSize, widgetScene } from '../../common/sidebar/widgetScene';
 
-const face = [80, 78] as const;
+export const vurevidWidgetSize = [80, 78] as const;
 const foot = { pin: 'bottom', at: [0, 22] } as const;
 const word = (words: string, state: string) =>
   label(words, { size: [76, 22], fontSize: 17, color: 'gold', ...foot, shownIn: [state], motion: 'pulse' });
@@ -25,7 +25,7 @@ const content = (path: string, of: string) =>
   scene({
     path,
     max: 2,
-    size: face,
+    size: vurevidWidgetSize,
     nodes: {
       logoStates: timed(
         { Rest: 0, Intro: 400 },
@@ -62,7 +62,7 @@ const content = (path: string, of: string) =>
         join: word('JOIN', 'Join'),
         claim: word('CLAIM', 'Claim'),
         over: word('OVER', 'Ended'),
-      }).with({ size: face, pin: 'center' }),
+      }).with({ size: vurevidWidgetSize, pin: 'center' }),
       timerStates: states(['Hide', 'Show'], {
         time: row({ size: [76, 18], pin: 'center', gap: 0, padding: 0 }, clockNodes(13, [20, 16])),
       }).with({ size: [76, 18], pin: 'bottom', at: [0, 2] }),
@@ -81,7 +81,7 @@ const content = (path: string, of: string) =>
 export const vurevidWidgetContent = content('Vurevid/VurevidWidgetPopup/vurevid.object', 'chequered flag');
 export const vurevid2WidgetContent = content('Vurevid2/VurevidWidgetPopup/vurevid.object', 'sailboat');
 
-const frame = { widgetHolder: bare(...face, { pin: 'center' }) };
+const frame = { widgetHolder: bare(...vurevidWidgetSize, { pin: 'center' }) };
 export const vurevidWidget = widgetScene('WidgetSidebar/Widgets/vurevid.object', frame);
 export const vurevidJointWidget = widgetScene('WidgetSidebar/Widgets/vurevidJoint.object', frame);
 

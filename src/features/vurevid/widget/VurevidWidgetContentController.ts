@@ -5,6 +5,7 @@ import { whenAll } from '#core/tasks/tasks';
 import { IVurevidDataService } from '../data/VurevidDataService';
 import { VurevidExceptionHandler } from '../data/vurevidReporting';
 import { VurevidScorePopupUiControl } from '../popups/vurevidPopupControls';
+import { vurevidWidgetSize } from './VurevidWidget.scene';
 import { Vurevid2WidgetContentUiControl, VurevidWidgetContentUiControl } from './vurevidWidgetControls';
 
 /** Shows in the lobby, by itself and for a moment, what the player has scored beside the reels. */
@@ -19,6 +20,11 @@ abstract class VurevidWidgetContentController extends popup({
   protected override async onInitializeAsync() {
     const where = { parent: this.view.nodes.contentHolder, token: this.disposeToken };
     this.widget = await this.controls.createAndInitializeAsync(this.content, where);
+    const { animSKU, panelStates } = this.widget.nodes;
+    animSKU.transformModel.x += vurevidWidgetSize[0];
+    const { progress, target } = this.dataService.getCurrentMilestoneProgress() ?? {};
+    if (progress !== undefined && target) this.widget.updateProgressBar(progress, target);
+    else panelStates.hidden = true;
   }
   protected override async onStartAsync() {
     await whenAll([this.screen.showPopupV3Async(this.view, this.stopToken), this.playGainAsync()]);
