@@ -181,11 +181,11 @@ export const topPanel = scene({
           letter: label('i', { fontSize: 22, pin: 'center', at: [0, -3], shownIn: ['Info'] }),
         }).with({ size: [40, 40], pin: 'center', flow: 'stack' }),
       }),
-    exitBtn: small('X', 46).with({ pin: 'topRight', at: [16, 14] }),
+    exitBtn: small('×', 46).with({ pin: 'topRight', at: [16, 14], fontSize: 34, padding: 0 }),
     counter: states(['Empty', 'SHOW', 'SHOW_STATIC_COUNTER', 'Hide'], {
       bar: progress({ size: [280, 30] }).containing({ countText: line('7 / 10 cards', 200, 18) }),
     }).with({ size: [280, 30], pin: 'bottomLeft', at: [66, 28], on: { SHOW: 'Show' } }),
-    logo: states(['AlbumLogo', 'GroupLogo', 'BingoLogo'], {
+    logo: states(['AlbumLogo', 'GroupLogo', 'BingoLogo', 'NoLogo'], {
       backgroundPlaceHolder: bare(56, 56, { pin: 'center', shownIn: ['AlbumLogo'] }),
       groupLogoHolder: bare(56, 56, { pin: 'center', shownIn: ['GroupLogo'] }),
       bingoLogo: thing('pool 8 ball', 56, { pin: 'center', shownIn: ['BingoLogo'] }),
@@ -210,7 +210,8 @@ export const topPanel = scene({
           { cup: thing('trophy', 44), completedCapsuleTextField: line('Completed!', 170, 28) },
         ),
         spares: box(
-          { pin: 'center', shownIn: ['Stars'], motion: 'springIn' },
+          // In the middle of the window, where other pages have their logo.
+          { pin: 'center', at: [-165, 0], shownIn: ['Stars'], motion: 'springIn', overlaps: true },
           {
             sparesJump: timed(
               { Idle: 0, Jump: 400 },

@@ -59,7 +59,7 @@ export abstract class AlbumTopPanelUiControl extends ui(SceneUiControlBase, topP
     this.groupName = 'Star Store';
     this.setStarBalanceInCapsule(0);
     this.capsule_Stars();
-    this.logo_AlbumLogo();
+    this.logo_NoLogo();
     this.info_Info();
   }
   setBingoBoardState(lineReward: number, bingoReward: number, mode: BingoTopPanelMode) {

@@ -320,7 +320,7 @@ export const contestWelcomePopup = scene({
           fontSize: 22,
         }),
         clock: row(
-          { gap: 8 },
+          { gap: 8, isJoined: true },
           {
             alarm: thing('alarm clock', 34),
             timeText: text('19:59', { size: [120, 38], fontSize: 30, color: 'gold' }),

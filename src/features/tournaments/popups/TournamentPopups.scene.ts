@@ -15,8 +15,8 @@ export const infoBtn = button().with({
 });
 const timeLeft = (before: string) =>
   row(
-    { gap: 8, padding: 0, size: [460, 30] },
-    { clock: thing('alarm clock', 26), timeText: text(before, { size: [400, 28], fontSize: 20, align: 'left' }) },
+    { gap: 8, padding: 0, size: [460, 30], isJoined: true },
+    { clock: thing('alarm clock', 26), timeText: text(before, { size: [400, 28], fontSize: 20 }) },
   );
 
 export const tournamentsWelcomePopup = scene({
