@@ -71,15 +71,21 @@ export const topPanel = scene({
                   {
                     nodes: {
                       vaultCoin: picture({ of: 'bank' }, { size: [26, 26], ...under('top', 0, 2) }),
-                      vaultName: label('Vault', { fontSize: 11, size: [42, 14], pin: 'bottom', at: [0, 3] }),
+                      vaultName: label('Vault', {
+                        fontSize: 11,
+                        size: [42, 14],
+                        pin: 'bottom',
+                        at: [0, 3],
+                        shownIn: ['ShowStatic', 'ShowCycle', 'ShowFly'],
+                      }),
                       vaultSigns: box(
                         {
                           look: 'badge',
                           size: [44, 15],
                           padding: 0,
                           flow: 'stack',
-                          ...under('top', 0, 12),
-                          overlaps: true,
+                          pin: 'bottom',
+                          at: [0, 2],
                           shownIn: ['ShowMaintenance', 'ShowLocked', 'ShowMaxedOut'],
                         },
                         {

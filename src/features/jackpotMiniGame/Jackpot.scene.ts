@@ -24,14 +24,23 @@ const barSize = [560, 72] as const;
 /** On a wide screen its round corners too hide the machine's own jackpots whole, also where cards have moved them left. */
 const wideBack = { size: [832, 72], at: [-148, 0] } as const;
 const showButtonSize = [64, 44] as const;
+/** So far from the bar's edge the button leaves the missions free, which stand there on a narrow screen. */
+const besideMissions = 14;
 /** News of the jackpots stands on one plate with their button, at its right. In a wide top panel it stands at its left. */
 const newsSize = [300, 54] as const;
 const newsTextSize = [220, 44] as const;
-const newsPlace = { size: newsSize, at: [-5, -2], look: 'none', briefly: ['Show'], overlaps: true } as const;
+const newsPlace = {
+  size: newsSize,
+  at: [besideMissions - 5, -2],
+  look: 'none',
+  briefly: ['Show'],
+  overlaps: true,
+} as const;
 const newsText = { fontSize: 15, size: newsTextSize, lines: 2, at: [showButtonSize[0] + 10, 5] } as const;
-/** The ways of the plate and of its text from the one side of the button to the other. */
+/** The ways into a wide top panel, where plate and text change to the other side of the button. */
 export const newsWays = {
-  plate: { x: showButtonSize[0] + 10 - newsSize[0], y: 0 },
+  button: { x: -besideMissions, y: 0 },
+  plate: { x: showButtonSize[0] + 10 - newsSize[0] - besideMissions, y: 0 },
   text: { x: -showButtonSize[0], y: 0 },
 } as const;
 export const jackpotTopBar = scene({
@@ -114,7 +123,14 @@ export const jackpotTopBar = scene({
           ),
           // At the side, where it leaves the machine's title free.
           showBtn: button()
-            .with({ label: '', size: showButtonSize, padding: 0, pin: 'topLeft', at: [0, 3], shownIn: ['Folded'] })
+            .with({
+              label: '',
+              size: showButtonSize,
+              padding: 0,
+              pin: 'topLeft',
+              at: [besideMissions, 3],
+              shownIn: ['Folded'],
+            })
             .containing({
               foldedCup: thing('trophy', 26, { pin: 'top', at: [0, 2] }),
               word: label('Jackpots', { fontSize: 12, size: [62, 14], pin: 'bottom', at: [0, 3] }),

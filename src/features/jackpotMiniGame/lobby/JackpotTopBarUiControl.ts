@@ -39,8 +39,8 @@ export class JackpotTopBarUiControl extends ui(SceneUiControlBase, jackpotTopBar
 
   override initializeComponents() {
     const { showBtn, betMessage, betText, winnerItems, winnerTexts, wideBack } = this.nodes;
-    const { plate, text } = newsWays;
-    this.owns(standInTopPanel(this.screenManager, [showBtn], { x: 0, y: wayUp }));
+    const { button, plate, text } = newsWays;
+    this.owns(standInTopPanel(this.screenManager, [showBtn], { x: button.x, y: wayUp }));
     this.owns(standInTopPanel(this.screenManager, [betMessage, ...winnerItems], { x: plate.x, y: wayUp }));
     this.owns(standInTopPanel(this.screenManager, [betText, ...winnerTexts], text));
     const { projection, projectionChanged } = this.screenManager;

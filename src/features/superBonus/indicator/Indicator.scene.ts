@@ -2,7 +2,9 @@ import { box, button, label, picture, scene, sprite, states, text, timed } from 
 import { thing } from '#engine/scene/pieces';
 
 const whole = { size: [56, 56], pin: 'center' } as const;
-const words = { size: [180, 44], fontSize: 15, color: 'text', lines: 2 } as const;
+/** It fits between the last reel and the widgets. */
+const bubbleSize = [104, 84] as const;
+const words = { size: [98, 76], fontSize: 14, color: 'text', lines: 4 } as const;
 
 export const wheelIcon = scene({
   path: 'SuperBonus/Indicator/wheel.object',
@@ -38,15 +40,15 @@ export const wheelIcon = scene({
     ).with(whole),
     tooltipStates: states(['Hide', 'Show', 'Cooldown', 'Counting', 'Ready'], {
       bubble: box(
-        { look: 'field', size: [190, 52], flow: 'stack' },
+        { look: 'field', size: bubbleSize, flow: 'stack' },
         {
-          tooltipText: text('Bet {0} or more\nfor the Super Bonus', { ...words, shownIn: ['Show'] }),
-          cooldown: label('The next Super Bonus\nis getting ready', { ...words, shownIn: ['Cooldown'] }),
-          countingText: text('{0} more spins anywhere\nto the next Super Bonus', { ...words, shownIn: ['Counting'] }),
-          ready: label('The Super Bonus waits\nin the lobby!', { ...words, shownIn: ['Ready'] }),
+          tooltipText: text('Bet {0}\nor more for\nthe Super\nBonus', { ...words, shownIn: ['Show'] }),
+          cooldown: label('The next\nSuper Bonus\nis getting\nready', { ...words, shownIn: ['Cooldown'] }),
+          countingText: text('{0} more spins\nanywhere to\nthe next\nSuper Bonus', { ...words, shownIn: ['Counting'] }),
+          ready: label('The Super\nBonus waits\nin the lobby!', { ...words, shownIn: ['Ready'] }),
         },
       ),
-    }).with({ size: [190, 52], at: [-194, 6] }),
+    }).with({ size: bubbleSize, at: [-112, -10] }),
   },
 });
 
