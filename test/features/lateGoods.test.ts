@@ -339,6 +339,10 @@ class Buyer {
     };
     return release;
   }
+  failVerification() {
+    const paths = ['transaction/update', 'epayments-api'];
+    this.server.faults.add(...paths.map((path) => ({ kind: 'error' as const, path })));
+  }
   loseAnswer() {
     const { stores } = this;
     const former = stores.line;
@@ -705,13 +709,23 @@ const happenings: Readonly<Record<string, Happening>> = {
   },
   'meets a server that fails for minutes': {
     async play(buyer) {
-      const { faults } = buyer.server;
-      await buyer.pressAsync(() =>
-        faults.add(...['transaction/update', 'epayments-api'].map((path) => ({ kind: 'error' as const, path }))),
-      );
+      await buyer.pressAsync(() => buyer.failVerification());
       await buyer.leaveAsync();
       await buyer.wait(30 * SECOND);
-      faults.clear();
+      buyer.server.faults.clear();
+      return 'later';
+    },
+    reads: [inProgress],
+  },
+  'loses the answer of the store, and then meets a server that fails': {
+    async play(buyer) {
+      await buyer.pressAsync(() => {
+        buyer.loseAnswer();
+        buyer.failVerification();
+      });
+      await buyer.wait(15 * SECOND);
+      await buyer.leaveAsync();
+      buyer.server.faults.clear();
       return 'later';
     },
     reads: [inProgress],

@@ -98,16 +98,15 @@ export class PaymentService {
   }
   /** Takes up the current player's unfinished payments, and resolves to whether another pass is needed soon. */
   async runRecovery(token?: CancellationToken): Promise<boolean> {
-    const { payments, isListed, isAnyLeft } = await this.recoverAsync(token);
-    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
-    return !isListed || (isAnyLeft && !!payments?.some((one) => !one.isResolved && one.createdAt > oldest));
+    return (await this.recoverAsync(token)).isNextNeeded;
   }
   /**
    * Makes a pass, and resolves to whether a purchase of the product may still be waiting for its goods, or to nothing when
    * the store does not start.
    */
   async isUnfinishedAsync(productName: string): Promise<boolean | undefined> {
-    const { payments, isListed } = await this.recoverAsync();
+    const { payments, isListed, isNextNeeded } = await this.recoverAsync();
+    if (isNextNeeded) this.requestingRecovery.emit(true);
     return payments && (!isListed || payments.some((one) => one.productName === productName && !one.isResolved));
   }
   private async recoverAsync(token?: CancellationToken) {
@@ -124,7 +123,9 @@ export class PaymentService {
       if (isListed) this.listed.emit(payments, this.store.listsPending);
       return payments;
     });
-    return { payments, isListed, isAnyLeft };
+    const oldest = Date.now() - this.settings.paymentUnrecoverableTimeout;
+    const isYoungLeft = isAnyLeft && !!payments?.some((one) => !one.isResolved && one.createdAt > oldest);
+    return { payments, isListed, isNextNeeded: !isListed || isYoungLeft };
   }
   async runRecoveryInternal(token: CancellationToken | undefined, getPayments: () => Promise<readonly Payment[]>) {
     this.isPassStarting = true;
