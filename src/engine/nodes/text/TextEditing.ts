@@ -44,7 +44,6 @@ export class TextEditing {
   /** The cursor goes to the point of the world that the player has pressed, or else behind the text. */
   begin(pressed?: IPoint) {
     const { platform, input, framePulse } = this.editor.game;
-    if (pressed && this.line.isProposing) this.line.text = this.line.watermark;
     if (pressed) this.cursor.setCursorPosition(this.findPosition(pressed));
     else if (!this.isEditing) this.cursor.setCursorPosition(this.line.text.length);
     platform.softInput.show(this.describeField(), this.line, this.cursor);

@@ -221,19 +221,16 @@ describe('a text editor', () => {
     expect(editor.editableText.text).toBe('xaybcd');
   });
 
-  test.each([
-    ['the first letter replaces', false, 'd'],
-    ['a press into it takes for the own one', true, 'abcd'],
-  ])('proposes a text, with the cursor behind it, which %s', (_what, isPressed, expected) => {
+  test('proposes a text, with the cursor behind it, that the first letter replaces, also after a press', () => {
     const { editor, view, mark, softInput, tap, play } = createEditor();
     editor.editableText.propose('abc');
     editor.showSoftInput();
     play();
     const end = view.calculateLocalToWorld(view.textRenderer.locate(3));
     expect([editor.editableText.text, view.text, mark.transformModel.x]).toEqual(['', 'abc', end.x]);
-    if (isPressed) tap({ x: end.x + 5, y: end.y + 1 });
+    tap(editor);
     softInput.insertText('d');
-    expect(view.text).toBe(expected);
+    expect(view.text).toBe('d');
   });
 
   test('hides a password, and closes the keyboard when it ends', () => {
