@@ -64,7 +64,7 @@ export class AuthenticationFlowFacade implements IAuthenticationFlowFacade {
   async logoutAsync(token?: CancellationToken) {
     this.log.info('Logout');
     // The switches, which have a say in it, are the player's.
-    const hasGuestWayBack = this.waysInto(this.userService.guestCredentialTypes).length > 0;
+    const hasGuestWayBack = this.waysInto(this.userService.guest.credentialTypes).length > 0;
     this.announce(NotAuthenticated);
     this.sessionManager.session = undefined;
     // Or the login stage would go on with the account that the player has just left.

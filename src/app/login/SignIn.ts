@@ -63,8 +63,10 @@ export class SignIn {
     this.newAccount = undefined;
   }
   private async loginAsync(authenticator: Authenticator, token: CancellationToken) {
+    // The answer that told of the new account may have been lost.
+    const isUnseenGuest = authenticator instanceof StandaloneUserAuthenticator && !this.userService.guest.userId;
     const { firstRegistration } = await this.userService.loginAsync(authenticator, token);
-    this.isNewUser ||= firstRegistration;
+    this.isNewUser ||= firstRegistration || isUnseenGuest;
   }
   private async reloginAsync(authenticator: Authenticator, token: CancellationToken) {
     await this.connectAsync(authenticator, token);

@@ -91,6 +91,18 @@ test.each([
   client.takeErrors();
 });
 
+test.each(['/registration', '/login-service/login'])(
+  'a player is new also when the answer of %s was lost',
+  async (path) => {
+    const { wait, reach, takeErrors } = await startingClient({
+      server: faultyServer({ kind: 'lost', path, times: 1 }),
+    });
+    await wait(60_000);
+    expect(await reach(LobbyStage)).toMatchObject({ parameters: { isNewUser: true } });
+    takeErrors();
+  },
+);
+
 test('when the server is back, the popup goes and the game starts by itself', async () => {
   const client = await startingClient({ server: faultyServer({ kind: 'away', path: '/api/' }) });
   const popup = await popupTitled(client, 'No connection');

@@ -72,9 +72,9 @@ export class UserServiceFacade {
   logout() {
     this.contexts.removeContext();
   }
-  /** What opens the guest's account of this device, whoever is signed in. */
-  get guestCredentialTypes() {
-    return this.device.guest.credentialTypes;
+  /** The guest's account of this device, whoever is signed in. */
+  get guest() {
+    return this.device.guest;
   }
   /** Forgets the way in that needs nothing but the device. Only for an account that has another one. */
   forgetGuest() {
