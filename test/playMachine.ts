@@ -189,7 +189,6 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
     },
     /** Checks what must hold whenever a machine is idle. */
     expectInOrder(what = 'at rest') {
-      session.tellAllCoins(); // A level-up may be about to open.
       const { reelEngines } = slot!.gameEnvironment;
       const response = slot!.stateMachine.stop.currentResponse;
       const due = seat.last
