@@ -411,8 +411,12 @@ const pendingAsync = async (buyer: Buyer) => {
   await buyer.leaveAsync();
 };
 /** A parent approves the purchase while the dialog of the next press is open. Returns what ends that dialog. */
-async function approvedBehindDialogAsync(buyer: Buyer, after = 2 * SECOND, lostAnswers = 0) {
+async function approvedBehindDialogAsync(
+  buyer: Buyer,
+  { after = 2 * SECOND, lostAnswers = 0, beforePress = () => {} } = {},
+) {
   await pendingAsync(buyer);
+  beforePress();
   await buyer.walk(...buyer.goods.page);
   const answer = buyer.holdDialog();
   await buyer.walk(buyer.goods.buy);
@@ -510,7 +514,7 @@ const happenings: Readonly<Record<string, Happening>> = {
   },
   'is approved behind the dialog of the next press, and the first answer of the server is lost': {
     async play(buyer) {
-      const answer = await approvedBehindDialogAsync(buyer, 2 * SECOND, 1);
+      const answer = await approvedBehindDialogAsync(buyer, { lostAnswers: 1 });
       answer(true);
       return 'at once';
     },
@@ -520,7 +524,7 @@ const happenings: Readonly<Record<string, Happening>> = {
   },
   'is approved while the dialog of the next press has been open for long': {
     async play(buyer) {
-      const answer = await approvedBehindDialogAsync(buyer, 15 * SECOND);
+      const answer = await approvedBehindDialogAsync(buyer, { after: 15 * SECOND });
       answer(true);
       return 'later';
     },
@@ -531,7 +535,7 @@ const happenings: Readonly<Record<string, Happening>> = {
   },
   'is approved behind the dialog of the next press while the server is away': {
     async play(buyer) {
-      const answer = await approvedBehindDialogAsync(buyer, 2 * SECOND, Infinity);
+      const answer = await approvedBehindDialogAsync(buyer, { lostAnswers: Infinity });
       buyer.server.faults.clear();
       await buyer.wait(15 * SECOND);
       answer(true);
@@ -543,7 +547,7 @@ const happenings: Readonly<Record<string, Happening>> = {
   },
   'is approved behind the dialog of the next press, which closes before the server is back': {
     async play(buyer) {
-      const answer = await approvedBehindDialogAsync(buyer, 2 * SECOND, Infinity);
+      const answer = await approvedBehindDialogAsync(buyer, { lostAnswers: Infinity });
       answer(true);
       await buyer.wait(5 * SECOND);
       buyer.server.faults.clear();
@@ -865,6 +869,24 @@ test('a late purchase that the next press brings is announced once', async () =>
   await buyer.wait(12 * SECOND);
   await buyer.walk(buyer.goods.buy, collect);
   expect({ announced, charged: buyer.result.charged }).toEqual({ announced: 1, charged: 1 });
+  buyer.checkLog();
+});
+
+test('a purchase that the device has forgotten is not lost behind the dialog of the next one', async () => {
+  const buyer = new Buyer('apple', goods.coins!);
+  await buyer.startAsync('Buy coins');
+  const answer = await approvedBehindDialogAsync(buyer, {
+    beforePress: () => buyer.storage.removeItem('ConsistentStorage/Purchases'),
+  });
+  answer(true);
+  await buyer.leaveAsync();
+  expect({ ...buyer.result, read: buyer.read }).toEqual({
+    charged: 1,
+    booked: 1,
+    wrongBalance: 0,
+    toldTooOften: 0,
+    read: [inProgress, 'Purchase restored'],
+  });
   buyer.checkLog();
 });
 

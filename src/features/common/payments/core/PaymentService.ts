@@ -225,6 +225,15 @@ export class PaymentService {
   private async verify(payment: Payment) {
     try {
       await this.verifier.verify(payment);
+      // Such a store may have answered with an earlier order that this device knows nothing of.
+      if (
+        payment.verifyStatus === VerifyStatus.UNRECOVERABLE &&
+        !this.store.listsPending &&
+        !payment.extra.isProofNeeded
+      ) {
+        payment.extra.isProofNeeded = true;
+        await this.verifier.verify(payment);
+      }
     } catch (error) {
       this.log.error(`Failed to verify purchase [ProductName = "${payment.productName}"].`, error);
       payment.verifyStatus = VerifyStatus.NEED_RETRY;
