@@ -373,6 +373,19 @@ test('by hand, too, chests that were claimed meanwhile come first, and a set is 
   await walk([...chest, 'GroupCompletePopup.collectBtn']);
 });
 
+test('what waits for the reels shows over the album when the player opens that meanwhile, once', async () => {
+  const { walk, wait, player, scope, hands } = await start();
+  const round = scope.resolve(BlockingActionQueue).beginRound();
+  grantCards(player, [1008], 1, 'SPINS');
+  await wait(2000);
+  expect(await hands.sees('VudavEzozodPotPopup')).toBe(false);
+  await walk(['AlbumTabButton.tabBtn', ...chest, 'GroupCompletePopup.collectBtn', 'VarnicaAscensionTopPanel.exitBtn']);
+  round.dispose();
+  await wait(3000);
+  expect(await hands.sees('VudavEzozodPotPopup')).toBe(false);
+  await walk(['AlbumTabButton.tabBtn', 'VarnicaAscensionTopPanel.exitBtn']);
+});
+
 test('a chest that closes by itself in auto spins turns its pages, so that all cards are seen', async () => {
   const { walk, scope, see, until, player, wait, isSeen } = await start();
   await walk([...intoMachine]);

@@ -3,6 +3,7 @@ import { ILifetimeScopeFactory } from '#app/ui/controllers/ILifetimeScopeFactory
 import { listens, on } from '#core/bus/handles';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
+import { Signal } from '#core/signals/Signal';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { AlbumWidgetToggleVisibilityEvent } from '../../common/album/albumMessages';
@@ -29,6 +30,7 @@ export { LifeTimeScopeAlbumFactory as ILifeTimeScopeAlbumFactory };
 /** What of the album is on the screen now. */
 export class AlbumPresence {
   isAlbumOpen = false;
+  readonly albumOpened = new Signal();
   hasWidget = false;
   /** The progressive chest has taken the widget's place, perhaps before the widget's script has come. */
   isWidgetReplaced = false;
