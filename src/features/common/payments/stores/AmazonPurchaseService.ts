@@ -28,7 +28,7 @@ export interface IAmazonObserver {
   onPurchaseConsumed(): void;
 }
 
-const INITIALIZATION_TIMEOUT = 30 * SECOND;
+const TIMEOUT = 30 * SECOND;
 const OPEN_ORDER = 'AmazonHasOpenOrder';
 const skuTypes = { CONSUMABLE: SkuType.InApp, SUBSCRIPTION: SkuType.Subscription };
 /** This store keeps no payload with a purchase, so the device notes the last order of each product. */
@@ -75,7 +75,7 @@ export class AmazonPurchaseService
   }
   async initUserData() {
     try {
-      const response = await withTimeout(this.billing.getUserData(), INITIALIZATION_TIMEOUT);
+      const response = await withTimeout(this.billing.getUserData(), TIMEOUT);
       if (response.requestStatus === 'SUCCESSFUL') this.amazonUserId = response.userData?.userId;
       else this.log.error(`Amazon getUserData FAILED with response: ${JSON.stringify(response)}`);
       return response.requestStatus === 'SUCCESSFUL';
@@ -98,8 +98,8 @@ export class AmazonPurchaseService
     this.storage.set(key, payload);
     this.hasOpenOrder = true;
     this.dialogs.set(productName, { payload, delivered: [] });
-    const { requestStatus, receipt } = await this.billing.purchase(productName);
-    await this.endDialogAsync(productName);
+    const end = () => runAndForget(this.endDialogAsync(productName), this, 'Fulfill failed');
+    const { requestStatus, receipt } = await this.billing.purchase(productName).finally(end);
     if (requestStatus === 'PENDING') {
       this.storage.set(PendingOrder, pendingKey(productName), { payload, askedAt: Date.now() });
       return purchaseOf(AmazonPurchase, { productName, status: PurchaseStatus.PENDING });
@@ -142,9 +142,9 @@ export class AmazonPurchaseService
     await Promise.all((dialog?.delivered ?? []).map((receiptId) => this.notifyAsync(receiptId)));
   }
   private async notifyAsync(receiptId: string) {
-    await this.billing
-      .notifyFulfillment(receiptId, 'FULFILLED')
-      .catch((error: unknown) => this.log.warn('Fulfill failed', error));
+    await withTimeout(this.billing.notifyFulfillment(receiptId, 'FULFILLED'), TIMEOUT).catch((error: unknown) =>
+      this.log.warn('Fulfill failed', error),
+    );
   }
   private pendingPayloadOf(productName: string) {
     const { payload, askedAt } = this.storage.get(PendingOrder, pendingKey(productName), new PendingOrder());
