@@ -7,6 +7,7 @@ import type { GetGamesInfoResponse } from '../../api/lobby/GetGamesInfoResponse'
 import { RoomType } from '../../enums/RoomType';
 import { VersionChecker } from '../../util/VersionChecker';
 import { IGameSession } from '../session/IGameSession';
+import { UserChangedEvent } from '../session/sessionEvents';
 import { GameInfoData, GamesInfoReceivedEvent } from './GameInfoData';
 
 /** A machine's id or its entry. */
@@ -20,6 +21,7 @@ export class VezavManager {
   private readonly listening = listens(
     this,
     on(GamesInfoReceivedEvent, ({ gamesInfo }) => this.setGamesInfo(gamesInfo.response)),
+    on(UserChangedEvent, () => this.autoOpened.clear()),
   );
   private readonly autoOpened = new Set<number>();
   private response: GetGamesInfoResponse | undefined;
