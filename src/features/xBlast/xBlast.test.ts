@@ -94,6 +94,24 @@ test.each(['automatic spins', 'a popup of the spin'])(
   },
 );
 
+test('a bar that automatic spins have filled several times invites once', async () => {
+  const { walk, scope, until, wait, panel, picks } = await start();
+  picks.free = 1;
+  scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
+  for (let fillings = 0; fillings < 2; fillings++) {
+    await walk([{ spins: 100 }]);
+    await wait(500);
+  }
+  const { tooltips } = panel.nodes;
+  await until(() => tooltips.isInState('Picks'));
+  let seconds = 0;
+  for (let time = 0; time < 25; time++) {
+    await wait(1000);
+    if (tooltips.isInState('Picks')) seconds++;
+  }
+  expect(seconds).toBeLessThanOrEqual(6);
+});
+
 test('where no panel stands, the widget tells of the picks, and its toaster opens the board', async () => {
   const { walk, see, play: settle, player, scope } = await lobby();
   player.switchFeature(FeatureType.MachineDynamicContestPanel, false);

@@ -7,6 +7,7 @@ import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
 import type { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { ExtraPickBalance } from '#framework/api/extraPicks/ExtraPickBalance';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
@@ -83,6 +84,7 @@ export abstract class BarAccumulationPanelBase<
   readonly #launcher: IBoardGameLauncher | undefined;
   readonly #settings: BarPanelSettings<V>;
   #isProgressWaiting = false;
+  #isInviting = false;
 
   constructor(settings: BarPanelSettings<V>, machine: GameSubType) {
     super(settings, machine);
@@ -272,7 +274,10 @@ export abstract class BarAccumulationPanelBase<
   }
   /** Opens the board by itself, or has the panel invite the player. */
   protected async autoOpenGame() {
-    if (await this.tryAutoOpenGameAsync(this.disposeToken)) return;
+    if ((await this.tryAutoOpenGameAsync(this.disposeToken)) || this.#isInviting) return;
+    // However often the bar is filled until then, the panel tells of all picks at once.
+    this.#isInviting = true;
+    using _inviting = new Handle(() => (this.#isInviting = false));
     // Under a popup nobody would see it.
     using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
     if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
