@@ -3,6 +3,8 @@ import { OperationCanceledException } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { delay } from '#core/tasks/tasks';
 import { ContentUnreachableException } from '#engine/content/ContentException';
+import { isShown } from '#shell/uitest/sceneGeometry';
+import { shownTextsOf } from '#shell/uitest/ScreenReader';
 import { headlessClient } from '#test/headlessClient';
 import { TestPopup } from '#test/uiControls';
 import { LivingControls } from '../controls/LivingControls';
@@ -98,4 +100,20 @@ test('a script that does not come is told of once, and the next press tries agai
   line.setResult();
   await play(line.task);
   expect(outcomes).toEqual([expect.any(OperationCanceledException), undefined]);
+});
+
+test('of two overlays only the latest is seen, and the other one again when that closes', async () => {
+  const { scope, wait } = await headlessClient();
+  const overlays = scope.resolve(IOverlayController);
+  const seen = () => {
+    const all = scope.resolve(LivingControls).all.filter((one) => one instanceof OverlayUiControl);
+    return all.filter(({ rootNode }) => isShown(rootNode)).map(({ rootNode }) => shownTextsOf(rootNode).join());
+  };
+  using _press = overlays.showGlobalOverlay({ text: 'press' });
+  await wait(500);
+  const store = overlays.showGlobalOverlay({ text: 'store' });
+  await wait(500);
+  expect(seen()).toEqual(['store']);
+  store.dispose();
+  expect(seen()).toEqual(['press']);
 });
