@@ -561,9 +561,7 @@ class TaughtMonkey extends Monkey {
   }
   /** Over a good line, a button that is in sight must answer as it does in a new page. */
   private async tryButtons() {
-    // What covers a button goes, or the monkey does not come back.
-    const isInSight = ([, why]: [string, string | undefined]) => why && !/^no such|is covered/.test(why);
-    const dead = [...(await this.walk(false))].filter(isInSight);
+    const dead = [...(await this.walk(false))].filter(([, why]) => why && /is (disabled|hidden)|no touch/.test(why));
     if (!dead.length) return;
     await this.comeBack();
     await this.openPage();
