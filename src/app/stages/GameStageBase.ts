@@ -130,7 +130,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   /** Leaves for the machine without further questions. On a new one the player goes on with the last bet. */
   runGame(game: GameSubType) {
     const { lastBetManager, currentCoins } = this.gameSession;
-    this.vezavManager.endAutoOpenAfterDownload(game.gameSubTypeId);
+    this.vezavManager.endAllAutoOpening();
     const initialTotalBet = Math.min(lastBetManager.lastTotalBet, currentCoins);
     this.completeStage(new OpenSlotStageResult(new SlotStageParams(game, initialTotalBet)));
   }

@@ -21,7 +21,7 @@ export class VezavManager {
   private readonly listening = listens(
     this,
     on(GamesInfoReceivedEvent, ({ gamesInfo }) => this.setGamesInfo(gamesInfo.response)),
-    on(UserChangedEvent, () => this.autoOpened.clear()),
+    on(UserChangedEvent, this.endAllAutoOpening),
   );
   private readonly autoOpened = new Set<number>();
   private response: GetGamesInfoResponse | undefined;
@@ -77,9 +77,13 @@ export class VezavManager {
   allowAutoOpenAfterDownload(machineId: number) {
     this.autoOpened.add(machineId);
   }
-  /** The player has the machine, or was told that it does not come. */
+  /** The player was told that the machine does not come. */
   endAutoOpenAfterDownload(machineId: number) {
     this.autoOpened.delete(machineId);
+  }
+  /** The player has opened a machine. Those that were asked for before must not take him out of the next lobby. */
+  endAllAutoOpening() {
+    this.autoOpened.clear();
   }
   isAllowedToAutoOpenAfterDownload(machineId: number): boolean {
     return this.autoOpened.has(machineId) && this.isAvailable(machineId);
