@@ -27,8 +27,9 @@ export const bonusBoard = <const N extends NodeContracts>(path: string, title: s
       blocker: widget('fill', 'fill').with({ pin: 'topLeft' }),
       backdrop: picture('backdrop', { size: ['fill', 'fill'], pin: 'topLeft' }),
       rays: turningRays(1300, { tint }),
+      // Its corner stays clear of the quests beside the reels, which news may bring forward.
       frame: column(
-        { look: 'window', size: [830, 520], pin: 'top', at: [0, 108], gap: 8, padding: [20, 14], headroom: 20 },
+        { look: 'window', size: [804, 520], pin: 'top', at: [0, 108], gap: 8, padding: [7, 14], headroom: 20 },
         {
           top: row(
             { size: [790, 42] },
@@ -41,10 +42,10 @@ export const bonusBoard = <const N extends NodeContracts>(path: string, title: s
                 },
               ),
               before: space,
-              hint: text('', { size: [410, 32], fontSize: 24 }),
+              hint: text('', { size: [380, 32], fontSize: 24 }),
               after: space,
               win: row(
-                { look: 'pill', size: [180, 42], gap: 6 },
+                { look: 'pill', size: [180, 42], gap: 6, isJoined: true },
                 {
                   coin: thing('coin', 30),
                   win_text: text('0', { size: [120, 32], fontSize: 24, color: 'gold' }),
