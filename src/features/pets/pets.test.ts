@@ -417,10 +417,11 @@ test('another spin of the wheel can be bought, and is spun', async () => {
 });
 
 test.each([
-  { what: 'is followed by no other wheel', isLeft: false },
-  { what: 'does not open once more when the player has left while it turned', isLeft: true },
-])('a spin of the final wheel that was confirmed late $what', async ({ isLeft }) => {
-  const { walk, see, wait, hands, player, page, scope, until } = await petPage({ level: 4 });
+  { what: 'is followed by no other wheel', isLeft: false, isLost: false },
+  { what: 'does not open once more when the player has left while it turned', isLeft: true, isLost: false },
+  { what: 'does not open once more when its answer was lost', isLeft: true, isLost: true },
+])('a spin of the final wheel that was confirmed late $what', async ({ isLeft, isLost }) => {
+  const { walk, see, wait, hands, player, page, scope, until, server, takeErrors } = await petPage({ level: 4 });
   page.dismiss();
   await until(() => page.isDisposed, 'the page stayed');
   const wheel = wheelSpin(WheelType.PetFinal, 4);
@@ -428,13 +429,17 @@ test.each([
   const option = mapper.read(PaymentOptionDto, { bundle: { bundleItems: [wheel] } });
   const { booked } = scope.resolve(PurchaseLedger);
   booked.emit(Object.assign(new PurchaseRecord(), { option, isLate: true }));
+  if (isLost) server.faults.add({ kind: 'cut', path: 'wheel/spin', times: 2 });
   await walk(['PetTabButton.tabBtn', 'PrizeWheel.spinBtn']);
+  if (isLost) await walk(['GenericPopup.okBtn']);
   if (isLeft) {
     await wait(500);
     const turning = await see(PetMainPageUiControl);
     turning.dismiss();
     await until(() => turning.isDisposed, 'the page stayed');
+    if (isLost) await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
     await walk(['RewardsPopup.collectBtn', 'PetTabButton.tabBtn']);
+    takeErrors();
   } else await walk(['PrizeWheel.collectBtn', ...noMoreSpins]);
   expect(await hands.sees('PrizeWheel')).toBe(false);
   await walk(['PetMainMenu.menuBtn']);

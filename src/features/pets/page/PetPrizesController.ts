@@ -234,8 +234,8 @@ export class PetPrizesController extends UiController {
     try {
       await this.showWheelAsync(parameters, (one) => (opened = one));
     } finally {
-      // Whoever leaves while it turns is told of the prize in the lobby.
-      if (isFurtherSpin && isSpun()) this.paidSpins.remove(paidSpin);
+      // Whoever leaves while it turns, or after a lost answer, is told of the prize in the lobby.
+      if (isFurtherSpin && (isSpun() || opened?.isSpinUnanswered)) this.paidSpins.remove(paidSpin);
     }
     // The server tells of a wheel as long as it holds a spin for it. After that of the milestone the paid one is still ahead.
     if (isSpun() && wonWheels && (await this.countWonWheelsAsync(type, wheelId)) < wonWheels)
