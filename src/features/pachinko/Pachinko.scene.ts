@@ -41,7 +41,8 @@ const pegs = Object.fromEntries(
   }).flat(),
 );
 
-const sidePanel = [116, 600] as const;
+/** With the board between them, they fit a screen that is 853 wide. */
+const sidePanel = [106, 600] as const;
 export const pachinkoGame = scene({
   path: 'Pachinko/MiniGame/gameScene.object',
   root: 'screen',
@@ -53,21 +54,21 @@ export const pachinkoGame = scene({
       {
         nodes: {
           machine: row(
-            { gap: 12 },
+            { gap: 6 },
             {
               jackpotPanel: column(
                 { size: sidePanel, gap: 26 },
                 {
                   name: column(
-                    { gap: 0, size: [116, 76] },
+                    { gap: 0, size: [106, 72] },
                     {
-                      treasure: picture({ words: 'Treasure' }, { size: [116, 38] }),
-                      pearl: picture({ words: 'Pearl' }, { size: [116, 38] }),
+                      treasure: picture({ words: 'Treasure' }, { size: [106, 36] }),
+                      pearl: picture({ words: 'Pearl' }, { size: [106, 36] }),
                     },
                   ),
                   sidePanels: states(['Anim', 'Static'], {
                     prize: column(
-                      { size: [108, 190], look: 'plate', gap: 6, padding: 4 },
+                      { size: [104, 190], look: 'plate', gap: 6, padding: 4 },
                       {
                         shell: thing('oyster', 76, { motion: 'float', movesIn: ['Anim'] }),
                         words: label('Jackpot', { fontSize: 20, size: [92, 28] }),
@@ -79,7 +80,7 @@ export const pachinkoGame = scene({
                         ).with({ size: [92, 28], look: 'none', motion: 'pulse', movesIn: ['Win'] }),
                       },
                     ),
-                  }).with({ size: [108, 190], look: 'none' }),
+                  }).with({ size: [104, 190], look: 'none' }),
                 },
               ),
               board: box(
@@ -140,7 +141,7 @@ export const pachinkoGame = scene({
                 { size: sidePanel },
                 {
                   closeBtn: button('Up', 'Dis').with({ ...small, label: '×', pin: 'topRight', at: [0, 0] }),
-                  infoBtn: button('Up', 'Dis').with({ ...small, label: '?', pin: 'topLeft', at: [0, 0] }),
+                  infoBtn: button('Up', 'Dis').with({ ...small, label: '?', pin: 'topLeft', at: [6, 0] }),
                   dropStates: timed(
                     { Hidden: 200, Shown: 200 },
                     {
@@ -162,7 +163,7 @@ export const pachinkoGame = scene({
           ),
         },
       },
-    ).with({ size: [880, 620], pin: 'center', look: 'none' }),
+    ).with({ size: [848, 620], pin: 'center', look: 'none' }),
   },
 });
 
