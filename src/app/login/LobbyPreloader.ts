@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withTimeout } from '#core/tasks/tasks';
+import { COMPLETED_TASK, withTimeout } from '#core/tasks/tasks';
 import { splitPath } from '#engine/content/paths';
 import { WebContentManagerResolver } from '#engine/content/WebContentManagerResolver';
 import { InAppEvents } from '#framework/enums/InAppEvents';
@@ -36,7 +36,17 @@ export class LobbyPreloader implements ILobbyPreloader {
   }
   /** Fails only without the machines: the lobby does without the rest. */
   async loadAsync(token: CancellationToken) {
-    const rest = Promise.all([
+    const machines = this.lobbyService.getGamesInfoAsync(true, token);
+    // By now the switches are asked for, too, on which more hangs than on the rest.
+    const rest = COMPLETED_TASK.then(() => this.loadRestAsync(token));
+    this.gamesInfo = await machines;
+    await withTimeout(rest, preloadPatience).catch((error: unknown) =>
+      this.log.warn('The lobby opens without all', error),
+    );
+  }
+
+  private async loadRestAsync(token: CancellationToken) {
+    await Promise.all([
       this.requestFacade.safeCallSilent(async () => {
         this.userBonusesInfo = await this.bonusService.getUserBonusesAsync();
       }),
@@ -45,9 +55,5 @@ export class LobbyPreloader implements ILobbyPreloader {
         this.inAppMessages = await this.inAppDataProvider.getInnAppsAsync(InAppEvents.Login, undefined, token);
       }),
     ]);
-    this.gamesInfo = await this.lobbyService.getGamesInfoAsync(true, token);
-    await withTimeout(rest, preloadPatience).catch((error: unknown) =>
-      this.log.warn('The lobby opens without all', error),
-    );
   }
 }

@@ -222,15 +222,16 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     // The lobby does not wait for it: the server keeps the pushes meanwhile.
     runAndForget(this.messaging.connect(), this.messaging, 'Could not connect');
     this.reportSignIn();
+    // One round trip: none of them needs another's answer. They go first, as a browser opens few connections to one host.
+    const needed = Promise.all([
+      this.lobbyService.getUserInfoAsync(true, token),
+      this.parameters.preloader?.loadAsync(token),
+      this.playerServices.loadAsync(token),
+    ]);
+    const bonuses = this.bonusService.getNewUserBonusesAsync();
     runAndForget(this.privacyConsent.loadAsync(), this, 'Could not read whether a consent is required');
     runAndForget(this.showWrapperButtons(this.parameters.mode), this, 'Could not show the sign-in buttons');
-    // One round trip: none of them needs another's answer.
-    const bonuses = this.bonusService.getNewUserBonusesAsync();
-    await Promise.all([
-      this.lobbyService.getUserInfoAsync(true, token),
-      this.playerServices.loadAsync(token),
-      this.parameters.preloader?.loadAsync(token),
-    ]);
+    await needed;
     runAndForget(this.checkWelcomeBonus(bonuses), this, 'Could not announce the welcome bonus');
     this.advance(progressAfter.data);
   }

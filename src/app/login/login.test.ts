@@ -65,6 +65,13 @@ test('a new player becomes a guest without pressing anything, and the login scre
   expect(game.livingNodes).toBe(0);
 });
 
+test('the switches and the machines, on which further requests hang, are among the first six that a browser sends', async () => {
+  const { sent } = await startedClient();
+  const paths = sent.map((line) => /[\w-]+(?=\?| |$)/.exec(line.split(' ')[1]!)?.[0]);
+  const first = paths.slice(paths.indexOf('me') + 1).slice(0, 6);
+  expect(first).toEqual(expect.arrayContaining(['user-info', 'games-info', 'feature-statuses']));
+});
+
 test('a player who comes back has the same account, and is not new', async () => {
   const first = await startedClient();
   first.game.dispose();
