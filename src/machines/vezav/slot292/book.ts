@@ -51,6 +51,8 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
     if (!this.page) return;
     using _lock = kit.lockForPopup(eventAggregator);
     using _balance = this.gameSession.holdBalance();
+    // What a card gives can begin only when they are over.
+    this.gameStateMachine.endWinLines();
     const prize = await this.book.playAsync(this.page, cancellationTokenSource.token);
     if (prize?.freeSpins) this.startFreeSpins(prize);
   }
