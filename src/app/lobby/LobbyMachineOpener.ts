@@ -44,10 +44,8 @@ export class LobbyMachineOpener {
   private readonly zuviZezoravavFeatureInfo = inject.optional(IZuviZezoravavFeatureInfo);
   private readonly log = new Logger('LobbyMachineOpener');
   private readonly resources = inject.optional(ISlotResourcesFacade);
-  /** The player has asked for it, and it has come, here or behind another machine. It opens once nothing else is open. */
-  private arrivedMachine = this.vezavManager.games.find(
-    (game) => this.isAwaited(game) && this.resources?.isDownloaded(game),
-  );
+  /** The player has asked for it, and it has come. It opens as soon as nothing else is open. */
+  private arrivedMachine: GameSubType | undefined;
 
   constructor(private readonly stage: GameStageBase<LobbyStageParams>) {}
 
@@ -96,6 +94,12 @@ export class LobbyMachineOpener {
     if (!game || !this.isAwaited(game)) return;
     this.arrivedMachine = game;
     this.update();
+  }
+  /** For one that has come behind another machine or while the lobby was loading, when the lobby did not hear of it. */
+  findArrivedMachine() {
+    this.arrivedMachine ??= this.vezavManager.games.find(
+      (game) => this.isAwaited(game) && this.resources?.isDownloaded(game),
+    );
   }
   /** The icon offers the download again; the player who waits for the machine also reads why. */
   handleMachineDownloadFailEvent({ gameIds }: MachineDownloadFailEvent) {

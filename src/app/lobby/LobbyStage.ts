@@ -143,6 +143,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   }
   override async onLoad() {
     await super.onLoad();
+    this.machines.findArrivedMachine();
     // From here on, as what has waited for the end of the machine would open at once.
     this.subscriptions.add(this.createVisit(this.isNewSession));
     this.navigationStack.registerView(this.screen);
