@@ -96,7 +96,7 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
   }
 }
 
-/** A frenzy runs on while free spins are played, which have a background of their own. */
+/** Free spins have a background of their own. A frenzy may outlast them, and then takes its place again. */
 export class Slot340FreeSpinsSceneSwitcher extends kit.FreeSpinsSceneSwitcher {
   private readonly background = inject(FrenzyBackgroundController);
   private readonly clock = inject(Slot340FrenzyClock);
