@@ -175,7 +175,7 @@ export class WebContentManagerResolver extends Disposable {
 
   private async downloadAsync(id: string, request: Promise<ContentNode>): Promise<ContentNode> {
     const loader = this.loaderOf(id);
-    if (this.unwantedPaths.has(id)) loader.cancel();
+    if (this.unwantedPaths.has(id)) this.cancelDownload(id);
     const { content, error } = await loader.loadAsync();
     const wasReleased = this.loaders.get(id) !== loader;
     if (!wasReleased) this.loaders.delete(id);

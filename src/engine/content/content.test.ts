@@ -197,6 +197,16 @@ describe('folders', () => {
     await loading;
   });
 
+  test('that are released while they wait load for whoever asks again, even when their turn has just come', async () => {
+    const { resolver } = gameOver({ ...folder('A', []), ...folder('B', []), ...folder('C', []) });
+    const [first, left] = ['A', 'B'].map((path) => resolver.loadFolderContentAsync(path));
+    await first;
+    resolver.releaseFolderContent('B');
+    const next = resolver.loadFolderContentAsync('C'); // it sets the queue going
+    await Promise.all([left, next, resolver.loadFolderContentAsync('B')]);
+    expect(resolver.getFolderContent('B')).toBeDefined();
+  });
+
   test('tell what those not yet loaded would cost', async () => {
     const { resolver } = gameOver({ ...folder('A', ['a']), ...folder('A/B', ['a', 'b']), ...folder('C', []) });
     const structure = resolver.assetsStorageStructure;
