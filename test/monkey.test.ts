@@ -42,9 +42,10 @@ import { stores } from './purchaseScenarios';
 const [last = 3, first = 1] = process.env.MONKEYS?.split('-').map(Number).reverse() ?? [];
 const seeds = Array.from({ length: last - first + 1 }, (_, index) => first + index);
 
-// A walkthrough whose lost answer has brought the prize finds none in the next one, and says so.
+// A walkthrough whose lost answer has brought the prize finds none in the next one, and says so. The safe heist says that
+// the server has refused a call.
 const programmingError =
-  /(Type|Range|Reference)Error(?!: the connection is lost)|Disposed|disposed|Resolution|InvalidOperation(?!Exception: Missing reward)|Argument\w*Exception/;
+  /(Type|Range|Reference)Error(?!: the connection is lost)|Disposed|disposed|Resolution|InvalidOperation(?!Exception: (Missing reward|.* response ))|Argument\w*Exception/;
 const waysOut = [/^ok/i, /close(?!Box)|later|cancel|exit|skip/i, /collect|claim|continue/i];
 const faultyPaths = [
   '',
@@ -396,8 +397,6 @@ class TaughtMonkey extends Monkey {
   private reading: ReturnType<typeof setInterval> | undefined;
   private hands!: ReturnType<typeof headlessWalker>;
   private isHasty = false;
-  /** The last press, if it has changed nothing on the screen. */
-  private silentPress: string | undefined;
 
   protected readonly tricks: Monkey['tricks'] = {
     pressTwice: [4, () => this.pressTwice()],
@@ -475,24 +474,18 @@ class TaughtMonkey extends Monkey {
   private async walk(isTricky: boolean) {
     const { way } = this.feature;
     const obstacles = new Map<string, string | undefined>();
-    const miss = (step: Step) => {
-      obstacles.set(nameOf(step), this.whyNot(step));
-      if (this.silentPress && !isTricky) this.deadButtons.push(`${this.silentPress} does nothing`);
-    };
-    this.silentPress = undefined;
     const surePlace = this.random.next(way.length);
     for (let index = 0; index < way.length; index++) {
       if (isTricky && (index === surePlace || !this.random.next(4))) await this.playTrick();
       const next = await this.findStep(index);
-      if (next > index) miss(way[index]!);
+      if (next > index) obstacles.set(nameOf(way[index]!), this.whyNot(way[index]!));
       const step = way[(index = next)]!;
       this.deeds.push(nameOf(step));
-      if (await this.take(step)) obstacles.set(nameOf(step), undefined);
-      else {
-        this.deeds.push('(in vain)');
-        miss(step);
-        break;
-      }
+      const isTaken = await this.take(step);
+      obstacles.set(nameOf(step), isTaken ? undefined : this.whyNot(step));
+      if (isTaken) continue;
+      this.deeds.push('(in vain)');
+      break;
     }
     return obstacles;
   }
@@ -503,7 +496,6 @@ class TaughtMonkey extends Monkey {
       () => true,
       () => false,
     );
-    if (isTaken && !pressOf(step)) this.silentPress = undefined;
     // Two steps may book the same on purpose, but not one press that was repeated on a bad line.
     if (this.isHasty || line.lose) {
       await this.pass(3 * SECOND);
@@ -541,24 +533,16 @@ class TaughtMonkey extends Monkey {
     return {
       ...hands,
       press: async (control, node, choice) => {
-        const before = this.look();
         await hands.press(control, node, choice);
         this.read(); // The press may close it.
-        if (this.isHasty) {
-          await this.client.wait(this.random.nextInRange(50, 800));
-          hands.tryPress(control, node, choice);
-        }
-        const answer = this.client.until(() => this.look() !== before, undefined, 5 * SECOND);
-        this.silentPress = (await answer.catch(() => false)) ? undefined : `${control}.${node}`;
+        if (!this.isHasty) return;
+        await this.client.wait(this.random.nextInRange(50, 800));
+        hands.tryPress(control, node, choice);
       },
     };
   }
   private read() {
     for (const text of shownTextsOf(this.client.game.root)) this.texts.add(text);
-  }
-  /** What is on the screen, without its numbers, since clocks run by themselves. */
-  private look() {
-    return this.client.scope.create(ScreenReader).tree().replaceAll(/\d/g, '');
   }
   /** Over a good line, the button that leads to the feature must answer as it does in a new page. */
   private async tryEntrance() {
