@@ -52,8 +52,8 @@ export function shownCoinsOf({ scope }: Client): number {
 }
 
 const waysOut = [
-  /close(?!Box)/i,
-  /later|cancel|exit|skip(?!Mission)|^no(Btn|Button)?$/i,
+  /close(?!Box)|exit/i,
+  /later|cancel|skip(?!Mission)|^no(Btn|Button)?$/i,
   /^ok|yes|collect|claim|continue/i,
 ];
 
