@@ -177,7 +177,7 @@ abstract class Monkey {
     }
   }
   /** There, nothing depends on the room and the page that were left. */
-  async countInMachine() {
+  async countInMachine(): Promise<{ kept: object; frameListeners: number; nodes: number }> {
     const { game, scope, stages, until, wait } = this.client;
     // A purchase whose popup was lost is told of only now, and a first visit brings walkthroughs, some of which lead back.
     for (let free = 0; free < 3; await this.pass(1000)) {
@@ -197,6 +197,8 @@ abstract class Monkey {
       await wait(250);
       frameListeners = Math.min(frameListeners, game.framePulse.framePulsate.listenerCount);
     }
+    // News may come at any time, such as the prize of a contest that has just ended.
+    if (scope.resolve(BlockingActionQueue).currentCommand) return this.countInMachine();
     const kept = {
       controls: this.controls.map((one) => one.constructor.name).sort(),
       scopes: scope.livingScopeCount,
