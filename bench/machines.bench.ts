@@ -36,7 +36,7 @@ async function playAsync(game: SlotGame): Promise<Play[]> {
   await client.restAsync();
   client.server.features.silence(client.player); // a popup of theirs could come between the machine's rest and a press
   await page.addInitScript(timeScripts);
-  await page.reload();
+  await page.goto(`${client.origin}?MachineId=${game.id}`);
   await client.restAsync();
   const plays: Play[] = [];
   const playAtAsync = (timeScale: number) => client.call('execute', 'SetTimeScaleHttpCommand', timeScale);
