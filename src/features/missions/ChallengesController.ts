@@ -109,7 +109,7 @@ export class ChallengesController implements IChallengesController {
       const ofGroup = challenges.filter((challenge) => challenge.group === ChallengesGroupTools.toText(one));
       this.challengesDataProvider.initializeAvailableChallenges(ofGroup, one, chests);
     }
-    this.initTimer();
+    this.initTimer(chests ? Infinity : retryTime);
     this.challengeInfoUpdated.emit();
   }
 
@@ -147,21 +147,23 @@ export class ChallengesController implements IChallengesController {
     }
   }
   /** The next challenges come when the first of the present ones ends. */
-  private initTimer() {
+  private initTimer(longestTime: number) {
     const open = [...this.challengesDataProvider.availableChallenges.values()].filter(({ mission }) => mission.length);
     if (!open.length) return;
     const left = Math.min(...open.map(({ remainingTime }) => remainingTime));
-    this.readAgainAfter((left + 1) * SECOND);
+    this.readAgainAfter(Math.min((left + 1) * SECOND, longestTime));
   }
   private readAgainAfter(time: number) {
     this.expiry.initialize(undefined, time, () =>
       guardAsync(this, 'Could not read the next challenges', () => this.updateChallengesInfoAsync()),
     );
   }
+  /** Undefined when the server has not answered. */
   private async getChestInfoByChallengesAsync(challenges: readonly Challenge[]) {
-    if (!this.features.isEnabled(FeatureType.CollectiblesSpecialIconOnChallengeIndicator)) return [];
+    const { collectibles } = this;
+    if (!collectibles || !this.features.isEnabled(FeatureType.CollectiblesSpecialIconOnChallengeIndicator)) return [];
     const ids = new Set(challenges.flatMap(({ reward }) => reward?.collectibles_package_id ?? []));
-    return guardAsync(this, "Couldn't get chest info", () => this.collectibles?.getChestInfoAsync([...ids]));
+    return guardAsync(this, "Couldn't get chest info", () => collectibles.getChestInfoAsync([...ids]));
   }
   private onGoalProgressed(ruleId: number, value: number | undefined) {
     for (const group of groups) {

@@ -16,8 +16,9 @@ import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { bookSpins } from '#standin/bookSpins';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
+import { AlbumModule } from '../album/AlbumModule';
 import { SpecialItemBigBenefitIconUiControl } from '../album/cards/badgeControls';
 import { IAlbumSpecialItemBadgeController } from '../common/album/albumServices';
 import { ChallengeInfo } from '../common/quests/ChallengeInfo';
@@ -90,6 +91,20 @@ test('the panel shows the special card of the chest that is to be won now', asyn
     badges.push(indicator.challengesIndicatorScreen!.nodes.specialItemHolder.children.length);
   }
   expect(badges).toEqual([1, 0, 1]);
+});
+
+test('the panel gets the special card also when the first question for the chest had no answer', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'error', path: 'card-package-info' });
+  const { walk, see, until, takeErrors } = await featureClient('Missions', {
+    server,
+    modules: [...modules, new AlbumModule()],
+  });
+  await walk([...intoMachine, { see: 'CustomChallengeIndicatorScreen' }]);
+  const screen = await see(CustomChallengeIndicatorScreen);
+  server.faults.clear();
+  takeErrors();
+  await until(() => screen.nodes.specialItemHolder.children.length > 0, 'no card was seen', 40 * SECOND);
 });
 
 test('a press leads to the next challenge and back, and a spin moves the mission that is shown', async () => {
