@@ -67,23 +67,18 @@ export class LevelRushProvider implements ILevelRushXpBar, ILevelRushService {
     on(LobbyStageOnRunEvent, this.refreshAsync),
     on(MachineStageRunEvent, this.refreshAsync),
   );
-  /** In milliseconds since 1970; 0 without a challenge. */
-  private endsAt = 0;
-  private finishLevel = 0;
 
-  constructor() {
-    this.challenge.changed.add((challenge) => {
-      this.endsAt = challenge?.timeLeft.getTime() ?? 0;
-      this.finishLevel = challenge?.finishLevel ?? 0;
-    }, this);
-  }
-  /** Asked in every frame. */
+  /** Asked in every frame. A challenge that is won keeps its bar until the player knows it. */
   get isChallengeRunning(): boolean {
-    return this.endsAt > Date.now() && this.gameSession.currentLevel < this.finishLevel;
+    const { current } = this.challenge;
+    return !!current && current.timeLeft.getTime() > Date.now() && current.toldLevel < current.finishLevel;
   }
   async getLevelRushInfoAsync(token?: CancellationToken) {
     if (!this.isChallengeRunning) await this.challenge.refreshAsync(token);
-    return this.isChallengeRunning ? this.challenge.current : undefined;
+    const { current } = this.challenge;
+    return current && this.isChallengeRunning && this.gameSession.currentLevel < current.finishLevel
+      ? current
+      : undefined;
   }
   async createControllerAsync(canvas: ContainerNode, stage: IStage) {
     const { current } = this.challenge;

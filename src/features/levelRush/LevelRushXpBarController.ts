@@ -102,6 +102,7 @@ export class LevelRushXpBarController extends XpBarControllerBase {
     const { currentLevel } = this.gameSession;
     if (currentLevel > this.challenge.toldLevel)
       this.runAndForget(this.showLevelRewardAsync(currentLevel), 'Could not show the reward of a level');
+    this.endIfWon();
   }
   setAdditionalInfo({ startLevel, finishLevel, timeLeft }: LevelRushInfo, bar: IXpBarUiControl, endTime: Date) {
     this.challengeInProgress = new LevelRushChallengeInProgressInfo(startLevel, finishLevel, timeLeft);
@@ -111,6 +112,9 @@ export class LevelRushXpBarController extends XpBarControllerBase {
   private experienceChanged() {
     if (!this.challengeInProgress) return;
     this.showTotalProgress();
+    this.endIfWon();
+  }
+  private endIfWon() {
     if (this.gameSession.currentLevel >= this.challenge.finishLevel)
       this.runAndForget(this.endAsync('showChallengeCompletedTooltipAsync'), 'Could not end the level rush');
   }
@@ -129,7 +133,8 @@ export class LevelRushXpBarController extends XpBarControllerBase {
     if (!rewards?.length) return;
     const coins = (await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards)).getCoinsAmountExt();
     if (this.isDisposed) return;
-    this.challenge.toldLevel = level;
+    // The last level is told when the player knows that the rush is won.
+    if (level < this.challenge.finishLevel) this.challenge.toldLevel = level;
     if (coins) this.bar?.showLevelReward(`Level ${level}: +${TypeExtensions.toCommaSeparatedString(coins)}`);
   }
 
@@ -153,6 +158,7 @@ export class LevelRushXpBarController extends XpBarControllerBase {
       this.expiring = undefined;
       expiring.trySetResult();
     }
+    this.challenge.toldLevel = this.gameSession.currentLevel;
     this.events.sendMessage(new SwitchXpBarEvent());
   }
   override async hideRibbonAsync(token?: CancellationToken) {

@@ -5,6 +5,7 @@ import { construct, stub } from '#core/di/testing';
 import { rushName } from '#framework/api/levelRush/LevelRushApi.standin';
 import { IPromotionManager } from '#framework/services/promotions/PromotionManager';
 import { intoMachine } from '#standin/features';
+import { experienceFor } from '#standin/Player';
 import { featureClient } from '#test/features/featureClient';
 import { LevelRushModule } from './LevelRushModule';
 import { LevelRushXpBarUiControl, LevelRushXpButtonBarUiControl } from './levelRushXpBars';
@@ -31,15 +32,33 @@ test('each level on the way pays once, and after the last one the ordinary bar c
   await see(XpBarUiControl, (bar) => !(bar instanceof LevelRushXpBarUiControl));
 });
 
-test('who leaves before the reels of a spin stand is told in the lobby what the rush pays for its level', async () => {
-  const { walk, player, see, wait } = await start();
+/** Spins in a machine for the last point of a level, so many above the rush's first, and is gone before the reels stand. */
+async function leaveWhileLevelComes(levels: number) {
+  const client = await start();
+  const { walk, wait, player } = client;
+  const level = player.level + levels;
+  player.account.experience = experienceFor(level) - 1;
   await walk(intoMachine);
   await wait(3000);
-  const level = player.level + 1;
   await walk(['SlotFooterView.spinButton']);
   await wait(500);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  return { ...client, level };
+}
+
+test('who leaves before the reels of a spin stand is told in the lobby what the rush pays for its level', async () => {
+  const { see, level } = await leaveWhileLevelComes(1);
   await see(LevelRushXpButtonBarUiControl, ({ nodes }) => nodes.ribbonInfo.text === `Level ${level}: +50,000`);
+});
+
+test('who leaves before the last level is told in the lobby that the rush is won, and only there', async () => {
+  const { see, walk, wait } = await leaveWhileLevelComes(3);
+  const bar = await see(LevelRushXpButtonBarUiControl, ({ nodes }) => nodes.failTooltip.isInState('Show'));
+  expect(bar.nodes.endText.text).toBe('You have won the level rush!');
+  await see(XpBarUiControl, (one) => !(one instanceof LevelRushXpBarUiControl));
+  await walk(intoMachine);
+  await wait(3000);
+  expect(await see(XpBarUiControl)).not.toBeInstanceOf(LevelRushXpBarUiControl);
 });
 
 test('when the time is over the bar says so, and leaves', async () => {
