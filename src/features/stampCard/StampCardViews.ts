@@ -1,8 +1,9 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { IViewContext } from '#app/ui/showing/IViewContext';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { delay } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { StampCardType } from '#framework/enums/StampCardType';
 import { UserSettingsFileKeyValueStorage } from '#framework/services/settings/UserSettingsFileKeyValueStorage';
@@ -10,6 +11,8 @@ import { IStampCardService, type StampCardInfo } from '../common/stampCard/IStam
 import type { IStampCardViews } from '../common/stampCard/IStampCardViews';
 
 const SHOWN_STAMP_KEY = 'ShownStamp';
+/** What the player presses for next waits until the card is read, so a silent line is soon given up. */
+const patience = 4 * SECOND;
 
 /** Remembers in the player's cloud settings which stamp was shown last, so that none is celebrated twice. */
 export class StampCardStorage {
@@ -39,8 +42,9 @@ export class StampCardViews implements IStampCardViews {
     return this.controllers.createEx(PaymentPageStampCardController).withCanvas(holder).buildAsync(token);
   }
   async showNewStampAsync(context: IViewContext, token: CancellationToken) {
-    const card = await withCancellation(this.service.getStampCardInfoAsync(StampCardType.Payment), token);
-    if (!card?.reachedStampsCount || !this.storage.markShown(card)) return;
+    const reading = this.service.getStampCardInfoAsync(StampCardType.Payment);
+    const card = await Promise.race([reading, delay(patience, token)]);
+    if (!card || !card.reachedStampsCount || !this.storage.markShown(card)) return;
     const { StampCardScreenController } = await import('./card/stampCardControllers');
     await this.controllers.createEx(StampCardScreenController, card).withContext(context).runAsync(token);
   }
