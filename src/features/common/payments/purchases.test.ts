@@ -101,6 +101,22 @@ describe.each(stores)('%s', (store) => {
     },
   );
 
+  test('another player can buy what was approved behind a dialog that the end of the client has closed', async () => {
+    const { device, books } = open(store);
+    const { line, nextOutcomes } = device.books;
+    nextOutcomes.push('pending');
+    await device.buyAsync();
+    device.books.line = (request) => (request.action === 'charge' ? new Promise(() => {}) : line(request));
+    await device.buyAsync();
+    device.books.approvePending();
+    await device.recoverAsync();
+    device.books.line = line;
+    expect(books().delivered).toBe(1);
+    await device.restartAsync(device.server.accounts.create());
+    expect((await device.buyAsync())?.status).toBe(PaymentStatusV2.Success);
+    expect(books()).toMatchObject({ paid: 2, open: 0 });
+  });
+
   test('the server refuses a forged, a foreign and a replayed proof', async () => {
     const { device, books, player } = open(store);
     device.cut = { step: 'verification', mishap: 'answer lost' };

@@ -8,6 +8,7 @@ import type { PaymentExtra } from '../core/Payment';
 import { PaymentSettings } from '../core/PaymentSettings';
 import { Purchase, purchaseOf, PurchaseStatus, PurchaseType, SkuType } from '../core/Purchase';
 import { type AmazonReceipt, BillingHost } from './billingPlugins';
+import { DeliveredOrders } from './DeliveredOrders';
 
 export class AmazonPurchase extends Purchase {
   readonly purchaseType = PurchaseType.AMAZON;
@@ -50,8 +51,9 @@ export class AmazonPurchaseService
   private readonly settings = inject(PaymentSettings);
   private readonly log = new Logger('AmazonPurchaseService');
   private readonly cache = new Map<string, AmazonPurchase>();
-  /** The open dialogs by their products, with the receipts of earlier orders that were delivered behind them. */
-  private readonly dialogs = new Map<string, { readonly payload: string; readonly delivered: string[] }>();
+  /** The payloads of the open dialogs by their products. */
+  private readonly dialogs = new Map<string, string>();
+  private readonly delivered = new DeliveredOrders();
   private isCacheStale = true;
   private amazonUserId: string | undefined;
 
@@ -97,7 +99,7 @@ export class AmazonPurchaseService
     const earlier = this.storage.get(key);
     this.storage.set(key, payload);
     this.hasOpenOrder = true;
-    this.dialogs.set(productName, { payload, delivered: [] });
+    this.dialogs.set(productName, payload);
     const end = () => runAndForget(this.endDialogAsync(productName), this, 'Fulfill failed');
     const { requestStatus, receipt } = await this.billing.purchase(productName).finally(end);
     if (requestStatus === 'PENDING') {
@@ -119,8 +121,8 @@ export class AmazonPurchaseService
     const { receiptId, productName, developerPayload } = purchase;
     if (this.pendingPayloadOf(productName) === developerPayload) this.storage.remove(pendingKey(productName));
     // As soon as the store hears of it, the dialog of a later order sells the product once more.
-    const dialog = this.dialogs.get(productName);
-    if (dialog && dialog.payload !== developerPayload) dialog.delivered.push(receiptId);
+    const isBehindDialog = this.dialogs.has(productName) && this.dialogs.get(productName) !== developerPayload;
+    if (isBehindDialog) this.delivered.add(receiptId);
     else runAndForget(this.notifyAsync(receiptId), this, 'Fulfill failed');
     this.cache.set(receiptId, Object.assign(this.cache.get(receiptId) ?? purchase, { isFulfilled: true }));
     this.observer?.onPurchaseConsumed();
@@ -128,7 +130,11 @@ export class AmazonPurchaseService
   }
   async getPurchases(skuType = SkuType.Undefined) {
     if (this.isCacheStale || this.hasOpenOrder) {
-      for (const receipt of await this.billing.getPurchaseUpdates()) this.remember(receipt);
+      const held = (await this.billing.getPurchaseUpdates()).map((receipt) => this.remember(receipt));
+      // Whatever dialog an earlier run has left open has closed by now.
+      if (this.isCacheStale)
+        for (const { isFulfilled, receiptId } of held)
+          if (isFulfilled) runAndForget(this.notifyAsync(receiptId), this, 'Fulfill failed');
       this.isCacheStale = false;
     }
     const fits = (one: AmazonPurchase) =>
@@ -137,14 +143,19 @@ export class AmazonPurchaseService
   }
 
   private async endDialogAsync(productName: string) {
-    const dialog = this.dialogs.get(productName);
     this.dialogs.delete(productName);
-    await Promise.all((dialog?.delivered ?? []).map((receiptId) => this.notifyAsync(receiptId)));
+    const delivered = [...this.cache.values()].filter(
+      (one) => one.productName === productName && this.delivered.has(one.receiptId),
+    );
+    await Promise.all(delivered.map(({ receiptId }) => this.notifyAsync(receiptId)));
   }
   private async notifyAsync(receiptId: string) {
-    await withTimeout(this.billing.notifyFulfillment(receiptId, 'FULFILLED'), TIMEOUT).catch((error: unknown) =>
-      this.log.warn('Fulfill failed', error),
-    );
+    try {
+      await withTimeout(this.billing.notifyFulfillment(receiptId, 'FULFILLED'), TIMEOUT);
+      this.delivered.remove(receiptId);
+    } catch (error) {
+      this.log.warn('Fulfill failed', error);
+    }
   }
   private pendingPayloadOf(productName: string) {
     const { payload, askedAt } = this.storage.get(PendingOrder, pendingKey(productName), new PendingOrder());
@@ -160,6 +171,7 @@ export class AmazonPurchaseService
         developerPayload: this.pendingPayloadOf(sku) ?? this.storage.get(payloadKey(sku)),
         status: PurchaseStatus.PURCHASED,
         skuType: productType ? skuTypes[productType] : SkuType.Undefined,
+        isFulfilled: this.delivered.has(receiptId),
       });
     this.cache.set(receiptId, purchase);
     return purchase;

@@ -6,6 +6,7 @@ import { Signal } from '#core/signals/Signal';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { PaymentObserverStub } from '../core/IPaymentObserver';
 import { BillingHost, type StoreKitListener } from './billingPlugins';
+import { DeliveredOrders } from './DeliveredOrders';
 
 export interface StoreKitPayment {
   readonly productIdentifier: string;
@@ -87,6 +88,7 @@ export class StoreKitBillingService implements StoreKitListener {
   private readonly plugins = new BillingHost();
   private readonly observer = inject(IStoreKitObserver);
   private readonly log = new Logger('StoreKitBillingService');
+  private readonly delivered = new DeliveredOrders();
   private readonly pendingPurchases = new Map<string, PendingStoreKitPurchase>();
   /** The products that the player has agreed to pay for. */
   private readonly accepted = new Set<string>();
@@ -128,20 +130,22 @@ export class StoreKitBillingService implements StoreKitListener {
   }
   fulfillAfterDialog(transactionId: string) {
     const pending = this.findPending(transactionId);
-    if (pending && pending.productId === this.purchasingProductId) pending.isDelivered = true;
-    else this.fulfill(transactionId);
+    if (!pending || pending.productId !== this.purchasingProductId) return this.fulfill(transactionId);
+    pending.isDelivered = true;
+    return this.delivered.add(transactionId);
   }
   fulfill(transactionId: string) {
     const pending = this.findPending(transactionId);
     if (!pending) return;
     this.observer.onFinishTransaction(pending.transaction);
     this.forget(pending.productId);
-    this.finishedIds.add(transactionId);
-    this.storeKit.finish(transactionId);
+    this.finish(transactionId);
   }
 
   onStoreKitPurchase(transactionId: string, productId: string, base64Receipt: string) {
     if (this.finishedIds.has(transactionId)) return;
+    // An earlier run has delivered it behind a dialog, which has closed by now.
+    if (this.delivered.has(transactionId) && !this.findPending(transactionId)) return this.finish(transactionId);
     const former = this.pendingPurchases.get(productId);
     if (former?.isDelivered && former.transaction.transactionIdentifier !== transactionId)
       this.fulfill(former.transaction.transactionIdentifier);
@@ -183,6 +187,11 @@ export class StoreKitBillingService implements StoreKitListener {
   }
   private findPending(transactionId: string) {
     return [...this.pendingPurchases.values()].find((one) => one.transaction.transactionIdentifier === transactionId);
+  }
+  private finish(transactionId: string) {
+    this.finishedIds.add(transactionId);
+    this.delivered.remove(transactionId);
+    this.storeKit.finish(transactionId);
   }
   private fail(productId: string, text: string, code: number) {
     const pending = this.pendingPurchases.get(productId);
