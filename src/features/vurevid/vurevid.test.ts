@@ -2,12 +2,17 @@ import { expect, test, vi } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { ReferenceTracker } from '#core/controllers/ReferenceTracker';
 import { DAY } from '#core/dates';
+import type { ContainerBuilder } from '#core/di/ContainerBuilder';
+import { PackageGroupReady } from '#framework/assets/assetEvents';
+import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
+import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { IBonusService } from '#framework/services/bonus/BonusService';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import { featureClient } from '#test/features/featureClient';
+import { keptArt } from '#test/keptArt';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { FeatureButtonsModule } from '../bottomPanel/featureButtons/FeatureButtonsModule';
 import { VurevidShowMainScreenEvent } from '../common/bottomPanel/buttonSources';
@@ -118,8 +123,16 @@ test('who has scored too little is told so once, when the run has ended', async 
   await walk(['VurevidTabButton.tabBtn', 'VurevidMainScreen.closeBtn']);
 });
 
-test('a player who stays is told in the next lobby that the treasures of the ended run lie in the inbox, once', async () => {
-  const { walk, player, wait, scope, touch } = await start('Team race');
+const inboxNews = 'a player who stays is told in the lobby that the treasures of the ended run lie in the inbox, once';
+test.each([
+  ['', false],
+  [', also when the art does not load at first', true],
+])(`${inboxNews}%s`, async (_case, isLate) => {
+  let isArtMissing = isLate;
+  const assets = async (request: Request) =>
+    isArtMissing && request.url.includes('RewardsInbox') ? Response.error() : keptArt(request);
+  const modules = [new VurevidModule()];
+  const { walk, player, wait, scope, touch, takeErrors } = await featureClient('Team race', { modules, assets });
   const backAsync = async () => {
     await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
     await wait(2000);
@@ -130,11 +143,41 @@ test('a player who stays is told in the next lobby that the treasures of the end
   await walk([{ spins: 1 }]);
   await wait(3000);
   await backAsync();
+  if (isLate) {
+    await walk(['VurevidLegionMissionEndsPopup.okBtn']);
+    await wait(2000);
+    touch({ x: 850, y: 525 });
+    await wait(30_000);
+    expect(takeErrors()).toHaveLength(1);
+    isArtMissing = false;
+    await walk(intoMachine);
+    await backAsync();
+  }
   await walk([{ see: 'Vurevid2RewardsInboxPopup' }]);
   await walk(['Vurevid2RewardsInboxPopup.laterBtn', ...intoMachine]);
   await backAsync();
   await wait(5000);
   expect(scope.create(ScreenReader).isShown('Vurevid2RewardsInboxPopup')).toHaveProperty('why');
+});
+
+test('treasures in the inbox are told as soon as the art is there, also when the team has broken up meanwhile', async () => {
+  const missing = new Set([RemoteAssetsType.Vurevid2]);
+  const assets = (builder: ContainerBuilder) =>
+    builder.register(IRemoteAssetsCommander, () => ({
+      isDownloaded: (type) => !missing.has(type),
+      isAvailable: async (type) => !missing.has(type),
+      checkToPrioritizeDownloading() {},
+    }));
+  const { walk, player, wait, scope } = await featureClient('Team race', { modules: [new VurevidModule(), assets] });
+  await walk([{ spins: 1 }]);
+  await wait(3000);
+  player.advanceClock(DAY);
+  await walk([{ spins: 1 }]);
+  player.state(legionState).isJoined = false;
+  await wait(5000);
+  missing.clear();
+  scope.resolve(IEventAggregator).sendMessage(new PackageGroupReady(RemoteAssetsType.Vurevid2));
+  await walk([{ see: 'Vurevid2RewardsInboxPopup' }]);
 });
 
 test('a race that ends while its page is open shows its results there, and the page of the next run opens', async () => {
