@@ -26,7 +26,7 @@ export interface StoreVisit {
   positionOf(option: INewStoreOptionController): number;
 }
 
-/** Makes the purchases of one visit, one at a time. Bought coins reach the shown balance when it is disposed. */
+/** Makes the purchases of one visit, one at a time. The shown balance follows the server when it is disposed. */
 export class NewStorePurchaser {
   /** Updates of the options and the closing of the store take it too, so that neither cuts into a purchase. */
   readonly lock = new LockWithCancellation();

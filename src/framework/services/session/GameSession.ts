@@ -66,6 +66,9 @@ export class GameSession implements IGameSession {
   addToCoins(amount: number) {
     this.coins.add(amount, false);
   }
+  addBookedCoins(amount: number) {
+    this.coins.addBooked(amount);
+  }
   addToCoinsFromSlot(amount: number) {
     this.coins.add(amount, true);
   }

@@ -28,7 +28,7 @@ export interface IGameSession {
   /** Lets flows that spend coins take turns. It does not keep the server's balance back; `holdBalance` does. */
   readonly coinSemaphore: AsyncSemaphore;
   readonly serverBalance: ServerBalance;
-  /** Until the hold is disposed, only `addToCoins` and `addToCoinsFromSlot` change the shown balance. */
+  /** Until the hold is disposed, only the `add` methods below change the shown balance. */
   holdBalance(): BalanceHold;
   /** For what the server pays with a spin and a popup tells later: the sum joins the shown balance with the handle's end. */
   keepBack(amount: number): Handle;
@@ -37,6 +37,8 @@ export interface IGameSession {
   /** Shows what is still kept back, before a player bets who may need it, and when nothing comes that tells it. */
   tellAllCoins(): void;
   addToCoins(amount: number): void;
+  /** For what a popup has told after the server has booked it: only what the shown balance lacks is added. */
+  addBookedCoins(amount: number): void;
   /** Negative for a bet, positive for a win. */
   addToCoinsFromSlot(amount: number): void;
   /** Takes level, experience and both balances from an answer of the server; what it lacks stays. See `holdBalance`. */

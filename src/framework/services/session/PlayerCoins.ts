@@ -37,6 +37,11 @@ export class PlayerCoins {
     this.isShared ||= !isFromMachine && this.holds.size > 0;
     this.show(this.shown + amount);
   }
+  /** Shows a sum of which a popup has told, unless an answer has brought it to the screen already. */
+  addBooked(amount: number) {
+    const missing = this.withoutUntold(this.server.balance) - this.shown;
+    if (amount > 0 && missing > 0) this.add(Math.min(amount, missing), false);
+  }
   report(balance: number) {
     this.server.update(balance);
     this.isOutdated = this.holds.size > 0;
