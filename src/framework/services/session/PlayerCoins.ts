@@ -72,7 +72,9 @@ export class PlayerCoins {
   keepBack(amount: number): Handle {
     const sum = { amount, isKeptBack: false };
     const telling = new Handle(() => {
-      if (!this.untold.delete(telling) || !sum.isKeptBack) return;
+      if (!this.untold.delete(telling)) return;
+      // The balance that this hold confirms may be older than the sum.
+      if (!sum.isKeptBack) return void this.postponeSynchronization();
       // The popup that told it may have added the coins itself.
       const missing = this.withoutUntold(this.server.balance) - this.shown;
       this.show(this.shown + Math.max(0, Math.min(amount, missing)));
