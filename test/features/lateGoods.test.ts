@@ -28,6 +28,7 @@ import { PetWorldModule } from '#features/pets/world/PetWorldModule';
 import { PromotionWheelModule } from '#features/promotions/wheel/PromotionWheelModule';
 import { RollingOfferModule } from '#features/rollingOffer/RollingOfferModule';
 import { RorurOrizedoModule } from '#features/rorurOrizedo/RorurOrizedoModule';
+import { StampCardModule } from '#features/stampCard/StampCardModule';
 import { NewStoreModule } from '#features/store/NewStoreModule';
 import { SuperBonusModule } from '#features/superBonus/SuperBonusModule';
 import { Vault2Module } from '#features/vault/Vault2Module';
@@ -113,6 +114,14 @@ const goods: Readonly<Record<string, Goods>> = {
     page: [buyCoins],
     buy: firstPackage,
     use: [{ see: 'RorurOrizedoPopup' }],
+  },
+  'coins that bring a stamp': {
+    feature: 'Stamp card',
+    modules: [NewStoreModule, StampCardModule],
+    page: [buyCoins],
+    buy: ofStore('$1.99'),
+    other: ofStore('$9.99'),
+    use: ['StampCardScreen.collectBtn'],
   },
   'a scratch': {
     feature: 'Lucky scratch',
@@ -798,6 +807,7 @@ const handful = [
   ['apple', 'coins', 'is approved behind the dialog of another player'],
   ['apple', 'a promotion wheel', 'is approved after a restart'],
   ['amazon', 'coins that bring a scratch', 'is approved later'],
+  ['googlePlay', 'coins that bring a stamp', 'is approved later'],
   ['googlePlay', "a pet's spin", 'is paid after a long time in the dialog'],
   ['web', "a pet's spin", 'is approved when nothing else reaches the server, and the game ends'],
   ['web', 'coins of the store', 'is approved while another player has the device'],

@@ -32,6 +32,8 @@ export class PurchaseRecord {
   ticket = 0;
   userId = 0;
   pageId = 0;
+  /** The name of the page; "" when an earlier build has made the record. */
+  productType = '';
   askedAt = 0;
   state = enumOf(PurchaseStateTools, PurchaseState.Asked);
   /** It was confirmed when no page waited for it any more. */
@@ -91,12 +93,13 @@ export class PurchaseLedger {
 
   /** Call it before the store charges. */
   begin(extra: PaymentExtra, pageId: number, option: PaymentOptionDto): PurchaseRecord {
-    const { transactionId: ticket, userId } = extra;
+    const { transactionId: ticket, userId, productType } = extra;
     // The store may take this order for an earlier one of the same product, whoever made it. Only its proof can tell.
     extra.isProofNeeded = this.records.some(
       (one) => one.state < PurchaseState.Booked && one.option.mobileProductName === option.mobileProductName,
     );
-    const begun = Object.assign(new PurchaseRecord(), { ticket, userId, pageId, option, askedAt: Date.now() });
+    const about = { ticket, userId, pageId, productType, option, askedAt: Date.now() };
+    const begun = Object.assign(new PurchaseRecord(), about);
     this.add(begun);
     return begun;
   }
