@@ -61,8 +61,11 @@ export class PetToasterLauncher implements IPetToasterLauncher {
     try {
       if (await this.shouldRunIntroFlowAsync()) return;
       // Treats also come with a purchase, and the page of the store is still open then.
-      using _turn = await this.hints.lockAtRestAsync();
+      const { stageCancellationToken: token } = this.stages.currentStage!;
+      (await this.hints.lockAtRestAsync(token)).dispose();
       await this.toasts.addActionAsync(async () => {
+        // Other toasts take a hint's turn too: whoever held one and waited for them would wait for ever.
+        using _turn = await this.hints.lockAsync(token);
         const { PetLobbyToasterPopupController } = await import('./PetLobbyToasterPopupController');
         // A lobby that is still being built has no place for it, nor has one that the player has left meanwhile.
         const context = this.isInLobby && topStageOf(this.stages.currentStage!).screen;
