@@ -37,7 +37,7 @@ export interface IRequestFacade {
     showsPopup?: boolean,
   ): Promise<T>;
 
-  /** The popup that fits a failure; ends when it is closed. */
+  /** The popup that fits a failure; ends when it is closed. Of a lost session the player is told already. */
   showFailureAsync(error: unknown, viewContext?: IViewContext, token?: CancellationToken): Promise<void>;
 
   /**

@@ -50,6 +50,10 @@ export function errorCodeOf(error: unknown): number {
   return 'errorCode' in error && typeof error.errorCode === 'number' ? error.errorCode : errorCodeOf(error.cause);
 }
 
+/** The servers have refused the session, of which the player is told by itself. */
+export const isSessionLost = (error: unknown): boolean =>
+  error instanceof AggregateError ? error.errors.some(isSessionLost) : isSessionError(errorCodeOf(error));
+
 /** The server has answered that it does not do what was asked, so it has booked nothing. */
 export function isRefusal(error: unknown): boolean {
   const code = errorCodeOf(error);
