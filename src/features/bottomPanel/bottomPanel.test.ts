@@ -15,7 +15,7 @@ import { ITabButtonFactory, tabButtonFactory, UserCenterTabButtonType } from '..
 import { BottomPanelModule } from './BottomPanelModule';
 import { LobbyBonusCarouselUiControl } from './lobbyBonus/LobbyBonusCarouselItemController';
 import { LoopedLinkedList } from './LoopedLinkedList';
-import { BottomScreenUiControl } from './panel/panelControls';
+import { BottomScreenUiControl, SpecialBonusSceneItemUiControl } from './panel/panelControls';
 
 async function start(...modules: Module[]) {
   const client = await featureClient('Timed bonus', { modules: [new BottomPanelModule(), ...modules] });
@@ -97,6 +97,21 @@ test('ten tab buttons leave the carousel free on the narrowest screen, and the l
   expect(
     [...hidden, item.nodes.collectBtn, inboxIconUiControl!.inboxButton].filter((one) => !canPress(one)).length,
   ).toBe(0);
+});
+
+test('the place beside the bonus can be pressed only while a promotion stands there', async () => {
+  const { see, canPress } = await start();
+  const promotion = await see(SpecialBonusSceneItemUiControl);
+  const canPressIt = () => canPress(promotion.nodes.promotionBtn);
+  const atFirst = canPressIt();
+  promotion.updatePromotionButtonState('ExpressBonus');
+  const withPromotion = canPressIt();
+  promotion.updatePromotionButtonState('Empty');
+  expect({ atFirst, withPromotion, afterwards: canPressIt() }).toEqual({
+    atFirst: false,
+    withPromotion: true,
+    afterwards: false,
+  });
 });
 
 class ClosedGate extends featureGate({ all: [FeatureType.Challenges2UnderTheHood] }) {}

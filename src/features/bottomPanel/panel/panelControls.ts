@@ -136,11 +136,13 @@ export class SpecialBonusSceneItemUiControl extends ui(SceneUiControlBase, speci
 
   override initializeComponents() {
     this.nodes.promotionBtn.clicked.add(() => this.promotionButtonClicked.emit(this.stateName), this);
+    this.updatePromotionButtonState('Empty');
   }
   /** A press tells of the state "ExpressBonus" as "EXPRESS_BONUS". */
   updatePromotionButtonState(state: keyof typeof SpecialBonusState) {
     this.stateName = state.replace(/\B[A-Z]/g, '_$&').toUpperCase();
     this.nodes.promotionBtn.postStateMachineEvent(state);
+    this.nodes.promotionBtn.disabled = state === 'Empty';
   }
   /** The interval is given in seconds. */
   updateTooltipText(interval: number, isExpressPromotion: boolean) {
