@@ -1,6 +1,7 @@
 import { albumState } from '#features/album/album.standin';
 import { openClient } from '#test/browser';
 import { type Benchmark, type Figure, median } from './benchmark';
+import { countAtRestAsync } from './countAtRest';
 import { settleAsync } from './measureVisits';
 import { timeScripts } from './timeScripts';
 
@@ -43,7 +44,7 @@ const benchmark: Benchmark = async () => {
     await client.pointOf('VarnicaAscensionAlbumPage', 'slots[0]');
     await press('AlbumTopPanel', 'exitBtn');
     await client.pointOf('AlbumTabButton', 'tabBtn');
-    return { opening, frame, counts: await client.call('counts') };
+    return { opening, frame, counts: await countAtRestAsync(client) };
   };
   const visits = [await visitAsync(1), await visitAsync(turns), await visitAsync(1)] as const;
   const [first, long, last] = visits;

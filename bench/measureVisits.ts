@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import type { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import { type Figure, median } from './benchmark';
+import { countAtRestAsync } from './countAtRest';
 import { timeFrames, timeScripts } from './timeScripts';
 
 const visits = 50;
@@ -32,7 +33,6 @@ export async function measureVisitsAsync(
   const closeAsync = async () => {
     await client.press(...wayBack);
     await client.pointOf(...way);
-    return client.call('counts');
   };
   // The first visit has the stand-in draw its art.
   await openAsync();
@@ -45,13 +45,14 @@ export async function measureVisitsAsync(
   const [script, draws] = [await page.evaluate(timeFrames, 120), await page.evaluate(countDrawCalls)];
   await closeAsync();
   await openAsync();
-  const before = await closeAsync();
+  await closeAsync();
+  const before = await countAtRestAsync(client);
   const openings: number[] = [];
-  let after = before;
   while (openings.length < visits) {
     openings.push(await openAsync());
-    after = await closeAsync();
+    await closeAsync();
   }
+  const after = await countAtRestAsync(client);
   return [
     { what: 'it opens for the first time', ours: first, unit: 'ms', goal: 1000 },
     { what: 'and later', ours: median(openings), unit: 'ms', goal: 300 },
