@@ -89,6 +89,29 @@ test('a win whose answers were cut off is paid once, and one that the player doe
   expect(balances(client)).toEqual([before + 350_000, before + 350_000]);
 });
 
+test('a win is told although the prizes of another pearl cannot be read, and the game can be left', async () => {
+  const client = await start();
+  const { walk, see, server, takeErrors } = client;
+  await walk(toBoard);
+  server.faults.add({ kind: 'error', path: 'game-configuration' });
+  await walk([{ see: 'PachinkoSummaryScreen' }]);
+  expect((await see(PachinkoSummaryScreenUiControl)).nodes.winAmount.text).toBe('100,000');
+  await walk(['PachinkoSummaryScreen.claimBtn', 'TopPanel.optionsBtn']);
+  takeErrors();
+});
+
+test('whoever leaves before a slow server has offered another pearl is told of the win', async () => {
+  const client = await start();
+  const { walk, wait, until, server, sent, player } = client;
+  const before = player.coins;
+  await walk(toBoard);
+  server.faults.add({ kind: 'late', path: 'game-configuration', delay: 3000 });
+  await until(() => sent.some((line) => line.includes('isRedrop=true')));
+  await walk(['PachinkoGameScene.closeBtn', 'RewardsPopup.collectBtn']);
+  await wait(1000);
+  expect(balances(client)).toEqual([before + 100_000, before + 100_000]);
+});
+
 test('after a long outage the next pearl drops only when the last one is settled, and wins its own prize', async () => {
   const client = await start();
   const { walk, see, server, takeErrors, player, wait } = client;
