@@ -28,6 +28,10 @@ export class Slot262ReSpinsController extends kit.EngineReSpinsController {
   private readonly icons = inject(Slot262IconsConfig);
   private readonly pots = inject(kit.NamedJackpotPanelComponent);
 
+  override async recoveryAsync(token: CancellationToken) {
+    await this.preProcessAsync(token);
+    await super.recoveryAsync(token);
+  }
   /** The way back to the next re-spin counts on. */
   override async retriggerAsync() {}
   override async endAsync(token: CancellationToken) {
