@@ -70,6 +70,9 @@ export class SpotTheDiffService extends MessageListenerBase {
 
   async getInfoAsync(token?: CancellationToken): Promise<SpotTheDiffFeatureInfo> {
     this.subscribe();
+    const { endDate } = this.info.current ?? {};
+    // Whoever has stayed until the next season sees that one.
+    if (endDate && endDate.getTime() <= Date.now()) this.resetFeatureInfoCache();
     return (await this.info.getAsync(token)) ?? new SpotTheDiffFeatureInfo();
   }
   resetFeatureInfoCache() {
