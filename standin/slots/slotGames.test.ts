@@ -264,6 +264,20 @@ test('scatters that win further free spins lie in sight, beside the wilds that s
     }
 });
 
+test('a temporary wild takes none of those that stay out of the answer', () => {
+  const game = gamesOf(server).get(292)!;
+  const player = richPlayer();
+  for (let series = 0; series < 30; series++) {
+    player.setNextOutcome('slotRule', 'superSpins');
+    for (let last = playSpin(game, player, stakeAt(game)).spinResult, told = 0; kindAfter(last) === 'free';) {
+      last = playSpin(game, player, stakeAt(game)).spinResult;
+      const before = told;
+      told = last.features.find(({ triggerType }) => triggerType === 'DYNAMIC_ICON')!.values.length;
+      expect(told).toBeGreaterThanOrEqual(before);
+    }
+  }
+});
+
 test('a bonus game that pays by the average bet names that bet with its win', () => {
   const game = gamesOf(server).get(237)!;
   const player = richPlayer();

@@ -41,7 +41,7 @@ const flames: Rule = {
         spin.setIcon(cell, watermarkIcons[0]!);
         kept.stuck.push(cell);
       }
-    for (const cell of kept.stuck) if (!spin.cellsOf(temporaryWild).includes(cell)) spin.changeAfterStop(cell, wild);
+    for (const cell of kept.stuck) spin.changeAfterStop(cell, wild);
   },
   settle(spin) {
     const kept = keptOf(spin);
