@@ -29,6 +29,8 @@ test('the jackpot icons that stick win their pots, and the end of the re-spins t
     'popup ReSpinsEndPopupView',
     'win 2880',
   ]);
+  const shaken = client.seen('node slot_mode_5');
+  expect(shaken[shaken.indexOf('node slot_mode_5 shake') + 1], 'after the shake').toBe('node slot_mode_5 show');
   client.expectInOrder();
 });
 
