@@ -159,8 +159,11 @@ test('the player stops the wheel', async () => {
   const { walk, wait, player, see } = await featureClient('Infinity wheel', { modules });
   const { state } = infinityGameOf(player, 'InfinityChallenge');
   await walk(open);
-  const { arrow } = (await see(InfinityChallengeBoardUiControl)).nodes;
-  expect(arrow.isInState('Show')).toBe(true);
+  const board = await see(InfinityChallengeBoardUiControl);
+  const { arrow, stepsText } = board.nodes;
+  expect([arrow.isInState('Show'), stepsText.text]).toEqual([true, expect.stringMatching(/^\d+ spots to go$/)]);
+  board.showArrow(1);
+  expect(stepsText.text).toBe('1 spot to go');
   await walk(['InfinityChallengeTopPanel.spinBtn', 'InfinityChallengeTopPanel.stopBtn', 'MissionPopup.closeBtn']);
   await wait(1000);
   expect(arrow.isInState('Hide')).toBe(true);

@@ -53,7 +53,7 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
   private showSpins(states: BaseGameSkuUserStates | undefined) {
     this.spinsLeft = states?.spinsOn(this.spins.machineId) ?? 0;
     this.view.nodes.wordsText.text = this.spinsLeft
-      ? `${this.spinsLeft} spins left`
+      ? `${this.spinsLeft} ${this.spinsLeft === 1 ? 'spin' : 'spins'} left`
       : `Get ${this.spins.spinAmount} spins`;
   }
   private reload() {

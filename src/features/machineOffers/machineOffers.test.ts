@@ -21,10 +21,15 @@ test('bought spins show on the button, and pay bets on their machine only', asyn
   const { walk, see, player } = await start();
   const before = player.coins;
   await walk();
-  await see(MachineOfferButtonUiControl, ({ nodes }) => nodes.wordsText.text === '25 spins left');
+  const seeOnButton = (words: string) =>
+    see(MachineOfferButtonUiControl, ({ nodes }) => nodes.wordsText.text === words);
+  await seeOnButton('25 spins left');
   for (const machineId of [105, 108]) player.spun({ machineId, totalBet: 50_000, win: 0, isFree: false });
   expect(player.coins - before).toBe(100_000 + 10_000);
   expect(player.state(boughtSpins)).toMatchObject([{ spinAmount: 24 }]);
+  player.state(boughtSpins)[0]!.spinAmount = 2;
+  await walk(['SlotFooterView.spin_button']);
+  await seeOnButton('1 spin left');
 });
 
 test('a server-configured machine that still has spins asks first, and a no buys nothing', async () => {

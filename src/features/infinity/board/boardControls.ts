@@ -156,7 +156,7 @@ export class InfinityChallengeBoardUiControl extends ui(BoardUiControlBase, infi
 
   /** Tells how far the finish is; 0 hides the sign. */
   showArrow(spotCount: number) {
-    this.nodes.stepsText.text = formatComposite(this.stepsPattern, spotCount);
+    this.nodes.stepsText.text = spotCount === 1 ? '1 spot to go' : formatComposite(this.stepsPattern, spotCount);
     this.nodes.arrow.postStateMachineEvent(spotCount > 0 ? 'Show' : 'Hide');
   }
 }
