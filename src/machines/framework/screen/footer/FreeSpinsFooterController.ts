@@ -95,6 +95,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     for (const end of [endOfFreeSpins, stateOf(GameStateMachineStates.END_OF_RESPINS)])
       end.exited.add(this.showSeriesWin, this);
     stateOf(GameStateMachineStates.RESPINS_RECOVERY).entering.add(this.recoverSeriesWin, this);
+    // A bonus game adds its own win to the one that it finds in the box.
+    stateOf(GameStateMachineStates.BONUS_RECOVERY).entering.add(this.showLastWin, this);
   }
   override async initializeAsync(token: CancellationToken) {
     const { footer } = this;
@@ -110,10 +112,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   }
   /** The player may have left the machine before the last win was shown. */
   slotStarted() {
-    const { currentFreeSpins, freeSpinsAmount, winAmount, collapsingWinAmount } = this.currentResponse;
     const { INIT_GAME, IDLE, SCATTER } = GameStateMachineStates;
-    if ([INIT_GAME, IDLE, SCATTER].some((id) => this.gameStateMachine.activeStateIs(id)))
-      this.footer.setTotalWin(currentFreeSpins ? freeSpinsAmount : Math.max(winAmount, collapsingWinAmount));
+    if ([INIT_GAME, IDLE, SCATTER].some((id) => this.gameStateMachine.activeStateIs(id))) this.showLastWin();
   }
   override deinitialize() {
     this.ownFooter?.dispose();
@@ -159,6 +159,10 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     const total = currentFreeSpins ? Math.trunc(freeSpinsAmount) : this.winBefore + winAmount;
     const { winCounter } = this.footer;
     if (total > winCounter.currentTotalWin) winCounter.startDigitAnimation(total);
+  }
+  private showLastWin() {
+    const { currentFreeSpins, freeSpinsAmount, winAmount, collapsingWinAmount } = this.currentResponse;
+    this.footer.setTotalWin(currentFreeSpins ? freeSpinsAmount : Math.max(winAmount, collapsingWinAmount));
   }
   /** The last answer tells what the re-spins had won when the player left the machine. */
   private recoverSeriesWin() {
