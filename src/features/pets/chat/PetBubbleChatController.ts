@@ -59,7 +59,7 @@ export abstract class PetBubbleChatController<
     const picker = pickers.find(({ itemModel, condition }) => itemModel.triggerType === trigger && condition(progress));
     if (!picker || this.isDisposed) return;
     const { message, isContactAmMessageAvailable } = picker.getRandomMessage();
-    await this.fillAsync(message, trigger, argument);
+    if (!(await this.fillAsync(message, trigger, argument))) return;
     const isPressed = await this.showMessageAsync();
     // Some lines lead to the account manager of an elite player.
     if (isPressed && isContactAmMessageAvailable && this.features.isEnabled(FeatureType.VipBox))
@@ -69,18 +69,22 @@ export abstract class PetBubbleChatController<
     this.showing?.cancel();
     this.view.bubbleStates_Hide();
   }
-  private async fillAsync(message: string, trigger: BubbleChatTriggerType, argument: unknown) {
+  /** Resolves to false when the line speaks of a bath whose time is not known. */
+  private async fillAsync(message: string, trigger: BubbleChatTriggerType, argument: unknown): Promise<boolean> {
     this.countdown.dispose();
     const write = (text: string) => (this.view.nodes.messageText.text = text);
     const { BonusTimeLeft, MainPageWashMeActive, ToasterWashMeReminder } = BubbleChatTriggerType;
-    write(message);
-    if (trigger === BonusTimeLeft) write(new BonusTimeBubbleChatMessage(message).getUpdatedMessage(Number(argument)));
-    if (trigger !== MainPageWashMeActive && trigger !== ToasterWashMeReminder) return;
+    if (trigger !== MainPageWashMeActive && trigger !== ToasterWashMeReminder) {
+      const bonusTime = new BonusTimeBubbleChatMessage(message);
+      write(trigger === BonusTimeLeft ? bonusTime.getUpdatedMessage(Number(argument)) : message);
+      return true;
+    }
     const status = await guardAsync(this, 'Could not tell the time left', () => this.washMe.getWashMeStatusAsync());
     const line = new TimeLeftBubbleChatMessage(message, write);
-    if (!status?.isActive || this.isDisposed) return;
+    if (!status?.isActive || this.isDisposed) return false;
     line.update(status.expirationDate.getTime() - Date.now());
     this.countdown.initialize((left) => line.update(left), status.expirationDate);
+    return true;
   }
   /** Tells whether the player has pressed the bubble. */
   private async showMessageAsync(): Promise<boolean> {
