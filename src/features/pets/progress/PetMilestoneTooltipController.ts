@@ -32,6 +32,6 @@ export class PetMilestoneTooltipController extends AutoCloseTooltipController<Pe
   private get hint() {
     const { milestone, currentProgress } = this.params;
     const missing = (milestone?.goal ?? 0) - currentProgress;
-    return missing > 0 ? `${missing} more treats` : 'Done!';
+    return missing > 0 ? `${missing} more ${missing === 1 ? 'treat' : 'treats'}` : 'Done!';
   }
 }

@@ -226,7 +226,8 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
   }
   private async setTooltipTextAsync(progress: PetClubProgressModel) {
     const missing = missingTreats(progress);
-    const words = missing > 0 ? `${missing} more treats for the next prize` : 'Feed me, there is a prize!';
+    const treats = missing === 1 ? 'treat' : 'treats';
+    const words = missing > 0 ? `${missing} more ${treats} for the next prize` : 'Feed me, there is a prize!';
     if (this.isMaxedOut) await this.setTooltipTreatsLimitReachedText(words);
     else this.view.setProgressText(words);
   }
