@@ -8,6 +8,8 @@ import { openClient } from '#test/browser';
 import { countDrawCalls } from '#test/countDrawCalls';
 import { launchBrowser } from '#test/launchBrowser';
 import { type Benchmark, type Figure, median } from './benchmark';
+import { countAtRestAsync } from './countAtRest';
+import { settleAsync } from './measureVisits';
 import { timeScripts } from './timeScripts';
 
 const dist = resolve('node_modules/.cache/bench/start-page');
@@ -54,7 +56,7 @@ async function visitAsync(page: Page, url: string) {
         responseEnd,
         transferSize,
       }));
-    return { time, requests };
+    return { time, currentAt, requests };
   });
 }
 
@@ -79,8 +81,11 @@ async function measureSlowLineAsync(browser: Browser, url: string): Promise<Figu
   const second = await visitAsync(page, url);
   await page.close();
   if (process.env.REQUESTS) console.table(first.requests);
-  // Analytics events follow each other all the time, and nothing waits for them.
-  const awaited = first.requests.filter(({ path }) => !path.includes('/event-stream/'));
+  // Nothing waits for analytics events, which follow each other all the time, for the chest of the missions, nor for what is
+  // answered behind the lobby.
+  const awaited = first.requests.filter(
+    ({ path, responseEnd }) => responseEnd < first.currentAt && !/event-stream|card-package-info/.test(path),
+  );
   const kilobytesOf = ({ requests }: typeof first) => requests.reduce((sum, one) => sum + one.transferSize, 0) / 1000;
   return [
     { what: 'requests in sequence before the lobby', ours: longestSequence(awaited), unit: 'requests', goal: 8 },
@@ -131,15 +136,15 @@ async function measureLeftoversAsync(): Promise<Figure[]> {
     await client.idle();
   };
   await client.stage('LobbyStage');
-  await page.waitForTimeout(5000); // the features join the lobby as their art arrives
+  await settleAsync(page); // the features join the lobby as their art arrives
   await call('execute', 'SetTimeScaleHttpCommand', 20);
   // Services are made when they are first needed, and some of them listen a few seconds later.
   await showTwoAsync();
   await page.waitForTimeout(5000);
   await showTwoAsync();
-  const before = await call('counts');
+  const before = await countAtRestAsync(client);
   for (let shown = 0; shown < popups; shown += 2) await showTwoAsync();
-  const after = await call('counts');
+  const after = await countAtRestAsync(client);
   return (['nodes', 'listeners', 'scopes'] as const).map((kind) => ({
     what: `left over after ${popups} popups (${before[kind]} lived before)`,
     ours: after[kind] - before[kind],
