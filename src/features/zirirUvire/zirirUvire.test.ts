@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { DAY } from '#core/dates';
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
@@ -8,6 +9,7 @@ import { featureClient } from '#test/features/featureClient';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { ZirirUvireBoardUiControl } from './board/ZirirUvireBoardUiControl';
 import { ZirirUvireApi } from './data/ZirirUvireApi';
+import { ZirirUvireProgressionPanelUiControl } from './panel/ZirirUvireProgressionPanelUiControl';
 import { ZirirUvireModule } from './ZirirUvireModule';
 
 const name = 'Safe heist';
@@ -144,4 +146,13 @@ test('automatic spins that crack the code open no map at their end, and the pane
   await wait(4000);
   expect(await hands.sees('ZirirUvireMap')).toBe(false);
   await walk(['ZirirUvireProgressionPanel.robBtn', 'ZirirUvireWalkthrough.okBtn', { see: 'ZirirUvireBoard' }]);
+});
+
+test('whoever stays until the next map finds its code beside the reels, and not the old one', async () => {
+  const { walk, see } = await start();
+  await walk([...intoMachine, { see: 'ZirirUvireProgressionPanel' }, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  vi.setSystemTime(Date.now() + 4 * DAY);
+  await walk(intoMachine);
+  const { digitTexts } = (await see(ZirirUvireProgressionPanelUiControl)).nodes;
+  expect(digitTexts.map(({ text }) => text)).toEqual(['*', '*', '*', '*']);
 });

@@ -46,6 +46,9 @@ export class ZirirUvireService extends MessageListenerBase {
   /** The same object as long as nothing has changed. */
   async getProgressInfoAsync(token?: CancellationToken): Promise<ZirirUvireProgressInfo | undefined> {
     this.subscribe();
+    const { endDate } = this.progress.current ?? {};
+    // Whoever has stayed until the next map sees that one.
+    if (endDate && endDate.getTime() <= Date.now()) this.progress.outdate();
     return await this.progress.getAsync(token);
   }
   async refreshAsync(token?: CancellationToken): Promise<ZirirUvireProgressInfo | undefined> {
