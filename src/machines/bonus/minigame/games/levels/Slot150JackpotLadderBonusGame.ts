@@ -34,12 +34,14 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     message.with({ allValues, otherValues: allValues.slice(-topSteps) }).withValues({ Steps: range(allValues.length) });
   }
   protected override createRestoreMessages(response: BonusLevelResponse) {
+    // The steps need the values that come with it.
+    const start = this.createStartMessage(response);
     this.restoreMessages.push(
       new RoundMessage(MessageResult.Start),
       new RoundMessage(MessageResult.Restore),
       ...range(Math.trunc(response.bonusLevel)).map((step) => this.getAddedStepMessage(step)),
     );
-    return new NextRoundMessage(1, this.createStartMessage(response));
+    return new NextRoundMessage(1, start);
   }
   protected override onRoundLoaded() {
     super.onRoundLoaded();
