@@ -9,6 +9,7 @@ import { IPopupQueue, type PopupOrder } from '#app/ui/popups/IPopupQueue';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
@@ -18,7 +19,7 @@ import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
 import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { runAndForget } from '#core/tasks/tasks';
+import { delay, runAndForget } from '#core/tasks/tasks';
 import { IDepositBoxPaymentPageService } from '#framework/api/depositBox/DepositBoxPaymentPageService';
 import { DepositBoxCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
@@ -204,14 +205,18 @@ export class DepositBoxFeatureController implements IDepositBoxController {
       try {
         // Without a type it opens at once, within this turn of the queue.
         await this.popups.openSubStageAsync({}, (await loadStages()).DepositBoxFinishCollectSubStage, { coins });
-        await this.api.markCollectedAsync();
-        await this.balanceController.synchronizeUserBalanceAsync();
-        await this.updateDataAsync(true);
-        if (this.isMigrationEnabled) this.events.sendMessage(new DepositBoxUserMigratedEvent());
+        // What the player presses for next waits for this turn, so a silent line does not hold it for long.
+        await Promise.race([this.endCollectingAsync(), delay(4 * SECOND)]);
       } catch (error) {
         this.log.warn('Deposit Box Collect operation canceled', error);
       }
     });
+  }
+  private async endCollectingAsync() {
+    await this.api.markCollectedAsync();
+    await this.balanceController.synchronizeUserBalanceAsync();
+    await this.updateDataAsync(true);
+    if (this.isMigrationEnabled) this.events.sendMessage(new DepositBoxUserMigratedEvent());
   }
   async recoverAsync() {
     if (!this.isReady) return;
