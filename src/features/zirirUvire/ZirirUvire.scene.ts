@@ -402,9 +402,14 @@ export const zirirUvirePanel = scene({
         ),
       },
     ),
-    infoTooltip: states(['Tip', 'Show'], {
-      tipText: text('Spin to crack the code!', { fontSize: 14, size: [110, 38], lines: 2, pin: 'center' }),
-    }).with({ size: [112, 40], look: 'none', ...fromTop(144) }),
+    infoTooltip: timed(
+      { Tip: 0, Show: 300 },
+      {
+        nodes: {
+          tipText: text('Spin to crack the code!', { fontSize: 14, size: [110, 38], lines: 2, pin: 'center' }),
+        },
+      },
+    ).with({ size: [112, 40], look: 'none', ...fromTop(144) }),
     booster: states(['Hide', 'Show'], {
       plate: row(
         { look: 'pill', size: [112, 24], gap: 1, padding: 2, shownIn: ['Show'] },

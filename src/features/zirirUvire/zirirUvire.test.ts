@@ -136,6 +136,24 @@ test('the lobby tells of a grand prize after a restart at the bag that won it', 
   expect(next.shownCoins()).toBe(player.coins);
 });
 
+test('the tip beside the reels answers a press on its button by coming anew', async () => {
+  const { walk, see, wait } = await start();
+  await walk([...intoMachine, { see: 'ZirirUvireProgressionPanel' }]);
+  const { tipText } = (await see(ZirirUvireProgressionPanelUiControl)).nodes;
+  const opacityAfter = async (time: number) => {
+    await wait(time);
+    return (tipText.transformModel.worldColor >>> 24) / 255;
+  };
+  const before = await opacityAfter(1000);
+  await walk(['ZirirUvireProgressionPanel.infoBtn']);
+  const pressed = await opacityAfter(50);
+  expect({ before, isFaint: pressed < 0.9, after: await opacityAfter(1000) }).toEqual({
+    before: 1,
+    isFaint: true,
+    after: 1,
+  });
+});
+
 test('automatic spins that crack the code open no map at their end, and the panel leads to the safe', async () => {
   const { walk, scope, until, wait, hands } = await start();
   await walk([...intoMachine, { see: 'ZirirUvireProgressionPanel' }]);

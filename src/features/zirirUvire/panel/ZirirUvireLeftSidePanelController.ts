@@ -95,8 +95,8 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
       pressed.remove(this.onGoToBoardClicked, this);
       pressed.add(this.onGoToBoardClicked, this, 'Could not open the heist');
     }
-    view.btnTutorialClicked.remove(this.showTip, this);
-    view.btnTutorialClicked.add(this.showTip, this);
+    view.btnTutorialClicked.remove(this.repeatTip, this);
+    view.btnTutorialClicked.add(this.repeatTip, this);
     return true;
   }
   private async initializeDataAsync() {
@@ -157,6 +157,11 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     const text = due || this.getMessageText();
     if (text) this.view.nodes.tipText.text = text;
     this.view.infoTooltip_Show();
+  }
+  /** The tip is always there, so a press brings it anew. */
+  private repeatTip() {
+    this.view.infoTooltip_Tip();
+    this.showTip();
   }
   showBoostedState(multiplier: number, endDate: Date) {
     if (endDate.getTime() <= Date.now()) return;
