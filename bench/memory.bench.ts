@@ -4,19 +4,9 @@ import { lobbyMachinesOf } from '#framework/api/lobby/LobbyServiceApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { openMachineInBrowser } from '#test/machines/browserMachine';
 import { type Benchmark, median } from './benchmark';
+import { findCardAsync } from './findCard';
 
 const dist = resolve('node_modules/.cache/bench/memory-page');
-
-type Card = readonly [control: string, node: string, choice: { readonly withText: string }];
-
-/** A card can be pressed a moment after its page has come. */
-async function isInSightAsync({ call, page }: Awaited<ReturnType<typeof openMachineInBrowser>>, card: Card) {
-  for (let looks = 0; looks < 10; looks++) {
-    if ('value' in (await call('pointOf', ...card))) return true;
-    await page.waitForTimeout(300);
-  }
-  return false;
-}
 
 /** Visits each machine of the lobby once, as a player would who wants to see them all. */
 const benchmark: Benchmark = async () => {
@@ -38,14 +28,8 @@ const benchmark: Benchmark = async () => {
   const megabytes: number[] = [];
   const openings: { readonly id: number; readonly time: number }[] = [];
   for (const { gameSubTypeId: id, gameSubTypeName: name = '' } of lobbyMachinesOf(client.server)) {
-    const card = ['LobbySlotIconBase', 'iconBtn', { withText: name }] as const;
     // The player comes back to the page of the last machine, and the next one is there or behind it.
-    await client.idle();
-    while (!(await isInSightAsync(client, card))) {
-      await client.press('Paginator', 'nextBtn');
-      await client.page.waitForTimeout(1000);
-    }
-    const { x, y } = await client.pointOf(...card);
+    const { x, y } = await client.pointOf(...(await findCardAsync(client, name)));
     const start = performance.now();
     await client.page.mouse.click(x, y);
     await client.text('SlotFooterView', 'spinButton');
