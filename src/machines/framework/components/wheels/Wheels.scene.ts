@@ -11,7 +11,8 @@ export function wheelFace(sectorCount: number, side = 420, looks?: Looks) {
       side * (0.5 - 0.29 * Math.sin(turn)) - size[0] / 2,
       side * (0.5 - 0.29 * Math.cos(turn)) - size[1] / 2,
     ] as const;
-    const words = text('1,000', { id: 'sector_txt', size, at: [0, 0], fontSize: Math.round(side / 15) });
+    // Some wheels come into sight before the server has told their prizes.
+    const words = text('', { id: 'sector_txt', size, at: [0, 0], fontSize: Math.round(side / 15) });
     return [`wheel_sector_${index}`, container({ [`text of sector ${index}`]: words }).with({ size, at })] as const;
   };
   return box(
