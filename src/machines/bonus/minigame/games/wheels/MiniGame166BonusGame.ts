@@ -1,6 +1,7 @@
 import { ButtonNode } from '#engine/nodes/ButtonNode';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { Slot166BoostsHelper } from '../../../../vezav/common/wins/Slot166BoostsHelper';
 import { BonusLevelResponseExtensions } from '../../bonusAnswers';
 import { type EngineMessage, MessageResult, RoundMessage, SelectionEventArgs } from '../../engine/messages';
@@ -77,25 +78,30 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
   protected getSpinMessages({ values, icons, bonusGameBoostMessages, totalWin }: Answer) {
     const active = this.wheels.filter(({ isActive }) => isActive);
     const stopOf = ({ sectorIndex }: ActivatableWheel) => values[sectorIndex] ?? 0;
-    const stops = active.map((wheel, order) =>
-      this.getController(wheel.index).getStopAction(
-        stopOf(wheel),
-        wheel.rotationDuration,
-        wheel.stopDuration + order * this.config.wheelStopDelay,
-      ),
-    );
-    const StartWheel = new FuncIntervalAction(() => {
-      for (const { index } of active) this.getController(index).start();
-      // They all turn alike, and the last one stops last.
-      const { sectorChanged } = this.getController(active.at(-1)!.index);
-      sectorChanged.add(() => playSound(this.roundScene, 'wheel_spin_sound', 'tick'), this);
-    });
     const sparkles = active.map((wheel) =>
       new RoundMessage(MessageResult.Custom).withValues({
         SparkleIndex: wheel.index,
         SparkleState: wheel.stateProvider.getSparkleState(stopOf(wheel)),
       }),
     );
+    // The engine would keep a message until all wheels stand. Only the last one, which the end follows, can wait there.
+    const lastSparkle = sparkles.pop()!;
+    const stops = active.map((wheel, order) => {
+      const stop = this.getController(wheel.index).getStopAction(
+        stopOf(wheel),
+        wheel.rotationDuration,
+        wheel.stopDuration + order * this.config.wheelStopDelay,
+      );
+      const sparkle = sparkles[order];
+      const onWheelStopped = () => sparkle && this.miniGameEngine?.currentRound?.playAsync(sparkle);
+      return new SequenceInterval([stop, new FuncIntervalAction(onWheelStopped)]);
+    });
+    const StartWheel = new FuncIntervalAction(() => {
+      for (const { index } of active) this.getController(index).start();
+      // They all turn alike, and the last one stops last.
+      const { sectorChanged } = this.getController(active.at(-1)!.index);
+      sectorChanged.add(() => playSound(this.roundScene, 'wheel_spin_sound', 'tick'), this);
+    });
     const StarsCount = sum(
       active.map((wheel) => Math.trunc(Math.max(0, -wheel.stateProvider.getValue(stopOf(wheel))))),
     );
@@ -105,7 +111,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
     const DimmedStates = [...missed].map(() => missed.splice(randomOf(range(missed.length)), 1)[0]!);
     return [
       new RoundMessage(MessageResult.Lose).withActions({ StartWheel, StopWheel: new ParallelInterval(stops) }),
-      ...sparkles,
+      lastSparkle,
       new RoundMessage(MessageResult.BigWin)
         .with({ totalWin })
         .withValues({ StarsCount, DimmedIndexes: this.notSelected, DimmedStates }),
