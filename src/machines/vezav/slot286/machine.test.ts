@@ -66,6 +66,14 @@ test('chests stay lit over a reload, and the second of a kind wins its jackpot',
   ]);
   expect(client.seen('popup').slice(-2)).toEqual(['popup QueuedJackpotPopup', 'popup FreeSpinsEndWinPopup']);
   client.expectInOrder();
+
+  const last = client.load((game) => [{ ...scatterWin(game, 2), freeSpinModeId: 1 }, found(1, 7), found(1, 7)]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === last - 1, 'the free spins did not begin again');
+  const opened = client.seen('node').length;
+  await client.start();
+  await client.playUntil(() => client.answers() === last, 'they did not go on');
+  expect(client.seen('node').slice(opened), 'a row that was won before').toContain('node jackpot_row_1 awarded');
 });
 
 test('the badge names the factor of the lines until the free spins end, also after a reload', async () => {

@@ -117,6 +117,11 @@ export class Slot286JackpotProgressionController {
       const sign = await this.placeSignAsync(chest, this.environment.cancellationTokenSource.token);
       sign.setJackpotId(chest.jackpotId);
     }
+    for (const [jackpotId, count] of found.entries())
+      if (count >= itemsPerJackpot)
+        kit
+          .requiredNode(this.environment.slotScene, ControlNode, `jackpot_row_${jackpotId}`)
+          .postStateMachineEvent('awarded');
   }
   resetProgression() {
     for (const item of this.items) item.setDefaultState();
