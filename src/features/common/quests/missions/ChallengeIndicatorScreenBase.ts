@@ -144,9 +144,11 @@ export abstract class ChallengeIndicatorScreenBase
         await GameTimer.wait(step, this.framePulse, token);
       await this.toasterStates_Hide_Async(token);
     } finally {
-      if (!this.isDisposed) this.toasterStates_Hide();
+      if (!this.isDisposed) {
+        this.toasterStates_Hide();
+        if (wasAside) await this.onIndicatorSwipeAsync(SwipeDirection.Right);
+      }
     }
-    if (wasAside) await this.onIndicatorSwipeAsync(SwipeDirection.Right);
   }
   private onGesture(event: Event) {
     if (event instanceof SwipeEvent) return this.onIndicatorSwipeAsync(event.direction);
