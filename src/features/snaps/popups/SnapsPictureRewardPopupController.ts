@@ -5,9 +5,10 @@ import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { Popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { NodeShowingProcessorsBuilder } from '#app/ui/showing/NodeShowingProcessorsBuilder';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { whenAll } from '#core/tasks/tasks';
+import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { whenAll, withTimeout } from '#core/tasks/tasks';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -25,6 +26,9 @@ import { OpenSnapsReCompletePopupEvent } from '../events/snapsMessages';
 import { SnapsAlbumCompletePopupController, SnapsSetCompletePopupController } from './completionPopups';
 import { snapsPictureReward } from './SnapsPopups.scene';
 import { SnapsAlbumCompletePopupParams, type SnapsPictureRewardParams, SnapsSetCompleteParams } from './snapsRequests';
+
+/** On a silent line the popup would lose its turn before the read fails, and nobody would tell of the prize. */
+const albumPatience = 5 * SECOND;
 
 export class SnapsPictureRewardPopup extends ui(PopupV3Layout<SnapsPopUpScreenResult>, snapsPictureReward, {
   snapButtonClicked: 'snapBtn',
@@ -80,11 +84,30 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   }
 
   private async showAllAsync(): Promise<SnapsPopUpScreenResult> {
-    await this.prepareAsync();
-    let result = await this.showPopupAsync();
-    if (this.rewardsOf(SnapsRewardKind.SetCompletedReward)) result = await this.openSetCompletePopupAsync();
-    if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)) result = await this.openAlbumCompletePopupAsync();
+    const { MilestoneReward, SetCompletedReward, AlbumCompletedReward } = SnapsRewardKind;
+    let result = await this.tellAsync(MilestoneReward, async () => {
+      await this.prepareAsync();
+      return await this.showPopupAsync();
+    });
+    if (this.rewardsOf(SetCompletedReward))
+      result = await this.tellAsync(SetCompletedReward, () => this.openSetCompletePopupAsync());
+    if (this.rewardsOf(AlbumCompletedReward))
+      result = await this.tellAsync(AlbumCompletedReward, () => this.openAlbumCompletePopupAsync());
     return result;
+  }
+  /** The usual window tells of a prize whose own popup fails, as without the album. Of a bonus the next lobby tells. */
+  private async tellAsync(kind: SnapsRewardKind, showAsync: () => Promise<SnapsPopUpScreenResult>) {
+    try {
+      return await showAsync();
+    } catch (error) {
+      if (isCanceled(error) || this.pictureReward.isBonus) throw error;
+      this.handleError('Could not show the prize of a photo', error);
+      const { viewContext: context, stopToken: token } = this;
+      const { isBooked } = this.pictureReward;
+      const rewards = this.rewardsOf(kind) ?? new SkuRewards();
+      await this.presenter.showAsync(rewards, { title: 'Photo prizes', context, token, isBooked });
+      return SnapsPopUpScreenResult.success;
+    }
   }
 
   async showPopupAsync(): Promise<SnapsPopUpScreenResult> {
@@ -125,12 +148,16 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   private offerNewAlbum() {
     this.events.sendMessage(new OpenSnapsReCompletePopupEvent());
   }
+  private showOverlay() {
+    return this.overlays.showGlobalOverlay({ name: 'SnapsPhoto', settings: OverlaySettings.SPINNER_OVERLAY });
+  }
   private async getAlbumAsync() {
-    const album = await this.service.getAlbumInfoAsync(this.stopToken);
+    using _ = this.showOverlay();
+    const album = await withTimeout(this.service.getAlbumInfoAsync(this.stopToken), albumPatience);
     return album ?? raiseNoAlbum();
   }
   private async prepareAsync() {
-    using _ = this.overlays.showGlobalOverlay({ name: 'SnapsPhoto', settings: OverlaySettings.SPINNER_OVERLAY });
+    using _ = this.showOverlay();
     const { view, stopToken: token, assets } = this;
     const { pictureId, showSnapScene } = this.pictureReward;
     const { animalHolder, photoHolder, photoNameText, rewardHolder } = view.nodes;
