@@ -72,7 +72,8 @@ export class Slot309FreeSpinsComponent extends kit.SlotComponentBase {
     stop.paramedEntered.add(updateCounter, this);
     this.gameStateMachine.getState(kit.GameStateMachineStates.FREE_SPIN_RECOVERY).entering.add(() => {
       this.tracker.isRestored = this.isSuper.isSatisfied();
-      this.wilds.restore();
+      // After the last free spin they walk no further, and the reels show them.
+      if (this.currentResponse.freeSpins.count) this.wilds.restore();
     }, this);
   }
 

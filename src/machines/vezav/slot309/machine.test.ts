@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { construct, stub } from '#core/di/testing';
+import { ContainerNode } from '#engine/nodes/ContainerNode';
+import { ControlNode } from '#engine/nodes/ControlNode';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
@@ -66,4 +68,17 @@ test.each([
   await client.rest();
   expect(client.seen('node fs_count', 'node default_fs_count')[0]).toBe(`node ${counter} show`);
   client.expectInOrder();
+});
+
+test('a wild that has walked in the last free spin lies over no reel of the next spin, also after a reload', async () => {
+  const client = await machineClient(309);
+  await client.open();
+  const wildReel = (game: typeof client.rules) => losingRows(game).map((row) => row.with(1, 2));
+  const end = client.load((game) => [{ ...scatterWin(game, 1), freeSpinModeId: -1 }, { viewReels: wildReel(game) }]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end, 'the free spin did not come');
+  await client.open();
+  await client.spin();
+  const holder = kit.requiredNode(client.slot().gameEnvironment.slotScene, ContainerNode, 'wild_holder');
+  expect(kit.requiredNode(holder, ControlNode, 'icon_1').isInState('wild_static')).toBe(false);
 });
