@@ -17,6 +17,7 @@ export interface ICustomIndicatorFooter {
 export class FreeSpinsPanelManager {
   private panel: IFreeSpinsPanel | undefined;
   private footer: ICustomIndicatorFooter | undefined;
+  private isEnabled = false;
 
   setFreeSpinsPanel(panel: IFreeSpinsPanel) {
     this.panel = panel;
@@ -24,8 +25,11 @@ export class FreeSpinsPanelManager {
   setSlotFooter(footer: ICustomIndicatorFooter) {
     this.footer = footer;
     this.showPanel();
+    // A machine that opens in its free spins may have begun the next one before.
+    if (this.isEnabled) footer.indicator_CustomIndicator();
   }
   enableFreeSpins(isEnabled: boolean) {
+    this.isEnabled = isEnabled;
     const { footer, panel } = this;
     if (isEnabled) {
       // The end of the series before has taken it out.
