@@ -103,7 +103,10 @@ export default slotGame({
       IRENE_SPINS_MODE_ID,
       `Six violins win ${spinsOfMeter} free spins, each with up to three wilds`,
     ),
-    walkingWilds(walkingWild, (spin) => Number(isIn(SHERLOCK_SPINS_MODE_ID, spin))),
+    {
+      ...walkingWilds(walkingWild, (spin) => Number(isIn(SHERLOCK_SPINS_MODE_ID, spin))),
+      says: 'In the free spins of the footprints it walks from reel to reel',
+    },
     randomWilds,
     clues,
   ],

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
@@ -9,8 +10,11 @@ testMachine(214);
 const { SHERLOCK_SPINS_MODE_ID, IRENE_SPINS_MODE_ID } = Slot214Constants;
 
 test('each kind of free spins has its own reels, and wilds walk in only one of them', async () => {
+  const told: string[] = [];
   const play = async (freeSpinModeId: number) => {
-    const client = await machineClient(214);
+    const client = await machineClient(214, {
+      onPopup: ({ rootNode }) => void told.push(...rootNode.findByType(TextRendererNode).map(({ text }) => text)),
+    });
     await client.open();
     client.load((game) => [{ ...scatterWin(game, 2), freeSpinModeId }, {}, {}]);
     await client.spin();
@@ -21,6 +25,8 @@ test('each kind of free spins has its own reels, and wilds walk in only one of t
   };
   expect(await play(SHERLOCK_SPINS_MODE_ID)).toEqual([2, [true, false]]);
   expect(await play(IRENE_SPINS_MODE_ID)).toEqual([0, [false, true]]);
+  expect(told, 'the popup that both have').toContain('spins won');
+  expect(told.filter((text) => text.includes('walks'))).toEqual([]);
 });
 
 test('a full meter starts the free spins of its side', async () => {
