@@ -54,6 +54,7 @@ export function featureChoice(
         Object.assign(last, { freeSpins: 0, totalFreeSpins: 0, reSpinCount: reSpins });
         last.stickyIndexes = held.sort((one, other) => one - other);
         table.state(hold, () => ({ isOn: false })).isOn = true;
+        table.seat.seriesWin = last.winAmount;
       }
       if (!last.reSpinCount) {
         // A client that opens the machine again goes on with the free spins, and does not choose again.

@@ -18,17 +18,20 @@ const [coin] = Slot178Constants.MIGHTY_CASH_IDS;
 test.each([
   { what: 'plainly', states: ['Scatter', 'BeginRespins'] },
   { what: 'when the answer to the choice is lost', isLost: true, states: ['Scatter', 'BeginRespins'] },
-  { what: 'and opens the machine again', isCut: true, states: ['Scatter', 'Scatter', 'RespinsRecovery'] },
-])('three scatters let the player take re-spins: $what', async ({ isLost, isCut, states }) => {
+  { what: 'and opens the machine again', cutAfter: 1, states: ['Scatter', 'Scatter', 'RespinsRecovery'] },
+  { what: 'and opens the machine in their middle', cutAfter: 2, states: ['Scatter', 'BeginRespins', 'RespinsRecovery'] },
+])('three scatters let the player take re-spins: $what', async ({ what, isLost, cutAfter, states }) => {
   const client = await machineClient(178, {
     onPopup: (popup) => popup instanceof Slot178ChooseFeaturePopup && (popup.close(1), true),
   });
   await client.open();
   if (isLost) client.server.faults.add({ kind: 'lost', path: 'bonus', times: 1 });
   client.player.setNextOutcome('slotRule', 'freeSpins');
+  const { coins } = client.player;
   await client.spin();
-  if (isCut) {
-    await client.playUntil(() => !!client.seat.last!.reSpinCount, 'the re-spins were not chosen');
+  if (cutAfter) {
+    const isDue = () => !!client.seat.last!.reSpinCount && client.answers() === cutAfter;
+    await client.playUntil(isDue, 'the re-spins were not chosen');
     await client.start();
   }
   const { stickyIndexes } = client.seat.last!;
@@ -39,6 +42,7 @@ test.each([
   );
   expect(client.seen('popup Slot178ChooseFeaturePopup')).toHaveLength(1);
   expect(client.seat.last!.stickyIndexes).toEqual(expect.arrayContaining(stickyIndexes));
+  client.expectWinInSight(coins, what);
   client.expectInOrder();
 });
 
