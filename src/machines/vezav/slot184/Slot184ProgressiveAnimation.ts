@@ -69,10 +69,16 @@ export class Slot184ProgressiveAnimation {
     ]);
   }
 
+  /** The icon is at rest again afterwards, or it would sparkle on, and not at all for the next stone. */
   animateProgressiveIcon(icon: ControlNode, stage: number): AbstractIntervalAction {
-    const win = [icon.postStateMachineEventAndWait('win')];
     const bar = stage === Castle ? undefined : icon.bfSearchAs(ControlNode, 'progress_anim');
-    return new SequenceInterval(bar ? [...win, bar.postStateMachineEventAndWait('win')] : win);
+    const nodes = bar ? [icon, bar] : [icon];
+    return new SequenceInterval([
+      ...nodes.map((node) => node.postStateMachineEventAndWait('win')),
+      new FuncIntervalAction(() => {
+        for (const node of nodes) node.postStateMachineEvent('default');
+      }),
+    ]);
   }
 
   substituteIcons({ reel, line, drawableIndex }: kit.IconIndex, stage: number): AbstractIntervalAction {
