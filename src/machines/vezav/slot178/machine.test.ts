@@ -19,7 +19,11 @@ test.each([
   { what: 'plainly', states: ['Scatter', 'BeginRespins'] },
   { what: 'when the answer to the choice is lost', isLost: true, states: ['Scatter', 'BeginRespins'] },
   { what: 'and opens the machine again', cutAfter: 1, states: ['Scatter', 'Scatter', 'RespinsRecovery'] },
-  { what: 'and opens the machine in their middle', cutAfter: 2, states: ['Scatter', 'BeginRespins', 'RespinsRecovery'] },
+  {
+    what: 'and opens the machine in their middle',
+    cutAfter: 2,
+    states: ['Scatter', 'BeginRespins', 'RespinsRecovery'],
+  },
 ])('three scatters let the player take re-spins: $what', async ({ what, isLost, cutAfter, states }) => {
   const client = await machineClient(178, {
     onPopup: (popup) => popup instanceof Slot178ChooseFeaturePopup && (popup.close(1), true),
