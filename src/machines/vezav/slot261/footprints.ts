@@ -131,6 +131,15 @@ export class Slot261FootprintsComponent extends kit.ListenerSlotComponent implem
   }
 }
 
+/** Puts the trail aside. A machine that opens in the middle of free spins has not filled it yet. */
+export class Slot261SpinProgressFreeSpinsComponent extends kit.SpinProgressFreeSpinsComponent {
+  override onFreeSpinsBegin() {
+    this.progressFacade.updateSpinProgressData();
+    runAndForget(this.progressFacade.setCurrentBetStateAsync(), this, 'Could not fill the trail');
+    return super.onFreeSpinsBegin();
+  }
+}
+
 /** Shows in the button's state that it can be pressed. */
 export class Slot261TooltipButtonComponent extends kit.TooltipButtonComponent {
   private readonly config = inject(SpinProgressButtonConfig);

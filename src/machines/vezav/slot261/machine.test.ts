@@ -62,15 +62,20 @@ test('the last step turns the footprints wild before the win is told, and each b
   ]);
 });
 
-test('after free spins the trail of each bet is in sight, also when the machine opens anew', async () => {
+test('in free spins and after them the trail of each bet is in sight, also when the machine opens anew', async () => {
   const client = await machineClient(261);
   await client.open();
+  const shown = () => client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, 'progress_txt')!.text;
   client.player.setNextOutcome('slotRule', 'freeSpins');
-  await client.playSpins(1);
-  await client.open();
-  const { betManager, slotScene } = client.slot().gameEnvironment;
-  const shown = () => slotScene.findByIdAs(TextRendererNode, 'progress_txt')!.text;
+  await client.spin();
+  await client.playUntil(() => client.answers() === 3, 'the free spins did not begin');
+  await client.start();
+  await client.playUntil(() => client.answers() === 4, 'they did not go on');
   expect(shown()).toBe('1 / 10');
+  await client.rest();
+  await client.open();
+  expect(shown()).toBe('1 / 10');
+  const { betManager } = client.slot().gameEnvironment;
   betManager.increaseFeatureIndex();
   client.scope.resolve(IEventAggregator).sendMessage(betManager.describeBet());
   expect(shown()).toBe('0 / 10');

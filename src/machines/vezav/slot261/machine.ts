@@ -6,6 +6,7 @@ import { BonusGameLockingDecorator, BonusRecoveryStateController, BonusStateCont
 import {
   Slot261FootprintsComponent,
   Slot261ProgressFacade,
+  Slot261SpinProgressFreeSpinsComponent,
   Slot261SpinProgressUiControl,
   Slot261StickyIconsController,
   Slot261TooltipButtonComponent,
@@ -121,6 +122,7 @@ export class Slot261Module extends kit.SlotModuleBase {
   private registerSpinProgress(builder: ContainerBuilder) {
     builder.registerType(kit.ProgressByBetDataProvider).asSelf().as(kit.IProgressByBetDataProvider);
     builder.registerType(Slot261ProgressFacade).as(kit.IProgressFacade);
+    builder.registerType(Slot261SpinProgressFreeSpinsComponent).as(kit.SpinProgressFreeSpinsComponent);
     builder
       .registerType(kit.Slot261SpinProgressPanelController, Slot261SpinProgressUiControl)
       .as(kit.ISpinProgressPanelController);
