@@ -284,6 +284,7 @@ export class Slot276MonsterSpinWorker extends kit.inSequence(
     ),
   }),
   Slot276FeatureWinFooterWorker,
+  kit.workerOn(panels.DynamicPayoutController, (payout) => payout.updateDynamicPayout()),
 ) {}
 
 /** The monster goes, and the gravestones come back. */
