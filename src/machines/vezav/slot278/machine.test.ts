@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { construct, stub } from '#core/di/testing';
+import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, scatterWin } from '#test/playMachine';
@@ -86,4 +87,17 @@ test('the companion wakes at the denomination', async () => {
     'node companion_card on',
     'node companion_card off',
   ]);
+});
+
+test('the treats are told in free spins too when the machine is opened in their middle', async () => {
+  const client = await machineClient(278);
+  await client.open();
+  client.seat.states.treats = { count: 4 };
+  client.player.setNextOutcome('slotRule', 'freeSpins');
+  await client.spin();
+  await client.playUntil(() => client.seat.last!.currentFreeSpins > 0, 'the free spins did not begin');
+  await client.start();
+  await client.playUntil(() => client.seat.last!.currentFreeSpins > 1, 'they did not go on');
+  const { slotScene } = client.slot().gameEnvironment;
+  expect(kit.requiredNode(slotScene, TextRendererNode, 'treats_txt').text).toBe('4 / 15');
 });

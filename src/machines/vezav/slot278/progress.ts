@@ -3,6 +3,7 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
+import { runAndForget } from '#core/tasks/tasks';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import * as kit from '../../kit';
@@ -170,6 +171,10 @@ export class Slot278DenominationProgressComponent extends kit.SlotComponentBase 
   }
   override unsubscribe() {
     this.denomination.crossedDenomination.remove(this.setProgressEnabled, this);
+  }
+  /** A machine that opens in the middle of a series does not rest before its end. */
+  slotStarted() {
+    runAndForget(this.rest.doWorkAsync(), this, 'Could not show the treats');
   }
 
   private setProgressEnabled(isEnabled: boolean) {
