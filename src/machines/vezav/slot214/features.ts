@@ -144,6 +144,7 @@ export class Slot214SwitchComponent extends kit.SlotComponentBase {
     stopFreeSpins.add(() => this.switcher.switch(0), this);
   }
   private switch() {
-    this.switcher.switch(Number(isInMode(this.currentResponse, IRENE_SPINS_MODE_ID)));
+    // A machine that opens after their end is told of the last one, too.
+    this.switcher.switch(Number(this.isFreeSpins && isInMode(this.currentResponse, IRENE_SPINS_MODE_ID)));
   }
 }

@@ -40,3 +40,18 @@ test('a full meter starts the free spins of its side', async () => {
     'popup FreeSpinsStartMessage 1',
   ]);
 });
+
+test('the reels of the violins are there in their free spins only, however often the machine is opened', async () => {
+  const client = await machineClient(214);
+  await client.open();
+  const activeEngines = () => client.slot().gameEnvironment.reelEngines.map(({ active }) => active);
+  const end = client.load((game) => [{ ...scatterWin(game, 3), freeSpinModeId: IRENE_SPINS_MODE_ID }, {}, {}, {}]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end - 1, 'the free spins did not start');
+  await client.start();
+  await client.playUntil(() => client.answers() === end, 'they did not go on');
+  expect(activeEngines()).toEqual([false, true]);
+  await client.rest();
+  await client.open();
+  expect(activeEngines()).toEqual([true, false]);
+});
