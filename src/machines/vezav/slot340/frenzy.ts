@@ -66,19 +66,25 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
   private readonly formatter = inject(FrenzyCountdownFormatter);
   private readonly background = inject(FrenzyBackgroundController);
   private timeLeft = 0;
+  private sinceAnswer = 0;
   private shownSecond = -1;
 
   get isRunning() {
     return this.timeLeft > 0;
   }
-  /** The server knows how much time is left, also after a reload. */
+  noteAnswer() {
+    this.sinceAnswer = 0;
+  }
+  /** The server knows how much time is left, also after a reload. While the reels turned, some of it has passed. */
   follow(frenzy: FrenzyFeature | undefined) {
     const wasRunning = this.isRunning;
-    this.timeLeft = frenzy?.timeLeft ?? 0;
+    const told = frenzy?.timeLeft ?? 0;
     this.isWaiting = !!frenzy?.isWaiting;
+    this.timeLeft = this.isWaiting ? told : Math.max(0, told - this.sinceAnswer);
     if (this.isRunning !== wasRunning) this.show(this.isRunning);
   }
   update(elapsed: number) {
+    this.sinceAnswer += elapsed;
     if (!this.isRunning) return;
     if (!this.isWaiting) this.timeLeft = Math.max(0, this.timeLeft - elapsed);
     const second = Math.ceil(this.timeLeft / 1000);
@@ -301,6 +307,7 @@ export class Slot340FrenzyComponent extends kit.SlotComponentBase {
 
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(this.followFrenzy, this);
+    this.gameStateMachine.stop.entering.add(() => this.clock.noteAnswer(), this);
   }
   slotStarted() {
     if (this.isRecovery.isSatisfied()) this.clock.follow(frenzyOf(this.startGameResponse));

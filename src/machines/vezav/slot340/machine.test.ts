@@ -53,6 +53,27 @@ test('a frenzy goes on after a reload, and ends when its minute is over', async 
   expect(isOn()).toBe(false);
 });
 
+test('the clock of a frenzy never goes back', async () => {
+  const client = await machineClient(340);
+  await client.open();
+  client.player.setNextOutcome('slotRule', 'frenzy');
+  await client.playSpins(1);
+  const clock = client.slot().gameEnvironment.slotScene.findByIdAs(TextRendererNode, 'frenzy_txt')!;
+  // It would wait for them.
+  client.seat.waits.freeSpins = 9;
+  const shown: string[] = [];
+  const look = () => {
+    if (shown.at(-1) !== clock.text) shown.push(clock.text);
+    return false;
+  };
+  for (let spin = 0; spin < 3; spin++) {
+    await client.spin();
+    await client.rest(look);
+  }
+  expect(shown.length).toBeGreaterThan(5);
+  expect(shown).toEqual(shown.toSorted().toReversed());
+});
+
 test('the clock of a frenzy stands clear of the widgets on a narrow screen', async () => {
   const client = await machineClient(340);
   client.game.gameView.setSize(1024, 768);
