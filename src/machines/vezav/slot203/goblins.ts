@@ -43,7 +43,9 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
   }
 
   async run(token: CancellationToken) {
-    if (!this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse)) return;
+    // Each bet plays for a jackpot of its own.
+    if (!this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse))
+      return this.showProgress(this.currentResponse);
     const isWon = await this.showJackpotWinPopup(token);
     this.showProgress(this.currentResponse);
     this.showProgressLeftPopup(isWon);
