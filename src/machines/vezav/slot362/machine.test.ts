@@ -3,7 +3,7 @@ import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { lineWin, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { playMachine } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
 
 testMachine(362);
 
@@ -26,4 +26,14 @@ test('the steps of the bet are counted, and rest in free spins', async () => {
     'node spin_progress default',
   ]);
   client.expectInOrder();
+});
+
+test('the steps no longer rest when the machine opens after a last free spin without a win', async () => {
+  const client = await machineClient(362);
+  await client.open();
+  const end = client.load((game) => [scatterWin(game, 1), {}]);
+  await client.spin();
+  await client.playUntil(() => client.answers() === end, 'the free spin did not come');
+  await client.open();
+  expect(client.seen('node spin_progress').at(-1)).toBe('node spin_progress default');
 });

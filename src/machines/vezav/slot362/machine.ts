@@ -15,7 +15,8 @@ export class Slot362FreeSpinsBeginComponent extends kit.SpinProgressFreeSpinsCom
   private async restAsync() {
     this.progressFacade.updateSpinProgressData();
     await this.progressFacade.setCurrentBetStateAsync();
-    this.progressFacade.setEnabled(false);
+    // A machine that opens after the last free spin ends them before the card has its size.
+    if (this.isFreeSpins) this.progressFacade.setEnabled(false);
   }
 }
 
