@@ -5,6 +5,7 @@ import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { StartGameResponseDto } from '../../framework/net/api/gameRecords';
 import { Slot91StartGameResponseConverter } from './machine';
+import standIn from './machine.standin';
 import { Slot91ExtraWildComponent } from './Slot91ExtraWildComponent';
 
 testMachine(91);
@@ -46,4 +47,11 @@ test('the machine opens without a wild on the fifth reel', () => {
   expect([7, 8, 9, 10, 11, 12]).toContain(first![4]);
   expect(others).toEqual([rows[1]]);
   expect(model.spinResponse!.viewReels[4]).toEqual([first![4], 7]);
+
+  const initialReels = Array.from({ length: 60 }, () => rows[0]);
+  const many = new Slot91StartGameResponseConverter().convertObject(
+    mapper.read(StartGameResponseDto, { initialReels }),
+  );
+  const foreign = many.initialReels!.map((row) => row[4]!).filter((icon) => !standIn.game.icons.includes(icon));
+  expect(foreign, 'icons that the machine does not have').toEqual([]);
 });

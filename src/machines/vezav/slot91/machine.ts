@@ -4,6 +4,8 @@ import * as kit from '../../kit';
 import { Slot91EventsSkipButtonPressed, Slot91ExtraWildComponent } from './Slot91ExtraWildComponent';
 
 const [extraWild, fifthReel] = [2, 4];
+/** The cheapest icons that land on the reels. */
+const [firstCheap, lastCheap] = [7, 10];
 
 /** The machine opens without the wild that only a spin may bring to the fifth reel. */
 export class Slot91StartGameResponseConverter extends kit.DefaultStartGameResponseConverter {
@@ -12,7 +14,7 @@ export class Slot91StartGameResponseConverter extends kit.DefaultStartGameRespon
   override map(source: kit.StartGameResponseDto, model: kit.StartGameResponse) {
     super.map(source, model);
     const icons = model.spinResponse?.viewReels[fifthReel] ?? [];
-    const hidden = (icon: number) => (icon === extraWild ? this.random.nextInRange(7, 13) : icon);
+    const hidden = (icon: number) => (icon === extraWild ? this.random.nextInRange(firstCheap, lastCheap + 1) : icon);
     for (const [line, icon] of icons.entries()) icons[line] = hidden(icon);
     // Both tell of the same reels, so they must go on showing the same.
     for (const [line, row] of model.initialReels?.entries() ?? [])
