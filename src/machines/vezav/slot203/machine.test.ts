@@ -58,3 +58,19 @@ test('the elves name the jackpot of the bet that is played', async () => {
   const panel = slot().gameEnvironment.gameScene.findByIdAs(ControlNode, 'goblins_panel')!;
   expect(panel.findByIdAs(TextRendererNode, 'jackpot_txt')!.text).toBe('15,000');
 });
+
+test('presents that have turned wild are wild also when the machine is opened again', async () => {
+  const client = await playMachine(203, (game) => {
+    const viewReels = losingRows(game);
+    viewReels[0]![1] = giftIconOf(1);
+    return [
+      scatterWin(game, 1),
+      { viewReels, features: [{ triggerType: 'DYNAMIC_ICON', values: [{ id: 2, position: 1 }] }] },
+    ];
+  });
+  const shown = () => client.slot().gameEnvironment.reelEngine.getShownIcon(1, 0);
+  expect(shown()).toBe(2);
+  await client.open();
+  expect(shown()).toBe(2);
+  client.expectInOrder();
+});
