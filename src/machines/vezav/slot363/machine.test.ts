@@ -32,3 +32,20 @@ test.each([
   expect(client.seen('node chests')).toEqual(chests.map((state) => `node chests ${state}`));
   client.expectInOrder();
 });
+
+test('the chests that have landed are lit beside the reels, also when the machine is opened again', async () => {
+  const client = await machineClient(363);
+  await client.open();
+  const lit = () =>
+    client
+      .slot()
+      .gameEnvironment.slotScene.findAllByPattern('chest_{0}')
+      .map((chest) => chest.getCurrentStateId());
+  client.player.setNextOutcome('slotRule', 'jackpots');
+  await client.playSpins(1);
+  expect(lit()).toEqual(['found', 'found', 'found']);
+  await client.open();
+  expect(lit()).toEqual(['found', 'found', 'found']);
+  await client.playSpins([{}]);
+  expect(lit()).toEqual(['default', 'default', 'default']);
+});

@@ -77,13 +77,19 @@ export class Slot363ChestsDimmer {
 
 /** Lights a chest beside the reels for each that has landed in a paid spin. */
 export class Slot363JackpotProgressionComponent extends kit.SlotComponentBase {
+  override initialize() {
+    if (!this.currentResponse.currentFreeSpins) this.showLanded(this.currentResponse);
+  }
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(() => this.showChests(0), this);
-    this.gameStateMachine.stop.paramedEntered.add(({ viewReels }) => {
-      if (!this.isFreeSpins) this.showChests(viewReels.flat().filter((icon) => icon === chestIcon).length);
+    this.gameStateMachine.stop.paramedEntered.add((response) => {
+      if (!this.isFreeSpins) this.showLanded(response);
     }, this);
   }
 
+  private showLanded({ viewReels }: kit.SpinResponse) {
+    this.showChests(viewReels.flat().filter((icon) => icon === chestIcon).length);
+  }
   private showChests(found: number) {
     const chests = this.machineEnvironment.slotScene.findAllByPattern('chest_{0}');
     for (const [index, chest] of chests.entries()) chest.postStateMachineEvent(index < found ? 'found' : 'default');
