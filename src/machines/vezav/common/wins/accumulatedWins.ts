@@ -19,9 +19,13 @@ const noMode = -1;
 export const accumulatedFreeSpinsEnd = (answerType: RecordClass<AccumulatedFreeSpinsDto>) =>
   class implements IFreeSpinsEndPopupDataProvider {
     readonly responseProvider = inject(IWritableResponseProvider(answerType));
+    readonly spins = inject(IResponseProvider);
 
     getPopupData() {
-      const { freeSpinAccumulatedWin = 0, totalFreeSpinCount = 0 } = this.responseProvider.current ?? {};
+      // A machine that opens after the last free spin has had no such record yet.
+      const { freeSpinsAmount, totalFreeSpins } = this.spins.current;
+      const { freeSpinAccumulatedWin = freeSpinsAmount, totalFreeSpinCount = totalFreeSpins } =
+        this.responseProvider.current ?? {};
       return new FreeSpinsEndPopupData(freeSpinAccumulatedWin, totalFreeSpinCount, noMode);
     }
   };
