@@ -307,7 +307,8 @@ export class Slot340FrenzyComponent extends kit.SlotComponentBase {
 
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(this.followFrenzy, this);
-    this.gameStateMachine.stop.entering.add(() => this.clock.noteAnswer(), this);
+    // A quick stop enters "Stop" once more, some time after the answer.
+    this.gameStateMachine.makeRequest.paramedEntered.add(() => this.clock.noteAnswer(), this);
   }
   slotStarted() {
     if (this.isRecovery.isSatisfied()) this.clock.follow(frenzyOf(this.startGameResponse));
