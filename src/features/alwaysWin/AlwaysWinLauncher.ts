@@ -24,7 +24,6 @@ export class AlwaysWinLauncher implements ICarouselBonus {
     const order = {
       type: BlockingActionCommandType.AlwaysWinMachine_SubStage,
       source: BlockingActionSource.UserClick,
-      overlay: true,
       mutes: true,
       token,
     };

@@ -67,7 +67,7 @@ export class BoostLauncher implements IBoostTabFactory, ILobbyButtonController {
   async buyAsync(parameters: BuyBoostControllerParams) {
     return !!(await guardAsync(this, 'Could not sell the boost', async () => {
       const { BuyBoostController } = await import('./buy/BuyBoostController');
-      const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick, overlay: true };
+      const order = { type: BlockingActionCommandType.BuyCoins, source: BlockingActionSource.UserClick };
       return (await this.popups.openAsync(order, BuyBoostController, parameters))?.successfulPurchase;
     }));
   }

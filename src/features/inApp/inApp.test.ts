@@ -149,7 +149,7 @@ test.each([
     await walk(['InAppPopupLayout.closeBtn', ...intoMachine]);
     const autoSpins = scope.resolve(BlockingActionQueue).beginAutoSpins();
     const popups = scope.resolve(IPopupQueue);
-    const tell = (type: BlockingActionCommandType) => popups.runAsync({ type, canWait: true }, async () => {});
+    const tell = (type: BlockingActionCommandType) => popups.runAsync({ type }, async () => {});
     await play(tell(BlockingActionCommandType.Collectibles_ShowPotPopup));
     if (what.endsWith('right after')) autoSpins.dispose();
     runAndForget(tell(type), popups, 'It failed');

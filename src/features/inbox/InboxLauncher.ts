@@ -43,7 +43,6 @@ export class InboxLauncher {
     const order = {
       type: BlockingActionCommandType.UserCenter_Inbox,
       source: BlockingActionSource.UserClick,
-      overlay: true,
     };
     await this.popups.openAsync(order, InboxPopupTabsController, new InboxPopupParams(tab));
   }

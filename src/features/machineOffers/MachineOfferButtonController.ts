@@ -67,7 +67,6 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
     const order = {
       type: BlockingActionCommandType.MachineFeatures_Purchase,
       source: BlockingActionSource.UserClick,
-      overlay: true,
     };
     if (spins instanceof BaseGameSkuData) await popups.openAsync(order, BaseGameSkuPaymentPopupController, optionId);
     else if (spins instanceof MaasMachineFeatureSkuData)

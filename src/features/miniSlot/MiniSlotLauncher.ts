@@ -39,7 +39,6 @@ export class MiniSlotLauncher {
     const order = {
       type,
       source: BlockingActionSource.UserClick,
-      overlay: true,
       mutes: true,
       scope: MiniSlotReelsModule,
     };

@@ -74,7 +74,6 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
       type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2,
       source: BlockingActionSource.UserClick,
       mutes: true,
-      overlay: true,
     };
     await this.popups.openSubStageAsync(order, QuestCenterSubStage, parameters);
   }

@@ -122,7 +122,6 @@ export class TtbController implements ITtbCarouselBonus {
     const order = {
       type: BlockingActionCommandType.TimeTravelBonus_SubStage,
       source: BlockingActionSource.UserClick,
-      overlay: true,
       mutes: true,
       token,
     };

@@ -21,7 +21,6 @@ export class VipCenterLauncher {
     const order = {
       type: BlockingActionCommandType.UserCenter_VipCenter,
       source: BlockingActionSource.UserClick,
-      overlay: true,
     };
     await this.popups.openAsync(order, VipCenterMainScreenController, parameters);
   }

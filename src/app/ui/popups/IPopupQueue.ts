@@ -26,8 +26,6 @@ export interface PopupOrder {
   readonly isExpected?: boolean;
   /** What the player has just done has brought it, as leaving the store brings an offer. It is news that keeps for no later visit. */
   readonly isPrompted?: boolean;
-  /** It tells something that the player need not hear at once. In auto spins such popups keep a distance. */
-  readonly canWait?: boolean;
   /** Is called when the popup's turn comes. If it returns false, nothing is shown. */
   readonly when?: () => boolean;
   /** Cancels the wait or closes the popup. The call then rejects as cancelled. */

@@ -126,7 +126,6 @@ export class PopupQueue implements IPopupQueue {
     if (order.deferredInActiveMachine) builder.asDeferredInActiveMachine();
     if (order.isExpected) builder.asExpected();
     if (order.isPrompted) builder.asPrompted();
-    if (order.canWait) builder.asPatient();
     if (order.ordering !== undefined) builder.withAssetsOrderingType(order.ordering);
     (order.queue ?? this.queue).addAction(builder.build());
     return released.task;

@@ -19,7 +19,6 @@ export class CraftingBoxShop {
     const order = {
       type: BlockingActionCommandType.Crafting_BoxShop,
       source: BlockingActionSource.UserClick,
-      overlay: true,
     };
     if (!this.craftingFeatureChecker.isPaymentPageEnabled) {
       await this.popups.openAsync(order, CraftingBoxHintController);

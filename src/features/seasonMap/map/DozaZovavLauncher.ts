@@ -57,7 +57,6 @@ export class DozaZovavLauncher implements ILobbyButtonController {
     const order = {
       type: BlockingActionCommandType.DozaZovav_SubStage,
       source: BlockingActionSource.UserClick,
-      overlay: true,
       mutes: true,
     };
     const state = await this.downloads.coverAsync(this.readSeasonAsync());

@@ -16,7 +16,6 @@ export class SkinGalleryLauncher {
     const order = {
       type: BlockingActionCommandType.SkinSpin_Gallery,
       source: BlockingActionSource.UserClick,
-      overlay: true,
       token,
     };
     if (this.tutorials.isTutorialAvailable(SKIN_TUTORIAL))

@@ -22,8 +22,6 @@ export class BlockingActionCommandParams {
   isExpected = false;
   /** What the player has just done has brought it, so it does not wait for the next visit to the lobby as other news does. */
   isPrompted = false;
-  /** The player need not hear of it at once. */
-  canWait = false;
   /** It has come while a machine spun by itself, or right after, and keeps a distance to other news. */
   keepsDistance = false;
 

@@ -54,12 +54,6 @@ export class BlockingActionCommandBuilder {
     return this;
   }
 
-  /** The player need not hear of it at once. */
-  asPatient(): this {
-    this.params.canWait = true;
-    return this;
-  }
-
   build(): BlockingActionCommand {
     return new BlockingActionCommand(this.params);
   }

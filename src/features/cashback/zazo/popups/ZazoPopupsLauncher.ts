@@ -41,7 +41,6 @@ export class ZazoPopupsLauncher {
     const order = {
       type: BlockingActionCommandType.Zazo_SubStage,
       source: isUnasked ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
-      overlay: !isUnasked,
     };
     await this.popups.openAsync(order, ZazoPopupsScreenController, step, state);
     if (step === 'welcome' || step === 'peekAtWins') return;
