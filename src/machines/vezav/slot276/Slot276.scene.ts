@@ -166,7 +166,7 @@ export const slot276Scene = scene({
           party: box(
             { size: [620, 300], pin: 'center', shownIn: ['show'] },
             {
-              words: celebration('MONSTER SPINS', { pin: 'center', at: [0, 60] }),
+              words: celebration('EXTRA SPINS', { pin: 'center', at: [0, 60] }),
               badge_txt: text('+3', { size: [300, 130], pin: 'center', at: [0, -70], fontSize: 120, color: 'gold' }),
             },
           ),
