@@ -7,6 +7,8 @@ import { IBalanceController } from '#framework/services/session/IBalanceControll
 import { featureClient } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
+import { CraftPointsType } from '../common/crafting/craftPoints';
+import { setCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { craftingState, startBooster, stockFor } from './crafting.standin';
 import { CraftingModule } from './CraftingModule';
@@ -83,6 +85,16 @@ test.each(['its answer is lost and asked for again', 'its answer is lost', 'it s
     expect({ paid: player.coins - before, shown: shownCoins() - before }).toEqual({ paid: 100_000, shown: 100_000 });
   },
 );
+
+test('the prize of a full milestone bar waits for the dish that is cooked while the bar still moves', async () => {
+  const { walk, hands, player, before, wait, shownCoins } = await startAtDish();
+  setCraftPoints(player, CraftPointsType.Crafting, 170);
+  await walk([cook, collect, cook, { see: 'CompletedCraftPopup' }]);
+  expect(await hands.sees('RewardsPopup')).toBe(false);
+  await walk([collect, 'RewardsPopup.collectBtn']);
+  await wait(4000);
+  expect({ paid: player.coins - before, shown: shownCoins() - before }).toEqual({ paid: 500_000, shown: 500_000 });
+});
 
 test('a dish that was cooked before the line was lost is told, and the next one can be cooked when it is back', async () => {
   const { walk, server, player, before, wait, shownCoins, takeErrors } = await startAtDish();

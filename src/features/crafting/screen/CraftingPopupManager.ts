@@ -67,7 +67,18 @@ export class CraftingPopupManager {
   }
   private async tellNewsAsync<T, A extends unknown[]>(load: () => Promise<PopupClass<T, A> | undefined>, values: A) {
     await this.presentation;
-    return this.inTurnAsync(() => this.screen, load, values);
+    return this.inTurnAsync(
+      () => this.screen,
+      () => this.loadAtRestAsync(load),
+      values,
+    );
+  }
+  /** Until the news has its turn and the bar has moved, the player may have begun to cook the next dish. */
+  private async loadAtRestAsync<P>(load: () => Promise<P>): Promise<P> {
+    const { presentation } = this;
+    await presentation;
+    const popup = await load();
+    return presentation === this.presentation ? popup : this.loadAtRestAsync(load);
   }
   /** Resolves to nothing when the popup was not shown to its end. */
   private async inTurnAsync<T, A extends unknown[]>(
