@@ -12,7 +12,7 @@ const winSound = 'placeholder-chime.wav';
 const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly notes: readonly Note[] }[] = [
   {
     name: 'placeholder-click.wav',
-    fits: /click|button|btn/i,
+    fits: /click|button|btn|wheel_tick|tickSound/i,
     notes: [
       [0, 660, 0.07, 0.16],
       [0, 1320, 0.03, 0.05],
@@ -28,7 +28,7 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: 'placeholder-whirr.wav',
-    fits: /reels_spin/i,
+    fits: /reels_spin|rollDi/i,
     notes: Array.from({ length: 10 }, (_, index) => [0.06 * index, 220 + 24 * index, 0.06, 0.06]),
   },
   {
@@ -56,7 +56,7 @@ const sounds: readonly { readonly name: string; readonly fits: RegExp; readonly 
   },
   {
     name: winSound,
-    fits: /fanfare|level_?up|reward|(^|_)win(_|$)/i,
+    fits: /fanfare|level_?up|reward|(^|_)win(_|Sound|$)/i,
     notes: [523, 659, 784, 1047].map((frequency, index) => [0.08 * index, frequency, 0.4, 0.07]),
   },
 ];
