@@ -88,7 +88,8 @@ export class AlbumMainPageTooltipUiControl extends ui(SceneUiControlBase, albumM
   private readonly pattern = this.nodes.tooltipText.text;
 
   set collectedGroupsCount(count: number) {
-    this.nodes.tooltipText.text = formatComposite(this.pattern, count);
+    this.nodes.tooltipText.text =
+      count === 1 ? '1 set is complete. Complete all for the grand prize!' : formatComposite(this.pattern, count);
   }
 }
 export class AlbumMainPageTooltipController extends CollectiblesTooltipController<AlbumMainPageTooltipUiControl> {

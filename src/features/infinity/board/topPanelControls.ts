@@ -170,7 +170,10 @@ export class InfinityChallengeTopPanelUiControl extends ui(BoardTopPanelUiContro
   }
   /** How many of the players get from here to the finish. */
   showLuck(stepNumber: number, playersPercentage: number) {
-    this.nodes.luckText.text = formatComposite(this.patterns.luck, stepNumber, playersPercentage);
+    this.nodes.luckText.text =
+      stepNumber === 1
+        ? `${playersPercentage}% of players get within 1 spot`
+        : formatComposite(this.patterns.luck, stepNumber, playersPercentage);
     this.nodes.luckStates.postStateMachineEvent(stepNumber > 0 ? 'Show' : 'Hide');
   }
   protected override setButtons(state: 'Up' | 'Dis') {

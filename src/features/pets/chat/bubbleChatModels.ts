@@ -3,6 +3,7 @@ import { Random } from '#core/Random';
 import { int, list, string } from '#core/records/fields';
 import { formatComposite } from '#engine/text/numericPattern';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
+import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { BubbleChatTriggerType, BubbleChatTriggerTypeTools } from '../data/petEnums';
 import type { PetClubProgressModel } from '../data/petModels';
 
@@ -65,7 +66,10 @@ export class BonusTimeBubbleChatMessage {
     if (bonusAvailableIn === undefined) return this.message;
     const hours = Math.trunc(bonusAvailableIn / HOUR) % 24;
     const minutes = Math.trunc(bonusAvailableIn / MINUTE) % 60;
-    const time = hours > 0 ? `${hours}h ${TypeExtensions.toTwoDigitString(minutes)}m` : `${minutes} minutes`;
+    const time =
+      hours > 0
+        ? `${hours}h ${TypeExtensions.toTwoDigitString(minutes)}m`
+        : VezavTypeExtensions.formatMinutes(minutes, true);
     return formatComposite(this.message, time);
   }
 }

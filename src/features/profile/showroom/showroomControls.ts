@@ -88,7 +88,7 @@ export class ShowroomPopupUiControl extends ui(PopupV3Layout, showroomPopup, {
     this.challengeTabShown.emit();
   }
   showRewards(count: number, total: number) {
-    this.nodes.countText.text = formatComposite(this.countPattern, count);
+    this.nodes.countText.text = count === 1 ? 'Won with 1 badge' : formatComposite(this.countPattern, count);
     this.nodes.totalText.text = TypeExtensions.toCommaSeparatedString(total);
     this.showBody('Rewards');
     this.rewardsTotalCountChanged.emit();

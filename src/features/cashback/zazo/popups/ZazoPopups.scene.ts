@@ -125,7 +125,7 @@ export const zazoWelcome = content('welcome', {
   okBtn: goBtn("Let's win"),
 });
 export const zazoPeekAtWins = content('peekAtWins', {
-  wedgesText: text('{0} of {1} wedges are filled', { size: [290, 28], fontSize: 21 }),
+  wedgesText: text('{0} of {1} wedges filled', { size: [290, 28], fontSize: 21 }),
   upTo: caption('The wheel pays up to'),
   rewardText: sum,
   more: caption('Win on to fill it!'),

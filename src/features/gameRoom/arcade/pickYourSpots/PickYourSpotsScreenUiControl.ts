@@ -31,7 +31,8 @@ export class PickYourSpotsScreenUiControl extends ui(SceneUiControlBase, pickYou
   showCount(chosen: number) {
     const { ruleText, spotsText } = this.nodes;
     const missing = spotCount - chosen;
-    ruleText.text = missing ? formatComposite(this.rulePattern, missing) : 'Your spots are chosen. Spin!';
+    if (missing === 1) ruleText.text = 'Choose 1 more spot, or spin!';
+    else ruleText.text = missing ? formatComposite(this.rulePattern, missing) : 'Your spots are chosen. Spin!';
     spotsText.text = formatComposite(this.spotsPattern, chosen);
   }
   async showBannerAsync(words: string, token: CancellationToken) {
