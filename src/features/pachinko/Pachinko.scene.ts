@@ -302,7 +302,7 @@ export const pachinkoSummary = scene({
                     { gap: 4, shownIn: ['On'] },
                     {
                       instead: label('instead of', { fontSize: 14, size: [72, 20] }),
-                      oldPriceText: text('3.98', { fontSize: 14, size: [44, 20] }),
+                      oldPriceText: text('$3.98', { fontSize: 14, size: [44, 20] }),
                     },
                   ),
                 }).with({ size: [130, 20], look: 'none' }),

@@ -71,6 +71,11 @@ export class PachinkoSummaryScreenUiControl extends ui(SceneUiControlBase, pachi
 const shortened = (amount: number) =>
   VezavTypeExtensions.toShortenedString(amount, 4, 1, '#.#', TypeExtensionsRoundingMode.Down);
 
+interface Price {
+  readonly value: number;
+  readonly text: string;
+}
+
 /** Tells of the win, and hands it over once. */
 export class PachinkoSummaryPopupController {
   /** The win is handed over, and the next drop may begin. */
@@ -119,17 +124,17 @@ export class PachinkoSummaryPopupController {
     viewContext: IViewContext,
     reward: PachinkoRewardDto,
     result: PachinkoDropBallResult,
-    cost: { readonly value: number; readonly text: string },
-    oldPrice: number,
+    cost: Price,
+    oldPrice: Price,
     treats: number,
   ) {
     try {
       await this.initializeAsync(holder, viewContext, reward, result, true);
       const view = this.view!;
       view.replayPressed.add(this.replayRequested.emit, this.replayRequested);
-      if (oldPrice > cost.value) {
+      if (oldPrice.value > cost.value) {
         view.saleIndicator_On();
-        view.setOldPrice(TypeExtensions.toCommaSeparatedStringWithFractional(oldPrice));
+        view.setOldPrice(oldPrice.text);
       }
       view.setCost(cost.text);
       view.setTreatsCount(treats);
