@@ -4,10 +4,13 @@ import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
+import { Animator } from '#engine/scene/actions/Animator';
 import { turnArrow } from '../../common/scene/turnArrow';
 import type { PalaceItemForBuild } from '../data/palaceModels';
 import { type PalaceChapterType, PalaceChapterTypeTools } from '../data/palaceTypes';
 import { palaceItemsBar, palaceUpgradeItem } from './PalaceBars.scene';
+
+const slideTime = 200;
 
 /**
  * The base of the strips of items. It lays the views out in a row, which scrolls where they do not fit, and tells of
@@ -23,6 +26,7 @@ export abstract class PalaceItemsBarUiControlBase extends ui(SceneUiControlBase,
   readonly onItemsActiveChanged = new Signal<[isActive: boolean]>();
   readonly onDisplayedContentPositionChanged = new Signal();
   contentScrollNode!: ScrollAreaNode;
+  private readonly sliding = this.owns(new Animator(this.framePulse));
 
   override initializeComponents() {
     super.initializeComponents();
@@ -50,6 +54,17 @@ export abstract class PalaceItemsBarUiControlBase extends ui(SceneUiControlBase,
   removeItem({ rootNode }: SceneUiControlBase) {
     rootNode.parent?.removeChild(rootNode);
     this.updateScrollNode();
+  }
+  /** Takes items out that nobody sees any more. The others close the gaps. */
+  removeHiddenItems(items: readonly SceneUiControlBase[]) {
+    const { contentView } = this.contentScrollNode;
+    const former = new Map(contentView.children.map((one) => [one, one.transformModel.x]));
+    for (const item of items) this.removeItem(item);
+    for (const one of contentView.children) {
+      const { transformModel } = one;
+      const move = (x: number) => (transformModel.x = x);
+      this.sliding.linearInterpolation(slideTime, former.get(one)!, transformModel.x, move);
+    }
   }
   setPreviousItemEnabled(isEnabled: boolean) {
     if (isEnabled) this.previousItemBtn_Up();

@@ -3,6 +3,7 @@ import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { IReadyItemsToBuildDataProvider } from '../data/PalaceItemsInfoProvider';
+import { IPalaceProgressProvider } from '../data/PalaceService';
 import { IPalaceStarsBalanceDataService } from '../data/PalaceStarsBalanceDataService';
 import { PalaceBuildButtonBlockingFactor } from '../data/palaceTypes';
 import { palaceBuildButton } from './PalaceParts.scene';
@@ -12,10 +13,11 @@ export class PalaceBuildButtonUiControl extends ui(SceneUiControlBase, palaceBui
   buildClicked: 'buildBtn',
 }) {}
 
-/** The button that opens the strip of items. It tells how many can be built. */
+/** The button that opens the strip of items. It tells how many can be built, and goes when the whole palace stands. */
 export class PalaceBuildButtonNotificator extends palacePart({ view: PalaceBuildButtonUiControl }) {
   readonly buildButtonClicked = new Signal();
   private readonly readyItemsToBuildDataProvider = inject(IReadyItemsToBuildDataProvider);
+  private readonly palaceProgressProvider = inject(IPalaceProgressProvider);
   private readonly stars = inject(IPalaceStarsBalanceDataService);
   private readonly blockingFactors = new Set<PalaceBuildButtonBlockingFactor>();
 
@@ -27,6 +29,7 @@ export class PalaceBuildButtonNotificator extends palacePart({ view: PalaceBuild
   }
   async notifyAboutStarBalanceChanged() {
     const count = await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(this.disposeToken);
+    this.view.nodes.buildBtn.hidden = (await this.palaceProgressProvider.getActualProgress()).isPalaceCompleted;
     this.view.nodes.readyText.text = String(count);
     if (count > 0) this.view.readyStates_Show();
     else this.view.readyStates_Hide();

@@ -23,7 +23,7 @@ const content = {
   1: ['castle', 'Welcome! This palace is yours. Let us make it beautiful.'],
   2: ['glowing star', 'Stars build your rooms. Each spin at a good bet brings some.'],
   3: ['hammer', 'Press "Build" to see what this room still needs.'],
-  4: ['potted plant', 'Choose something for your first room!'],
+  4: ['potted plant', 'Build something for your first room!'],
   5: ['money bag', 'Lovely! Each item fills this bar. When it is full, it pays its prize.'],
   6: ['herb', 'Items also bring leaves. They lead to coins, and to a wheel.'],
   7: ['treasure chest', 'These coins gather for you every two hours. Here are the first!'],
