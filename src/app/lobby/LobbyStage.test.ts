@@ -383,6 +383,31 @@ test('a button joins the dock; one that is ready only after the lobby has ended 
   expect([(await play(building)).value, buttons[1]!.isDisposed]).toEqual([[], true]);
 });
 
+test('a button that is long in coming keeps no other out of the dock, and then takes its own place', async () => {
+  const controller = (game: Game, time: number) => ({
+    async createButtonAsync() {
+      await delay(time);
+      const button = new ContainerNode(game);
+      button.addChild(new ContainerNode(game));
+      return Object.assign(button, { id: `${time} ms` });
+    },
+  });
+  const { screen, wait } = await lobbyClient({
+    register: (builder) => {
+      for (const time of [20_000, 100])
+        builder.register(ILobbyButtonController, (scope) => controller(scope.resolve(Game), time));
+    },
+  });
+  const shown = () =>
+    screen()
+      .nodes.dockHolder.children.filter(({ id }) => id.endsWith(' ms'))
+      .sort((one, other) => one.transformModel.x - other.transformModel.x)
+      .map(({ id }) => id);
+  expect(shown()).toEqual(['100 ms']);
+  await wait(20_000);
+  expect(shown()).toEqual(['20000 ms', '100 ms']);
+});
+
 test('a button whose service is registered nowhere does not cost the player the lobby', async () => {
   const missing = service<object>('IMissing');
   const { shownIds, takeErrors } = await lobbyClient({

@@ -145,7 +145,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     await super.onLoad();
     this.machines.findArrivedMachine();
     // From here on, as what has waited for the end of the machine would open at once.
-    this.subscriptions.add(this.createVisit(this.isNewSession));
+    this.subscriptions.add(this.createVisit(this.isNewSession, this.stageManager.getStageProperties(LobbyStage)));
     this.navigationStack.registerView(this.screen);
     this.subscribe();
     if (this.topPanel) this.topPanel.isPanelVisible = true;
@@ -309,11 +309,15 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
 
   // What features put on the screen.
 
-  /** A button that fails is left out. */
-  async buildSpecialBannersListAsync(): Promise<AbstractNode[]> {
+  /** `show` gets each button as soon as it is ready, with its place among them. One that fails is left out. */
+  async buildSpecialBannersListAsync(show?: (button: AbstractNode, place: number) => void): Promise<AbstractNode[]> {
     const token = this.cancellationToken;
-    const create = (controller: ILobbyButtonController) =>
-      guardAsync(this, 'Could not create a lobby button', () => controller.createButtonAsync(token));
+    const create = (controller: ILobbyButtonController, place: number) =>
+      guardAsync(this, 'Could not create a lobby button', async () => {
+        const button = await controller.createButtonAsync(token);
+        if (button && !token.isCancellationRequested) show?.(button, place);
+        return button;
+      });
     const buttons = (await whenAll(this.buttonControllers.map(create))).filter((button) => button !== undefined);
     if (!token.isCancellationRequested) return buttons;
     for (const button of buttons) button.dispose();
@@ -385,8 +389,10 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
   private startFeatures() {
     const { screen, cancellationToken: token } = this;
     const addButtons = async () => {
-      if (this.topPanel) screen.dock.addButtons([this.topPanel.indicatorsContainer, this.topPanel.tournamentsHolder]);
-      screen.dock.addButtons(await this.buildSpecialBannersListAsync());
+      const { dock } = screen;
+      const ofTopPanel = this.topPanel ? [this.topPanel.indicatorsContainer, this.topPanel.tournamentsHolder] : [];
+      for (const [place, button] of ofTopPanel.entries()) dock.addButton(button, place);
+      await this.buildSpecialBannersListAsync((button, place) => dock.addButton(button, ofTopPanel.length + place));
     };
     const addSidePanel = async () => {
       try {

@@ -101,6 +101,23 @@ test('who comes back from a machine is paid at once, presses something, and then
   await Promise.all(telling);
 });
 
+test('who opens something at each visit hears a piece of news at the fourth one, and the next one four visits later', async () => {
+  const { iconOf, click, comeBack, scope, wait } = await lobbyClient();
+  const toldAt: number[] = [];
+  let visit = 1;
+  const tellAsync = () =>
+    scope.resolve(IPopupQueue).runAsync({ type: InApp_Popup, notUnique: true }, async () => toldAt.push(visit));
+  const telling = [tellAsync(), tellAsync()];
+  while (visit < 9) {
+    await click(iconOf(105).nodes.iconBtn);
+    visit++;
+    await comeBack();
+    await wait(4000);
+  }
+  expect(toldAt).toEqual([4, 8]);
+  await Promise.all(telling);
+});
+
 test.each([
   { level: 5, comes: 'after a press' },
   { level: 8, comes: 'at once' },

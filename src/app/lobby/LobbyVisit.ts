@@ -8,12 +8,15 @@ import { AbstractButtonNode } from '#engine/nodes/AbstractButtonNode';
 import { ScrollAreaNode } from '#engine/nodes/controls/scrolling/ScrollAreaNode';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
-import { Place } from '#framework/services/blocking/popupOrder';
+import { isNews, Place } from '#framework/services/blocking/popupOrder';
 
 /** Who presses beside a button by less than that has meant it. */
 const fingerWidth = 30;
 /** Until then the servers have told what the player has won since the last time. */
 const firstNewsAfter = 2 * SECOND;
+/** After so many visits without news the next piece comes by itself, or who always presses buttons would never hear any. */
+const mostSilentVisits = 3;
+const SILENT_VISITS = 'SILENT_VISITS';
 
 /**
  * Lets a player who comes back from a machine press beside all buttons first, and then hear one piece of news. After a
@@ -27,13 +30,21 @@ export class LobbyVisit extends DisposableStore {
   /** Where the touch has begun; by its end the button may be gone. */
   private isOnButton = false;
 
-  constructor(isFirst: boolean) {
+  /** What one visit notes in `memory`, the next one finds there. */
+  constructor(
+    isFirst: boolean,
+    private readonly memory: Map<string, unknown>,
+  ) {
     super();
-    if (isFirst) this.add(startTimer(firstNewsAfter, () => this.withoutNews.dispose()));
+    const silentVisits = isFirst ? 0 : Number(memory.get(SILENT_VISITS) ?? 0);
+    memory.set(SILENT_VISITS, silentVisits + 1);
+    if (isFirst || silentVisits >= mostSilentVisits)
+      this.add(startTimer(firstNewsAfter, () => this.withoutNews.dispose()));
     const { down, up } = this.game.platform.touchPanel;
     this.addAll(
       down.add(this.onTouched, this),
       up.add(this.onReleased, this),
+      this.queue.covered.add(this.onCovered, this),
       this.queue.shown.add(this.onShown, this),
     );
   }
@@ -55,6 +66,11 @@ export class LobbyVisit extends DisposableStore {
     if (!isPress || this.queue.isBusy) return;
     if (this.isOnButton) this.endNews();
     else this.withoutNews.dispose();
+  }
+  /** From its beginning on, since the news may lead away from the lobby. */
+  private onCovered() {
+    const { currentCommand } = this.queue;
+    if (currentCommand && isNews(currentCommand)) this.memory.set(SILENT_VISITS, 0);
   }
   private onShown(place: Place) {
     if (place === Place.News || place === Place.Pressed) this.endNews();
