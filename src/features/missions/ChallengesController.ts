@@ -47,7 +47,8 @@ export class ChallengesController implements IChallengesController {
   private readonly messageListener = inject(ChallengeMessageListener);
   private readonly expiry = new CountdownWrapper();
   private readonly log = new Logger('ChallengesController');
-  private readonly lastReads = new Map<ChallengesGroup, object>();
+  /** The last read of each group, until it has brought all. What is left here is asked for again. */
+  private readonly openReads = new Map<ChallengesGroup, object>();
   private isDisposed = false;
 
   constructor() {
@@ -90,7 +91,7 @@ export class ChallengesController implements IChallengesController {
   private async readChallengesAsync(group: ChallengesGroup) {
     const read = {};
     const asked = group === ChallengesGroup.Undefined ? groups : [group];
-    for (const one of asked) this.lastReads.set(one, read);
+    for (const one of asked) this.openReads.set(one, read);
     const [lists] = await whenAll([
       whenAll(
         this.services.map((one) =>
@@ -103,13 +104,14 @@ export class ChallengesController implements IChallengesController {
     ]);
     const challenges = lists.flatMap((one) => one.challenges ?? []).filter((one) => one !== undefined);
     const chests = await this.getChestInfoByChallengesAsync(challenges);
-    const current = asked.filter((one) => this.lastReads.get(one) === read);
+    const current = asked.filter((one) => this.openReads.get(one) === read);
     if (!current.length || !this.isFeatureEnabled) return;
     for (const one of current) {
       const ofGroup = challenges.filter((challenge) => challenge.group === ChallengesGroupTools.toText(one));
       this.challengesDataProvider.initializeAvailableChallenges(ofGroup, one, chests);
+      if (chests) this.openReads.delete(one);
     }
-    this.initTimer(chests ? Infinity : retryTime);
+    this.initTimer(this.openReads.size ? retryTime : Infinity);
     this.challengeInfoUpdated.emit();
   }
 

@@ -96,7 +96,7 @@ test('the panel shows the special card of the chest that is to be won now', asyn
 test('the panel gets the special card also when the first question for the chest had no answer', async () => {
   const server = featureServer();
   server.faults.add({ kind: 'error', path: 'card-package-info' });
-  const { walk, see, until, takeErrors } = await featureClient('Missions', {
+  const { walk, see, until, play, scope, takeErrors } = await featureClient('Missions', {
     server,
     modules: [...modules, new AlbumModule()],
   });
@@ -104,6 +104,8 @@ test('the panel gets the special card also when the first question for the chest
   const screen = await see(CustomChallengeIndicatorScreen);
   server.faults.clear();
   takeErrors();
+  // News of another challenge must not end the wait for the second question.
+  await play(scope.resolve(IChallengesController).updateChallengesInfoAsync(ChallengesGroup.XmasInfinity));
   await until(() => screen.nodes.specialItemHolder.children.length > 0, 'no card was seen', 40 * SECOND);
 });
 
