@@ -147,10 +147,14 @@ test('a promocode leads to the store, where one purchase brings more', async () 
 test('a link opens the inbox, where a coupon is redeemed once', async () => {
   const { scope, see, walk, wait, gains } = await start();
   scope.resolve(IEventAggregator).sendMessage(new DeepLinkNavigationEvent(DeepLinkPlace.Inbox));
-  (await see(InboxSceneUiControl)).nodes.couponInput.editableText.text = ' lucky ';
+  const { editableText } = (await see(InboxSceneUiControl)).nodes.couponInput;
+  editableText.text += ' lucky ';
   await walk(['InboxScene.redeemBtn', 'RewardsPopup.collectBtn']);
   await wait(4000);
+  // The field is empty again.
+  editableText.text += 'lucky';
   await walk(['InboxScene.redeemBtn', 'GenericPopup.okBtn']);
+  expect(editableText.text).toBe('lucky');
   expect(gains()).toEqual({ booked: 25_000, shown: 25_000 });
 });
 

@@ -23,6 +23,6 @@ export interface IDeepLinkCoupons {
    * Has the server book the coupon, then shows its reward, or why it was refused, directly in the view context: the
    * caller holds the blocking queue. It rejects with a `NoResponseException` when the server did not answer.
    */
-  redeemAsync(couponToken: string, viewContext: IViewContext, token: CancellationToken): Promise<void>;
+  redeemAsync(couponToken: string, viewContext: IViewContext, token: CancellationToken): Promise<unknown>;
 }
 export const IDeepLinkCoupons = service<IDeepLinkCoupons>('IDeepLinkCoupons');

@@ -94,10 +94,11 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
   }
   private async redeemAsync(code: string) {
     using _ = this.redeeming.firstOnly();
-    if (code)
-      await this.requestFacade.safeCall(
-        () => this.couponsManager.redeemAsync(code, this.screen, this.stopToken),
-        this.screen,
-      );
+    if (!code) return;
+    const { result: isRedeemed } = await this.requestFacade.safeCall(
+      () => this.couponsManager.redeemAsync(code, this.screen, this.stopToken),
+      this.screen,
+    );
+    if (isRedeemed) this.tabs.clearCoupon();
   }
 }

@@ -76,6 +76,10 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
     this.contents[tab] = content;
     if (tab === this.tab) this.showTab(tab);
   }
+  /** The next code would be typed behind this one. */
+  clearCoupon() {
+    this.view.nodes.couponInput.editableText.text = '';
+  }
   setupInboxItemsList(entities: readonly IInboxEntity[]) {
     this.inboxList.dataModel = this.inboxItems = new WrappedPortraitListModel(entities);
     this.showCollectAll();
