@@ -96,7 +96,7 @@ export const topPanel = scene({
                       ),
                     },
                   },
-                ).with({ size: [46, 44], pin: 'center' }),
+                ).with({ size: [46, 44], pin: 'center', briefly: ['ShowFly'] }),
                 vaultImprovedLabel: states(['Off', 'On']).with({
                   ...under('topRight', -4, -5),
                   look: 'badge',

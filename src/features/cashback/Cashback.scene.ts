@@ -113,7 +113,7 @@ export const cashbackTeaser = scene({
                   ),
                 },
               },
-            ).with({ size: [72, 40], motion: 'shake', movesIn: ['Activate'] }),
+            ).with({ size: [72, 40], motion: 'shake', movesIn: ['Activate'], briefly: ['Activate'] }),
           },
         ),
       }),

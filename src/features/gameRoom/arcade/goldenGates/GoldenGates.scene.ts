@@ -137,9 +137,9 @@ const die = () =>
 
 const figure = () =>
   timed(
-    { Stand: 0, Cheer: 600 },
+    { Stand: 0, Cheer: 680 },
     { nodes: { figure: thing('mage', 92, { pin: 'center', motion: 'hop', movesIn: ['Cheer'] }) } },
-  ).with({ size: tile, at: [inset, inset - 12], look: 'none', overlaps: true });
+  ).with({ size: tile, at: [inset, inset - 12], look: 'none', overlaps: true, briefly: ['Cheer'] });
 const ground = (board: number, tint: Tint) =>
   picture('glow', { tint, size: [1100, 620], pin: 'center', opacity: 0.6, shownIn: [`board_${board}`] });
 const boardLooks = (board: number) => ({ size: boardArea, pin: 'center', shownIn: [`board_${board}`] }) as const;
