@@ -22,9 +22,16 @@ import { type StoreAnswer, StandInStores } from '#standin/stores/StandInStores';
 import { stores } from '../purchaseScenarios';
 import { featureClient, featureServer } from './featureClient';
 
-// `PAYERS=100` tries the seeds 1 to 100, `PAYERS=17-17` only one.
-const [last = 1, first = 1] = process.env.PAYERS?.split('-').map(Number).reverse() ?? [];
+/** In these walks a delivery gets lost, comes twice or goes to the wrong page as soon as one of its safeguards is missing. */
+const handful = [
+  ['apple', 3],
+  ['amazon', 6],
+  ['amazon', 1203],
+] as const;
+// `PAYERS=100` tries the seeds 1 to 100 in all stores, `PAYERS=17-17` only one.
+const [last = 0, first = 1] = process.env.PAYERS?.split('-').map(Number).reverse() ?? [];
 const seeds = Array.from({ length: last - first + 1 }, (_, index) => first + index);
+const walks = last ? stores.flatMap((store) => seeds.map((seed) => [store, seed] as const)) : handful;
 
 /** Both pages have goods at this price, which are one product for the store. */
 const PRODUCT = 'product_199';
@@ -236,7 +243,7 @@ class SharedDevice {
   }
 }
 
-test.each(stores.flatMap((store) => seeds.map((seed) => [store, seed] as const)))(
+test.each(walks)(
   '%s %i: whatever was paid belongs to its player, once',
   async (store, seed) => {
     const device = new SharedDevice(store, seed);
