@@ -63,6 +63,7 @@ export class Slot108BurningWildsComponent extends kit.SlotComponentBase implemen
     this.smallFireworkDuration = durationOf(SMALL_FIREWORK_ID);
     this.bigFireworkDuration = durationOf(BIG_FIREWORK_ID);
     this.animationWildDuration = durationOf(WILD_ID);
+    this.settleFormerVisit();
   }
 
   async run(token: CancellationToken) {
@@ -107,6 +108,15 @@ export class Slot108BurningWildsComponent extends kit.SlotComponentBase implemen
     this.transformations.push(records);
   }
 
+  /** The burning wilds of the former visit have exploded. */
+  private settleFormerVisit() {
+    const { reelEngine, currentResponse } = this;
+    const wilds = kit
+      .iconsOnReels(currentResponse.viewReels, [SMALL_BURNING_WILD_ID, BIG_BURNING_WILD_ID])
+      .map(({ reel, line }) => new kit.IconIndex(reel, line, WILD_ID));
+    kit.changeIcons(reelEngine, currentResponse, wilds);
+    kit.settleDynamicIcons(reelEngine, currentResponse);
+  }
   private getTransformedViewReels() {
     const rows = kit.toRows(this.currentResponse.viewReels);
     for (const { reel, line, drawableIndex } of kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(

@@ -23,7 +23,12 @@ test('burning wilds explode from the last reel on, and leave the icons that have
     '5,1 4,1 5,0 4,0',
     '2,4 1,4 0,4 1,3',
   ]);
-  const { reelEngine } = client.slot().gameEnvironment;
-  expect(transformedIconData.map(({ reel, line }) => reelEngine.getShownIcon(reel, line))).toEqual([20, 0, 0, 19]);
+  const shown = () => {
+    const { reelEngine } = client.slot().gameEnvironment;
+    return transformedIconData.map(({ reel, line }) => reelEngine.getShownIcon(reel, line));
+  };
+  expect(shown()).toEqual([20, 0, 0, 19]);
   client.expectInOrder();
+  await client.open();
+  expect(shown(), 'opened again').toEqual([20, 0, 0, 19]);
 });

@@ -66,6 +66,7 @@ export class Slot111ProgressiveComponent extends kit.ListenerSlotComponent imple
     for (const icon of [progressiveIcon, collectedIcon])
       this.iconValues.register(this.machineEnvironment.iconModel, icon);
     this.showIconValues();
+    this.showCollectedIcons();
     const state = Slot111Helper.getProgressiveState(this.currentResponse, this.config);
     this.show(kit.ProgressiveStateExtensions.isFilled(state) && !this.startGameResponse.hasBonus ? undefined : state);
   }
@@ -141,6 +142,14 @@ export class Slot111ProgressiveComponent extends kit.ListenerSlotComponent imple
         ),
       ),
     ]);
+  }
+
+  /** The shamrocks of the former visit have flown to the pot. */
+  private showCollectedIcons() {
+    const { viewReels } = this.currentResponse;
+    const icons = kit.iconsOnReels(viewReels, [progressiveIcon]);
+    const collected = icons.map(({ reel, line }) => new kit.IconIndex(reel, line, collectedIcon));
+    kit.changeIcons(this.machineEnvironment.reelEngine, this.currentResponse, collected);
   }
 
   private show(state: kit.ProgressiveState | undefined) {

@@ -62,6 +62,13 @@ export class Slot286CollectCoinsWorker extends kit.workerOn(Slot286CoinsCollecto
   coins.collectAsync(token),
 ) {}
 
+/** The coins of the former visit have turned wild, on the reels of the free spins as on the others. */
+export class Slot286SettledCoinsComponent extends kit.SlotComponentBase {
+  override initialize() {
+    for (const engine of this.machineEnvironment.reelEngines) kit.settleDynamicIcons(engine, this.currentResponse);
+  }
+}
+
 export interface ISubstituteIconsCombineProvider {
   /** Resolves when all cells show the icons that count. */
   setSubstituteIconsAsync(token: CancellationToken): Promise<void>;

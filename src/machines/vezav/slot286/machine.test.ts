@@ -22,6 +22,9 @@ test('coins of free spins add to the total one by one, and turn wild before the 
   const { viewReels } = client.slot().stateMachine.stop.currentResponse;
   expect([viewReels[1]![0], viewReels[4]![2]]).toEqual([2, 2]);
   client.expectInOrder();
+  await client.open();
+  const { reelEngine } = client.slot().gameEnvironment;
+  expect([reelEngine.getShownIcon(1, 0), reelEngine.getShownIcon(4, 2)], 'opened again').toEqual([2, 2]);
 });
 
 test('a re-trigger adds its spins without a second start popup', async () => {

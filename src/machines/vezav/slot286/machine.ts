@@ -6,6 +6,7 @@ import {
   Slot286CashIconsValueComponent,
   Slot286CollectCoinsWorker,
   Slot286FooterDigitComponent,
+  Slot286SettledCoinsComponent,
   Slot286SubstituteIconsCombineProvider,
   Slot286SubstituteIconsWorker,
 } from './coins';
@@ -137,6 +138,7 @@ export class Slot286Bootstrapper extends kit.StandardSlotBootstrapper {
       .addComponents(
         kit.SwitcherInitComponent,
         Slot286CashIconsValueComponent,
+        Slot286SettledCoinsComponent,
         kit.TotalWinComponent,
         kit.RandomWinSoundComponent,
       );

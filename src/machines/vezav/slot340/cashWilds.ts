@@ -203,4 +203,8 @@ export class Slot340CashWildsComponent extends kit.SlotComponentBase {
   override initialize() {
     this.wilds.initialize();
   }
+  /** The chips of the former visit have told what they have won. */
+  slotStarted() {
+    this.wilds.replaceCashIconsForced();
+  }
 }

@@ -21,15 +21,21 @@ test('chips show what their line has won, and the win is credited once', async (
   client.rules.field.lines[0]!.slice(0, 3).forEach((row, reel) => (rows[row]![reel] = 17));
   client.player.setNextOutcome('slotRows', rows);
   await client.playSpins(1);
-  const { reelEngine, iconModel } = client.slot().gameEnvironment;
-  const shown = client.rules.field.lines[0]!.slice(0, 3).map((row, reel) => reelEngine.getShownIcon(reel, row));
-  const priceOf = (icon: number) =>
-    (iconModel.icon(icon, false) as ContainerNode).findByIdAs(TextRendererNode, 'price_txt')!.text;
-  const { winAmount } = client.seat.last!.winLines[0]!;
+  const shown = () => {
+    const { reelEngine, iconModel } = client.slot().gameEnvironment;
+    return client.rules.field.lines[0]!.slice(0, 3).map((row, reel) => {
+      const icon = reelEngine.getShownIcon(reel, row);
+      const node = iconModel.icon(icon, false) as ContainerNode;
+      return { icon, price: node.findByIdAs(TextRendererNode, 'price_txt')?.text };
+    });
+  };
+  const price = String(client.seat.last!.winLines[0]!.winAmount);
+  const chips = [80, 81, 82].map((icon) => ({ icon, price }));
 
-  expect(shown).toEqual([80, 81, 82]);
-  expect(shown.map(priceOf)).toEqual(Array<string>(3).fill(String(winAmount)));
+  expect(shown()).toEqual(chips);
   client.expectInOrder();
+  await client.open();
+  expect(shown(), 'opened again').toEqual(chips);
 });
 
 test('a frenzy goes on after a reload, and ends when its minute is over', async () => {
