@@ -109,14 +109,16 @@ export const zuviZezoravavMap = scene({
         ),
       },
     ),
-    mapReward: row(
-      { look: 'field', size: [390, 84], pin: 'bottomRight', at: [16, 16], gap: 10, padding: 8 },
-      {
-        trophy: thing('trophy', 48),
-        rewardWords: label('At the end of the way', { size: [90, 44], fontSize: 15, lines: 2 }),
-        mapRewardHolder: bare(190, 68, { overlaps: true }),
-      },
-    ),
+    mapRewardStates: states(['Show', 'Hide'], {
+      mapReward: row(
+        { look: 'field', size: [390, 84], gap: 10, padding: 8 },
+        {
+          trophy: thing('trophy', 48),
+          rewardWords: label('At the end of the way', { size: [90, 44], fontSize: 15, lines: 2 }),
+          mapRewardHolder: bare(190, 68, { overlaps: true }),
+        },
+      ),
+    }).with({ size: [390, 84], pin: 'bottomRight', at: [16, 16], look: 'none' }),
   },
 });
 

@@ -1,9 +1,11 @@
 import { DAY, HOUR } from '#core/dates';
 import { artItems, assetPack } from '#framework/api/assets/AssetsApi.standin';
+import { createBonus } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { coins, grantReward, type Unit } from '#framework/api/rewards/BundlesApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -122,10 +124,16 @@ function begin(player: Player, difficulty?: Difficulty) {
   const round = state.round + 1;
   return Object.assign(state, { round, startedAt: player.now, difficulty, stations: newStations() });
 }
-/** After a week the map begins anew. */
+/** After a week the map begins anew. A reward that still waits on it moves to the inbox. */
 function refresh(player: Player) {
   const state = player.state(missionMap);
-  return player.now - state.startedAt < configurationTime ? state : begin(player);
+  if (player.now - state.startedAt < configurationTime) return state;
+  const place = state.stations.findIndex(({ status }) => status === 'REWARDED');
+  if (state.difficulty && place >= 0) {
+    const additionalData = { senderName: 'The mission map', messageTemplate: 'You had this reward coming.' };
+    createBonus(player, NewUserBonusType.Compensation, rewardOf(place, state.difficulty), { additionalData });
+  }
+  return begin(player);
 }
 
 /** A spin that was booked without a machine counts as one at the station's machine. */

@@ -145,6 +145,7 @@ export class ZuviZezoravavMapController extends popup({
     this.stations = await whenAll(milestones.map((milestone) => this.createStationAsync(milestone)));
     for (const [place, { platformItemUiControl }] of this.stations.entries())
       this.view.addStation(platformItemUiControl, place);
+    this.hideWonMapReward();
   }
   private async createStationAsync(milestoneInfo: MilestoneInfo): Promise<ZuviZezoravavMapPlatformItem> {
     const token = this.disposeToken;
@@ -171,9 +172,13 @@ export class ZuviZezoravavMapController extends popup({
         this.mission?.milestones.find(({ id }) => id === item.milestoneInfo.id) ?? item.milestoneInfo;
       this.showStation(item);
     }
+    this.hideWonMapReward();
   }
   private async showMapRewardAsync() {
     await this.rewardIcons.buildIconsAsync(this.view.nodes.mapRewardHolder, this.data.mapRewards);
+  }
+  private hideWonMapReward() {
+    if (this.stations.at(-1)?.milestoneInfo.status === MilestoneStatuses.COMPLETED) this.view.mapRewardStates_Hide();
   }
   private get activePlace() {
     const { COMPLETED } = MilestoneStatuses;
