@@ -80,6 +80,13 @@ const feeds = 'PetFeedButton.feedBtn';
 const noMoreSpins = ['PetWheel.closeRespinBtn', 'PetRespinAreYouSure.leaveBtn'] as const;
 const both = (coins: number) => ({ booked: coins, shown: coins });
 
+test('who feeds the pet as soon as its page opens is not told how much was missing before', async () => {
+  const { walk, wait, scope } = await petPage({ progress: 19, treats: 1 });
+  await walk([feeds]);
+  await wait(SECOND);
+  expect(scope.create(ScreenReader).tree()).not.toContain('1 more treat');
+});
+
 test('the button in the lobby shows the picture that the server names', async () => {
   const [server, lobbyIconSmall] = [featureServer(), 'http://game.test/assets/Pet/tiger-face.png'];
   server.add(assetPack(DynamicAssetKey.Pet, { Art_LobbyIcons: artItems({ lobbyIconSmall }) }));

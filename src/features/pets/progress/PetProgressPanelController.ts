@@ -36,6 +36,7 @@ export class PetProgressPanelController
   private milestones!: PetMainPageMilestonesV2Controller;
   private tooltip: PetMilestoneTooltipController | undefined;
   private readonly pageOpened = new TaskCompletionSource();
+  private wasFed = false;
 
   constructor(private readonly params: PetProgressPanelControllerParams) {
     super({ view: PetProgressBarV2UiControl });
@@ -79,6 +80,11 @@ export class PetProgressPanelController
     isFilledFirst: boolean,
     beginsAnew: boolean,
   ) {
+    if (mood === PetMood.Feed) {
+      // The tooltip tells how much was missing before.
+      this.wasFed = true;
+      this.removeTooltip();
+    }
     if (isFilledFirst) await this.moveToAsync(this.maximum);
     if (mood === PetMood.Feed && !beginsAnew) {
       await this.moveToAsync(progress.currentProgress);
@@ -136,6 +142,7 @@ export class PetProgressPanelController
 
   private async onMilestoneClicked(milestone: PetMilestoneModel, isGamePassMilestone: boolean, isInitial: boolean) {
     if (isInitial) await withCancellation(this.pageOpened.task, this.disposeToken);
+    if (isInitial && this.wasFed) return;
     const { skuRewards } = milestone.reward;
     const wheel = skuRewards?.getRewardByType(WheelSkuData, SkuId.Wheel);
     const { currentProgress } = this.progressModel;
@@ -181,14 +188,18 @@ export class PetProgressPanelController
     return rootNode.calculateLocalToWorld({ x: 0, y: rootNode.boundingRect.height }).y;
   }
   private async showMilestoneTooltipAsync(params: PetMilestoneTooltipParams) {
-    if (this.tooltip) this.removeController(this.tooltip);
+    this.removeTooltip();
     const tooltip = await this.controllerFactory
       .createEx(PetMilestoneTooltipController, params)
       .withCanvas(this.params.tooltipHolder)
       .buildAsync(this.disposeToken);
-    if (this.tooltip) this.removeController(this.tooltip);
+    this.removeTooltip();
     this.tooltip = tooltip;
     this.addController(tooltip);
     tooltip.show();
+  }
+  private removeTooltip() {
+    if (this.tooltip) this.removeController(this.tooltip);
+    this.tooltip = undefined;
   }
 }

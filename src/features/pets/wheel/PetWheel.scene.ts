@@ -152,19 +152,19 @@ export const petWheel = scene({
                 {
                   nodes: {
                     offer: column(
-                      { gap: 6, size: [250, 270] },
+                      { gap: 4, size: [250, 270] },
                       {
-                        words: label('One more spin?', { size: [250, 32], fontSize: 26 }),
+                        words: label('One more spin?', { size: [250, 30], fontSize: 26 }),
                         upTo: row(
-                          { gap: 6, size: [250, 40] },
+                          { gap: 6, size: [250, 36] },
                           {
                             coin: thing('coin', 34),
                             respinAmountText: text('1,000,000', { size: [170, 36], fontSize: 28, color: 'gold' }),
                           },
                         ),
-                        benefitsHolder: bare(240, 60),
+                        benefitsHolder: bare(240, 70),
                         respinBtn: button('Up', 'Up2').with({
-                          size: [210, 58],
+                          size: [210, 54],
                           fontSize: 26,
                           tint: 'gold',
                           label: 'Spin again',

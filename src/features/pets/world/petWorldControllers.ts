@@ -223,8 +223,8 @@ export class PetCompleteFeaturePopupController extends UiController {
     );
     if (!popup) return;
     this.owns(popup).initContent([
-      'Your pet knows everything now, and stays with you.',
-      'Fill its bar again and again, and spin the big wheel each time!',
+      'Your pet knows everything now!',
+      'Fill its bar again each week, and spin the big wheel each time!',
     ]);
     await this.screen.showModalPopupV3Async(popup, this.disposeToken);
   }

@@ -96,14 +96,19 @@ export const petRewardPopup = scene({
                 { gap: 1, size: [200, 120], shownIn: ['Hook'] },
                 {
                   upgradeBtn: button('Up', 'Dis').with({ size: [190, 44], tint: 'gold', label: 'Get the Pet Pass' }),
-                  price: row(
-                    { gap: 6, size: [196, 26] },
+                  cost: row(
+                    { gap: 4, size: [196, 72] },
                     {
-                      priceText: text('$4.99', { size: [80, 26], fontSize: 22, color: 'gold' }),
-                      ballsUpgradeNumberTxt: text('', { size: [40, 26], fontSize: 18 }),
+                      price: column(
+                        { gap: 2, size: [76, 56] },
+                        {
+                          priceText: text('$4.99', { size: [76, 26], fontSize: 22, color: 'gold' }),
+                          ballsUpgradeNumberTxt: text('', { size: [76, 24], fontSize: 18 }),
+                        },
+                      ),
+                      benefitsHolder: bare(114, 72),
                     },
                   ),
-                  benefitsHolder: bare(196, 48),
                 },
               ),
             },
