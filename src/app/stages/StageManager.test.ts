@@ -94,6 +94,16 @@ test('the music can be switched off in each stage, also when nobody has switched
   expect(music.playMusic).toHaveBeenCalledOnce();
 });
 
+test('the music of a stage goes on where it stood when the player comes back to the game', async () => {
+  const { stages, play, game } = await startedClient();
+  const music = { musicVolume: 1, playMusic: vi.fn<() => void>(), stopMusic: vi.fn<() => void>() };
+  await play(stages.goToStagePending(openNoting, { name: 'a' }));
+  Object.assign(stages.currentStage, { backgroundSound: music });
+  game.gameView.paused.emit();
+  game.gameView.resumed.emit();
+  expect([music.stopMusic.mock.calls.length, music.playMusic.mock.calls.length]).toEqual([0, 0]);
+});
+
 test('a stage that fails to preload fails its caller and leaves the old one alive', async () => {
   const { stages, play, lobby } = await startedClient();
   await expect(play(stages.goToStagePending(openNoting, { name: 'a', failsAt: 'preLoad' }))).rejects.toThrow(
