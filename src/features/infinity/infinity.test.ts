@@ -7,6 +7,8 @@ import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { AlbumModule } from '../album/AlbumModule';
+import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { GamesWidgetUiControl, WidgetProgressBarUiControl } from '../common/sidebar/games/gamesWidgetControls';
 import { ChallengesModule } from '../missions/ChallengesModule';
 import { ProfileModule } from '../profile/ProfileModule';
@@ -37,10 +39,15 @@ testClients([
   ),
 ]);
 
-test('the way to the board leads to the prize of its finish, which is paid once', async () => {
-  const { walk, player, wait, shownCoins } = await featureClient('Infinity board', { modules });
+test('the way to the board leads to the prize of its finish, which is paid once, and whose chest the next board waits for', async () => {
+  const { walk, way, player, wait, shownCoins } = await featureClient('Infinity board', {
+    modules: [...modules, new BottomPanelModule(), new AlbumModule()],
+  });
   const before = player.coins;
-  await walk();
+  const chest = way.indexOf('VudavEzozodPotPopup.openBtn');
+  await walk([...way.slice(0, chest), { see: 'VudavEzozodPotPopup' }]);
+  await wait(5000); // The passage to the next board has closed by itself.
+  await walk(way.slice(chest));
   await wait(3000);
   const paid = 250_000 + 75_000; // the finish and the mission
   expect({ booked: player.coins - before, shown: shownCoins() - before }).toEqual({ booked: paid, shown: paid });

@@ -1,4 +1,5 @@
 import { inject } from '#core/di/inject';
+import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import { IStageManager } from '../../stages/IStageManager';
 
 /** A stage that holds the blocking queue itself, and during which the popups of features open at once. */
@@ -7,6 +8,8 @@ export interface IPassBlockingActionStage {
 }
 
 export class PassBaqHelper {
+  /** Popups take turns over such a page, also where each comes from a lifetime scope with a queue of its own. */
+  readonly turns = new AsyncSemaphore();
   private readonly stageManager = inject(IStageManager);
 
   isPassBlockingAction(): boolean {

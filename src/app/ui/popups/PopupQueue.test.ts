@@ -25,6 +25,7 @@ import { ControllerHostStage } from '../../stages/ControllerHostStage';
 import type { IStage } from '../../stages/IStage';
 import { IStageManager } from '../../stages/IStageManager';
 import { SubStageBase } from '../../stages/SubStageBase';
+import { ILifetimeScopeFactory } from '../controllers/ILifetimeScopeFactory';
 import { IUiControlFactory } from '../controls/IUiControlFactory';
 import { LivingControls } from '../controls/LivingControls';
 import { ui } from '../controls/ui';
@@ -220,23 +221,32 @@ test('a sub-stage is on top until its screen closes, and lets popups pass the qu
   expect([(await play(gallery)).value, screen.isDisposed, stages.topStage]).toEqual(['page 3', true, stage]);
 });
 
-test('over such a page popups still come one at a time, and those that are left when it closes join the queue', async () => {
-  const { scope, play, see, wait } = await headlessClient();
-  const popups = scope.resolve(IPopupQueue);
-  const gallery = popups.openSubStageAsync({ type }, Gallery, 3);
-  const page = await see(TestPopup);
-  const order = { type, notUnique: true, bypasses: true };
-  const shown: string[] = [];
-  const offer = popups.openSubStageAsync(order, GreetingStage, undefined);
-  const prizes = ['chest', 'card'].map((name) => popups.runAsync(order, async () => void shown.push(name)));
-  await see(TestPopup, (one) => one !== page);
-  await wait(500);
-  expect(shown).toEqual([]);
-  page.dismiss();
-  await expect(play(offer)).rejects.toThrow(OperationCanceledException);
-  await play(Promise.all([gallery, ...prizes]));
-  expect(shown).toEqual(['chest', 'card']);
-});
+test.each(['popup', 'sub-stage'])(
+  'over such a page popups still come one at a time, also after a %s, and those that are left when it closes join the queue',
+  async (kind) => {
+    const { scope, play, see, wait } = await headlessClient();
+    const popups = scope.resolve(IPopupQueue);
+    const gallery = popups.openSubStageAsync({ type }, Gallery, 3);
+    const page = await see(TestPopup);
+    const order = { type, notUnique: true, bypasses: true };
+    const shown: string[] = [];
+    const offer =
+      kind === 'popup' ? popups.openAsync(order, Greeting) : popups.openSubStageAsync(order, GreetingStage, undefined);
+    // The album shows its prizes from a lifetime scope of its own.
+    const ofAlbum = scope.resolve(ILifetimeScopeFactory).getCustomLifeTimeScope(PurseModule, scope);
+    const prizes = ['chest', 'card'].map((name) =>
+      ofAlbum.resolve(IPopupQueue).runAsync(order, async () => void shown.push(name)),
+    );
+    const first = await see(TestPopup, (one) => one !== page);
+    await wait(500);
+    expect(shown).toEqual([]);
+    page.dismiss();
+    if (kind === 'popup') first.dismiss();
+    else await expect(play(offer)).rejects.toThrow(OperationCanceledException);
+    await play(Promise.all([gallery, ...prizes]));
+    expect(shown).toEqual(['chest', 'card']);
+  },
+);
 
 test.each([Gallery, GreetingStage, undefined])('a popup in %o ends with the stage below it', async (subStage) => {
   const { scope, stage, play, see } = await headlessClient();
