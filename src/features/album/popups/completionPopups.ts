@@ -36,6 +36,7 @@ abstract class CompletionPopupController<V extends GroupCompletePopup | AlbumCom
     const { view } = this;
     view.nodes.rewardText.text = coinsText(coins);
     const collectAsync = async () => {
+      view.collectBtn_Dis();
       await this.presenter.collectCoinsAsync(coins, view.nodes.iconHolder, { isBooked: true, token: this.stopToken });
       view.close(true);
     };

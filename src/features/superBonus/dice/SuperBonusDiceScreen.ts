@@ -64,6 +64,8 @@ export class SuperBonusDiceScreen extends SuperBonusScreen {
   }
   showJackpot(isWon: boolean, coins: number) {
     this.nodes.prizeRewardValue.text = whole(coins);
+    this.jackpotCollectWinBtn_Up();
+    this.jackpotCollectBustedBtn_Up();
     this.nodes.callToActionStates.postStateMachineEvent(isWon ? 'JackpotWin' : 'JackpotBusted');
   }
   updateDiceTimer(remaining: number) {

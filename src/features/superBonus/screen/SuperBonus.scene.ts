@@ -198,12 +198,12 @@ export const superBonusScreen = scene({
                 jackpot: page('JackpotWin', {
                   chest: shining('treasure chest', 100),
                   words: picture({ words: 'Jackpot!' }, { size: [220, 52] }),
-                  jackpotCollectWinBtn: button().with({ ...big, label: 'Collect' }),
+                  jackpotCollectWinBtn: button('Up', 'Dis').with({ ...big, label: 'Collect' }),
                 }),
                 busted: page('JackpotBusted', {
                   bag: thing('money bag', 90),
                   words: label('Over the target!\nA share is still yours', { size: [270, 56], fontSize: 20 }),
-                  jackpotCollectBustedBtn: button().with({ ...big, label: 'Collect' }),
+                  jackpotCollectBustedBtn: button('Up', 'Dis').with({ ...big, label: 'Collect' }),
                 }),
                 offer: column(
                   { gap: 4, pin: 'center', shownIn: ['SpinFor'] },
