@@ -5,6 +5,7 @@ import { bundles, chest, coins, grantReward, treats, type Unit } from '#framewor
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { MessageAction } from '#framework/enums/MessageAction';
 import { PaymentType } from '#framework/enums/PaymentType';
 import { SidebarWidgetType } from '#framework/enums/SidebarWidgetType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -223,6 +224,13 @@ export default [
   playable({
     name: 'Spot the difference',
     level: 17,
+    introduction: {
+      of: 'puzzle piece',
+      title: 'Spot the difference!',
+      text: 'Spins bring tiles, and tiles open pictures that pay. Press the puzzle piece at the right of any machine.',
+      button: 'To a machine',
+      action: MessageAction.OpenMachine,
+    },
     where:
       'The puzzle piece beside any machine. "Show" leaves one thing to find, in the middle of the picture; the stages after it are whole.',
     way: [

@@ -11,12 +11,20 @@ export function putWidgetFirst(player: Player, type: SidebarWidgetType) {
   first.splice(0, first.length, type, ...first.filter((one) => one !== type));
 }
 
+const { members } = SidebarWidgetTypeTools;
+/** In the order of their kinds, but for one that would be out of sight when its level opens it. */
+const usualOrder = [
+  ...members.filter((type) => type <= SidebarWidgetType.Infinity),
+  SidebarWidgetType.SpotTheDiff,
+  ...members,
+];
+
 /** Every kind has a place; whether a widget shows is up to the switches of its feature. */
 export default answers(
   SidebarWidgetsApi,
   {
     getWidgetsAsync: (_fields, player) => ({
-      widgets: [...new Set([...player.state(firstWidgets), ...SidebarWidgetTypeTools.members])]
+      widgets: [...new Set([...player.state(firstWidgets), ...usualOrder])]
         .filter((type) => type !== SidebarWidgetType.None)
         .map((type, priority) => ({ type, priority })),
     }),
