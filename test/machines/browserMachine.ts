@@ -1,5 +1,5 @@
-import { setTimeout } from 'node:timers/promises';
 import { FeatureType } from '#framework/enums/FeatureType';
+import { gamesOf } from '#standin/slots/slotGame';
 import { StandInServer } from '#standin/StandInServer';
 import { type ClientOptions, openClient } from '../browser';
 
@@ -10,6 +10,12 @@ const aroundMachine =
   /TopPanel|TopBar|XpBar|Footer|FastSpin|Widget|Panel\w*UiControl|Indicator|Vault|SidePanel|Sidebar|QuestProgress|Tooltip|Toaster|Contest|SuperBonusWheelIcon|Skin|info|OfferButton|buyBtn/i;
 
 const noStatus = { stage: undefined, machineState: undefined };
+
+/** The games of the machines whose ids are named; without ids, of all. */
+export function gamesCalled(words: readonly string[]) {
+  const ids = words.map(Number);
+  return [...gamesOf(new StandInServer()).values()].filter(({ id }) => !ids.length || ids.includes(id));
+}
 
 /** Opens one machine in the real browser, for a rich player who has seen the welcome. */
 export async function openMachineInBrowser(id: number, options?: ClientOptions) {
@@ -22,17 +28,20 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
     return player;
   };
   const client = await openClient({ server, query: `?MachineId=${id}`, ...options });
+  const { clock } = client;
   let presses = 0;
 
   /**
    * Plays as a patient player would, until the machine has been idle for a moment with nothing over it. `look` is called
-   * about once a second, and always before a press.
+   * about once a second, and always before a press. What can be pressed stays for `reading` milliseconds.
    */
-  const restAsync = async (look: (state: string) => Promise<unknown> = async () => {}) => {
-    for (let end = Date.now() + patience, idleLooks = 0; idleLooks < 2; await setTimeout(700)) {
+  const restAsync = async (look: (state: string) => Promise<unknown> = async () => {}, reading = 0) => {
+    let seen = '';
+    let seenSince = 0;
+    for (let end = clock.now() + patience, idleLooks = 0; idleLooks < 2; await clock.passAsync(700)) {
       const { stage, machineState = 'opening' } = await client.call('status').catch(() => noStatus);
       const reachable = await client.call('pressables').catch(() => []);
-      if (Date.now() > end) {
+      if (clock.now() > end) {
         const paths = reachable.map(({ path }) => path).join('\n');
         throw new Error(`The machine did not come to rest; ${stage} is in "${machineState}". In reach:\n${paths}`);
       }
@@ -42,7 +51,10 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
       idleLooks = machineState === 'Idle' && !isCovered ? idleLooks + 1 : 0;
       await look(machineState);
       const choices = reachable.filter(({ path }) => !aroundMachine.test(path));
+      const sight = [machineState, ...new Set(choices.map(({ path }) => path.split(' > ')[0]))].join();
+      if (sight !== seen) [seen, seenSince] = [sight, clock.now()];
       if (idleLooks || !choices.length || (machineState === 'opening' && !isCovered)) continue;
+      if (clock.now() < seenSince + reading) continue;
       const { x, y } = choices[presses++ % choices.length]!.point;
       await client.page.mouse.click(x, y);
     }
@@ -57,7 +69,7 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
     async spinAsync() {
       await client.press('SlotFooterView', 'spinButton');
       for (let looks = 0; looks < 50 && (await client.call('status')).machineState === 'Idle'; looks++)
-        await setTimeout(100);
+        await clock.passAsync(100);
     },
   };
 }
