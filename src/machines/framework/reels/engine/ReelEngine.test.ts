@@ -106,6 +106,42 @@ test.each([
   expect([-1, 0, 1, 2, 3, 4].map((line) => engine.getStopedIconIndex(0, line))).toEqual(cells);
 });
 
+test('tall symbols run by whole, also where a reel has stopped or is about to', () => {
+  const config = new ReelsConfig(5, 3);
+  config.offset.y = -3 * 132;
+  const enumerator = new SymbolEnumerator(5, 3, [new SuperSymbol(14, 4)], () => 9);
+  const { engine, step } = testReels(enumerator, config);
+  enumerator.setSpinedReels([5, 6, 14, 14, 14, 14, 7, 14, 14, 14, 14, 8, 5].map((icon) => Array(5).fill(icon)));
+  engine.setIcons([[5, 6, 7]]);
+  const { enumerationIndex, drawableIndex } = engine.entityComponents;
+  const broken: string[] = [];
+  /** From the top, `x` for each cell that draws nothing, and `T` for the lowest cell of a tall symbol. */
+  const stepAndLook = () => {
+    step();
+    const cells = [...engine.entityCache[0]!.values()];
+    cells.sort((one, other) => one.getInt(enumerationIndex.index) - other.getInt(enumerationIndex.index));
+    const icons = cells.map((cell) => cell.getInt(drawableIndex.index));
+    const reel = icons.map((icon) => (icon === 1441 ? 'T' : icon < 0 ? 'x' : '.')).join('');
+    if (!/^x{0,3}T?(\.|xxxT)*x{0,3}$/.test(reel)) broken.push(reel);
+  };
+  for (let spin = 0; spin < 40; spin++) {
+    engine.start(0, { x: 0, y: 100 }, 100);
+    for (let frame = 0; frame < 20 + spin; frame++) stepAndLook();
+    engine.stop(
+      0,
+      [
+        [5, 6, 7],
+        [14, 6, 7],
+        [5, 14, 14],
+        [14, 14, 14],
+      ][spin % 4]!,
+      100,
+    );
+    while (engine.isSpinning) stepAndLook();
+  }
+  expect(broken).toEqual([]);
+});
+
 test('cells that share an icon play its animation at its own speed, and every wait ends', async () => {
   const { engine, play, clock } = testReels();
   const ends: string[] = [];

@@ -190,7 +190,7 @@ export class ReelEngine implements IReelEngineUpdatable {
     const direction = EntityExtensions.get(reel.cells[0]!, maxVelocity)!.y < 0 ? -1 : 1;
     const positions = reel.cells.map((cell) => EntityExtensions.get(cell, enumerationIndex));
     // No cell has come to these strip positions yet, so no icon changes in sight of the player.
-    const first = direction > 0 ? Math.min(...positions) - lineCount : Math.max(...positions) + 2;
+    const first = direction > 0 ? this.getNextWhole(reelIndex, positions) - lineCount : Math.max(...positions) + 2;
     const distance = (this.getStripPosition(reel) - first) * symbolSize.y;
     const reach = direction * bounceReach * symbolSize.y;
     const easing = this.internalConfig.getStopEasing(reelIndex);
@@ -336,6 +336,11 @@ export class ReelEngine implements IReelEngineUpdatable {
     const { enumerationIndex, position } = this.entityComponents;
     const lines = EntityExtensions.get(cells[0]!, position)!.y / this.internalConfig.symbolSize.y;
     return EntityExtensions.get(cells[0]!, enumerationIndex) - lines;
+  }
+  /** Returns the highest position so far, or that of the first cell of a tall symbol that is still coming in there. */
+  private getNextWhole(reel: number, positions: readonly number[]) {
+    const highest = Math.min(...positions);
+    return highest - this.iconEnumerator.countCellsOfSymbolBefore(reel, highest);
   }
   /** Tells the enumerator and the cells where the reel rests when the strip position `first` is at its first line. */
   private mapLines(reel: number, first: number) {

@@ -37,6 +37,9 @@ export class DefaultIconEnumerator implements IIconEnumerator {
     const rows = this.spinedReels;
     return rows.length ? (rows[(position >>> 0) % rows.length]![reel] ?? 0) : 0;
   }
+  countCellsOfSymbolBefore(_reel: number, _position: number): number {
+    return 0;
+  }
 
   /** Returns -1 for a position that is not mapped. */
   protected findWinLine(reel: number, position: number): number {

@@ -19,6 +19,8 @@ export interface IIconEnumerator {
   /** Positions are 32-bit counters, which are read as unsigned. */
   getNext(reel: number, position: number): number;
   getStripIcon(reel: number, position: number): number;
+  /** Returns how many cells right before the position belong to a symbol that reaches into it. */
+  countCellsOfSymbolBefore(reel: number, position: number): number;
 }
 
 export interface IIconEnumeratorsProvider {

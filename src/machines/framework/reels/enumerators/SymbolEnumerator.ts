@@ -54,10 +54,13 @@ export class SymbolEnumerator extends DefaultIconEnumerator {
     this.placeWinSymbols(group);
   }
   override getNext(reel: number, position: number): number {
-    const winIcon = this.getWinIcon(reel, position);
-    if (winIcon !== undefined) return winIcon;
-    const place = this.mappedTopCorrectionIndex[reel]?.indexOf(position) ?? -1;
-    return place < 0 ? this.getFillerIcon(reel, position) : this.topCorrectionTapes[reel]![place]!;
+    return this.getIcon(reel, position);
+  }
+  /** Only the lowest cell of a tall symbol is not empty. */
+  override countCellsOfSymbolBefore(reel: number, position: number) {
+    let count = 0;
+    while (count < this.overhang && this.getIcon(reel, position - count - 1) === NO_ICON) count++;
+    return count;
   }
 
   /** Packs the super symbols of a grid, reel by reel, in place. */
@@ -80,6 +83,22 @@ export class SymbolEnumerator extends DefaultIconEnumerator {
     }
   }
 
+  private getIcon(reel: number, position: number): number {
+    const winIcon = this.getWinIcon(reel, position);
+    if (winIcon !== undefined) return winIcon;
+    const place = this.findCorrection(reel, position);
+    if (place >= 0) return this.topCorrectionTapes[reel]![place]!;
+    return this.isCutOff(reel, position) ? this.correctFunction(reel) : this.getFillerIcon(reel, position);
+  }
+  private findCorrection(reel: number, position: number) {
+    return this.mappedTopCorrectionIndex[reel]?.indexOf(position) ?? -1;
+  }
+  /** Whether the symbol of the strip has lost its lowest cell, which draws it, to those around the stop icons. */
+  private isCutOff(reel: number, position: number) {
+    for (let row = 0; row < this.overhang && this.getStripIcon(reel, position + row) === NO_ICON; row++)
+      if (this.findCorrection(reel, position + row + 1) >= 0) return true;
+    return false;
+  }
   private variantsOf(icon: number): readonly SuperSymbol[] {
     return this.symbolsById.get(icon) ?? [];
   }
