@@ -346,6 +346,20 @@ test('the music that the reels of auto spins start ends with the last of them', 
   expect(music.isPlaying).toBe(false);
 });
 
+test('a bonus game that is won in free spins is not played to their music', async () => {
+  const client = await machineClient(DEMO_MACHINE);
+  await client.open();
+  const node = client.slot().gameEnvironment.soundsScene.findById('welcom_sound')!;
+  node.id = 'free_spins_bg';
+  const music = node.extractSound()!;
+  client.load((game) => [scatterWin(game, 2), { bonus: true }, {}]);
+  await client.spin();
+  music.loop = true;
+  music.play();
+  await client.playUntil(() => client.seen('state Bonus').length > 0, 'the bonus did not begin');
+  expect(music.isPlaying).toBe(false);
+});
+
 test.each([
   ['the listed icons', IconsDrawOrderComponent, [9, 9, 9]],
   ['the listed icons, and above them the sticky ones,', StickyIconsComparerComponent, [9, 9, 9, 4, 4, 4]],
