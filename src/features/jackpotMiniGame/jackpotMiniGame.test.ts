@@ -5,6 +5,7 @@ import { ISlotStateListener, SlotActivity } from '#app/stages/slot/ISlotStateLis
 import { ReelsEventsStop } from '#app/stages/slot/machineMessages';
 import { getCurrentViewContext } from '#app/stages/topStage';
 import { IUiControlFactory } from '#app/ui/controls/IUiControlFactory';
+import { LivingControls } from '#app/ui/controls/LivingControls';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, SECOND } from '#core/dates';
@@ -20,7 +21,7 @@ import { intoMachine } from '#standin/features';
 import { refuse } from '#standin/Refusal';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
-import { CompensationMiniGameScreen } from './game/CompensationMiniGameScreen';
+import { CompensationMiniGameScreen, CompensationReelItemUiControl } from './game/CompensationMiniGameScreen';
 import { JackpotMinigameScreen } from './game/JackpotMinigameScreen';
 import { JackpotWinInfo, JackpotWinType } from './game/jackpotWins';
 import { JackpotMiniGameApi } from './JackpotMiniGameApi';
@@ -84,6 +85,18 @@ test('a token that could not be played comes with the next spin, and a small pri
   await wait(8000);
   expect(player.coins).toBeGreaterThan(before + 40_000);
   expect(shownCoins()).toBe(player.coins);
+});
+
+test('the prizes on the reel are no more than what they pay', async () => {
+  const { walk, see, player, scope } = await start();
+  player.state(jackpots).bet = 250_000;
+  promise(player, 'x10');
+  await walk([...intoMachine, spin]);
+  const { nodes } = await see(CompensationMiniGameScreen, (one) => one.nodes.collectBtn.isInState('Up'));
+  const items = scope.resolve(LivingControls).all.filter((one) => one instanceof CompensationReelItemUiControl);
+  const texts = new Set(items.map((one) => one.nodes.prizeText.text));
+  const reel = ['3M', '2.5M', '1.3M', '1.2M'].filter((text) => texts.has(text));
+  expect({ told: nodes.winText.text, reel }).toEqual({ told: '2,500,000', reel: ['2.5M', '1.2M'] });
 });
 
 test('a token of the spin that has won free spins is played after the next spin', async () => {

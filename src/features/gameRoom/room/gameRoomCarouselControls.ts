@@ -4,6 +4,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { Animator } from '#engine/scene/actions/Animator';
 import { formatComposite } from '#engine/text/numericPattern';
+import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import {
   carouselPlaces,
@@ -122,9 +123,8 @@ export class GameRoomCarouselIconUiControl extends ui(SceneUiControlBase, gameRo
     this.nodes.nameText.text = name;
   }
   setMiniGameAmount(topPrize: number) {
-    this.nodes.prizeText.text = topPrize
-      ? formatComposite(this.prizePattern, VezavTypeExtensions.toShortenedString(topPrize, 4, 1, '#,0.#'))
-      : '';
+    const amount = VezavTypeExtensions.toShortenedString(topPrize, 4, 1, '#,0.#', TypeExtensionsRoundingMode.Down);
+    this.nodes.prizeText.text = topPrize ? formatComposite(this.prizePattern, amount) : '';
   }
   addRibbon(picture: AbstractNode) {
     const { width, height } = picture.measureBounds();

@@ -5,7 +5,7 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { Rectangle } from '#engine/graphics/math/Rectangle';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ParallaxMovement, ParallaxWidget } from '#engine/nodes/controls/ParallaxWidget';
-import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { placeInRow } from '../../common/rewards/icons/placeInRow';
 import {
   backBoard,
@@ -89,7 +89,7 @@ export class TreasureHuntTileSpotUiControl extends ui(SceneUiControlBase, tileSp
     this.nodes.ground.postStateMachineEvent(boardName as BoardName);
   }
   addCoinsReward(icon: SceneUiControlBase, amount: number) {
-    this.addReward(icon, VezavTypeExtensions.toShortenedString(amount));
+    this.addReward(icon, TypeExtensions.toShortenedStringFloat(amount));
   }
   addUpgradedPrizeReward(icon: SceneUiControlBase, percent: number) {
     this.addReward(icon, `+${percent}%`);

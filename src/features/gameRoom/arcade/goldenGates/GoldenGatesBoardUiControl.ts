@@ -6,6 +6,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { Animator } from '#engine/scene/actions/Animator';
+import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
 import { VezavTypeExtensions } from '#framework/util/VezavTypeExtensions';
 import { goldenGatesBoard } from './GoldenGates.scene';
 import { type GoldenGatesPosition, GoldenGatesPreview, GoldenGatesTile } from './GoldenGatesApi';
@@ -119,7 +120,7 @@ export class GoldenGatesBoardUiControl extends ui(SceneUiControlBase, goldenGate
     const [still, front] = [this.staticChipValues(boardId), this.frontChipValues(boardId)];
     for (const { type, position, value } of tiles) {
       if (type === GoldenGatesTile.GATE) continue;
-      const shown = VezavTypeExtensions.toShortenedString(value, 4, 1, '#,0.#');
+      const shown = VezavTypeExtensions.toShortenedString(value, 4, 1, '#,0.#', TypeExtensionsRoundingMode.Down);
       for (const text of [still.get(position), front.get(position)]) if (text) text.text = shown;
     }
   }
