@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { HOUR, SECOND } from '#core/dates';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
 import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
@@ -46,6 +47,15 @@ test('the steps are sold in their order, a cancelled one stays, and the last one
     isClosed: screen.isDisposed,
     left: activeOffers(player),
   }).toEqual({ gain: 3_500_000, shown: player.coins, isClosed: true, left: [] });
+});
+
+test('the screen counts down to the end that the settings name, when that comes before the end of the offer', async () => {
+  const timerTimestamp = Math.floor((Date.now() + 2 * HOUR) / SECOND);
+  const { see } = await featureClient('Rolling offer', {
+    modules: featureModules,
+    parts: [assetPack(30, { TimerTimestamp: ['Object', { timerTimestamp }] })],
+  });
+  await see(RollingOfferHorizontalScreen, ({ nodes }) => nodes.timerText.text.startsWith('01:59:'));
 });
 
 test('a lobby opens the offer once, also when another page asks which offers run', async () => {
