@@ -1,10 +1,13 @@
 import { exceptionHandler } from '#app/ui/errors/FeatureExceptionHandlerBase';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { DisposableStore } from '#core/DisposableStore';
+import { TimeoutException } from '#core/errors';
 import { ExternalApi } from '#core/host/ExternalApi';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
+import { GameTimer } from '#engine/scene/timers/GameTimer';
 import {
   AdPlacementRequest,
   AdRewardTransactionResult,
@@ -18,6 +21,9 @@ export class AdvertisingExceptionHandler extends exceptionHandler({
   type: GameErrorsEventType.Advertising,
   feature: 'Video Wheel',
 }) {}
+
+/** Counted in the game's own time, which rests while a phone plays a video. */
+const longestSilence = 30 * SECOND;
 
 /** What the host offers as `rewardedVideo`. It tells of a watched video before it tells of its closing. */
 export interface RewardedVideoHost {
@@ -71,6 +77,11 @@ export class AdvertisingService {
     let isRewarded = false;
     const listening = new DisposableStore();
     try {
+      // The queue of popups waits for the end, so a host from which nothing comes must not hold it.
+      const silence = listening.add(GameTimer.fromMode(longestSilence));
+      silence.elapsed.add(() => closed.trySetError(new TimeoutException('The host has opened no video')), this);
+      silence.start();
+      listening.add(host.rewardedVideoAdOpened.add(silence.stop, silence));
       listening.add(host.rewardedVideoAdRewarded.add(() => (isRewarded = true), this));
       listening.add(host.rewardedVideoAdClosed.add(() => closed.trySetResult(isRewarded), this));
       videos.show(tranKey, host);

@@ -3,7 +3,7 @@ import { AdPlacementRequest } from '#framework/api/advertising/advertisingRecord
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { LobbySidePanelModule } from '../lobbyPanel/LobbySidePanelModule';
-import { AdvertisingApi } from './AdvertisingService';
+import { AdvertisingApi, type RewardedVideoHost } from './AdvertisingService';
 import { AdvertisingRewardPopupUiControl, AdvertisingWheelUiControl } from './advertisingViews';
 import { AdvertisingWheelModule } from './AdvertisingWheelModule';
 
@@ -62,4 +62,13 @@ test('a video that is closed early turns no wheel', async () => {
   host.rewardedVideoAdClosed.emit();
   await wait(15_000);
   expect(player.takeNextOutcome('videoWheel')).toBe(4);
+});
+
+test('a host that opens no video gives the lobby back to the player, who is told of it', async () => {
+  const { walk, host, wait, takeErrors } = await start();
+  (host.findObject('rewardedVideo') as RewardedVideoHost).show = () => {};
+  await walk([tab]);
+  await wait(35_000);
+  await walk([ok, 'TopPanel.optionsBtn', { see: 'SettingsPopup' }]);
+  takeErrors();
 });
