@@ -1,10 +1,11 @@
 import { inject } from '#core/di/inject';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { RandomUtils } from '#engine/RandomUtils';
 import * as kit from '../../kit';
 import { Slot119Constants } from './Slot119Constants';
 
-const { SLOTS, WILD_ICON, WILD_REELS } = Slot119Constants;
+const { FAKE_COIN_ICON, SLOTS, WILD_ICON, WILD_REELS } = Slot119Constants;
 
 export class Slot119Helper {
   /** The wild reels that the further slots show. All of them show the same. */
@@ -50,7 +51,9 @@ export class Slot119SlotSwitcher extends kit.SlotComponentBase {
     const open = this.openSlots(response);
     for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) {
       const isActive = index ? open.includes(index) : !this.isFreeSpins;
-      if (engine.active !== isActive) engine.active = isActive;
+      if (engine.active === isActive) continue;
+      engine.active = isActive;
+      this.takeCoinsAway(engine);
     }
   }
   switchDarkening(response: kit.SpinResponse) {
@@ -60,6 +63,15 @@ export class Slot119SlotSwitcher extends kit.SlotComponentBase {
       const covered = index === open ? 'next' : 'locked';
       this.nodeOf(`slot_${slot}`).postStateMachineEvent(!this.isFreeSpins ? 'hide' : index < open ? 'open' : covered);
     }
+  }
+
+  /** A slot that has just opened has not spun yet. Coins on its reels would look as if they counted. */
+  private takeCoinsAway(engine: kit.IReelEngine) {
+    const { reelCount, lineCount } = engine.reelConfig;
+    for (let reel = 0; reel < reelCount; reel++)
+      for (let line = 0; line < lineCount; line++)
+        if (engine.getStopedIconIndex(reel, line) === FAKE_COIN_ICON)
+          kit.StickyWildEntityManager.setIconId(engine, new kit.IconIndex(reel, line, RandomUtils.next(3, 10)));
   }
 }
 
