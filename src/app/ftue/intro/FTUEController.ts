@@ -4,6 +4,7 @@ import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { guardAsync, withCancellation } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
 import { readAs } from '#framework/api/rewards/readAs';
 import { IWebImageLoader } from '#framework/assets/images/WebImageLoader';
 import { WebImageNode } from '#framework/assets/images/WebImageNode';
@@ -24,6 +25,8 @@ import { FtueAssetsPreloader } from './FtueAssetsPreloader';
 import { FtueIntroFirstPopup, FtueIntroSecondPopup } from './introPopups';
 
 const { INTRO_TUTORIAL } = WalkthroughConstants;
+const shortened = (coins: number) =>
+  VezavTypeExtensions.toShortenedString(coins, 4, 1, '#,0.#', TypeExtensionsRoundingMode.Down);
 
 class IntroPrize {
   coinPrize = 0;
@@ -123,8 +126,8 @@ export class FTUEController {
   }
   private showPrize(popup: FtueIntroFirstPopup, prize: IntroPrize) {
     const days = Math.max(1, prize.days);
-    const prizeText = VezavTypeExtensions.toShortenedString(prize.coinPrize);
-    popup.setWinningAmountDividedByDays(prizeText, days, VezavTypeExtensions.toShortenedString(prize.coinPrize / days));
+    const prizeText = shortened(prize.coinPrize);
+    popup.setWinningAmountDividedByDays(prizeText, days, shortened(prize.coinPrize / days));
     popup.setWinningAmount(prizeText);
   }
   private async addBackgroundAsync(holder: ContainerNode, url: string, token: CancellationToken) {

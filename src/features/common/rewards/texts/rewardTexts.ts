@@ -1,4 +1,5 @@
 import { FormatUtil, withThousandsSeparators } from '#core/FormatUtil';
+import { TypeExtensionsRoundingMode } from '#engine/text/TypeExtensions';
 import type { ExtraPrizeInfo } from '#framework/api/rewards/describedRewards';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
@@ -55,7 +56,9 @@ export class RewardTextOptions extends TextLengthState {
     if (duration) return value ? `x${value}` : VezavTypeExtensions.toGrammarWord(duration);
     if (!value) return '';
     const isLong = value >= 10 ** (this.isShortened ? 4 : this.maxDigits);
-    return isLong ? VezavTypeExtensions.toShortenedString(value, 4, 1, '#,0.#') : commaForm(value);
+    return isLong
+      ? VezavTypeExtensions.toShortenedString(value, 4, 1, '#,0.#', TypeExtensionsRoundingMode.Down)
+      : commaForm(value);
   }
 }
 
