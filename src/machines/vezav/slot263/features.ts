@@ -237,9 +237,11 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
   }
   private onInit() {
     const response = this.currentResponse;
-    if (!response.freeSpins.count) return this.wheel.startIdleRotating();
-    if (this.isOnMultiplierMode()) this.wheel.onFreeSpinsRestore(response.randomEventMultiplier);
-    else this.showSpheres(response);
+    const isInFreeSpins = response.freeSpins.count > 0;
+    if (isInFreeSpins && this.isOnMultiplierMode())
+      return this.wheel.onFreeSpinsRestore(response.randomEventMultiplier);
+    this.wheel.startIdleRotating();
+    if (isInFreeSpins) this.showSpheres(response);
   }
   private onMakeRequest(response: kit.SpinResponse) {
     if (response.currentFreeSpins && !this.isOnMultiplierMode(response)) this.showSpheres(response);
