@@ -25,7 +25,10 @@ export class StickyChipsComponent extends kit.SlotComponentBase implements kit.I
     stop.entered.add(() => this.lights.hideLights(), this);
     makeRequest.entering.add(() => {
       this.icons.restoreIcons();
-      if (!this.currentResponse.reSpinCount) this.chips.clear();
+      if (this.currentResponse.reSpinCount) return;
+      // The icons below these still show their first price.
+      for (const position of this.chips.multipliedPositions) this.icons.clearIcon(position);
+      this.chips.clear();
     }, this);
   }
   override initializeAsync(token: CancellationToken) {
