@@ -12,6 +12,7 @@ import * as features from './features';
 import { Slot276BatsWorker, Slot276ProgressiveBehavior, Slot276ProgressiveStateController } from './flights';
 import * as panels from './panels';
 import {
+  featureIdByIconId,
   IFlyingFeatureConfig,
   scatterIcon,
   Slot276CharacterFeatures,
@@ -65,6 +66,21 @@ class BeforeSpinWorker extends kit.inSequence(
   features.AutoSpinSoundStartWorker,
 ) {}
 
+/** Free spins of a monster are won by its icons, and not by a scatter that lies beside them. */
+export class Slot276ScatterComponent extends kit.ScatterComponent {
+  private readonly features = inject(Slot276CharacterFeatures);
+
+  protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
+    const monster = this.features.characterOf(this.currentResponse);
+    if (monster === undefined) return super.createScatterLines(win, sounds);
+    const scatterIcons = Object.keys(featureIdByIconId).map(Number);
+    return super.createScatterLines(
+      { ...win, scatterIcons: scatterIcons.filter((icon) => featureIdByIconId[icon] === monster) },
+      sounds,
+    );
+  }
+}
+
 /** Opens the machine as it was left, and clears the reels before each spin. */
 export class Slot276MonstersComponent extends kit.SlotComponentBase {
   private readonly beforeSpin = inject(BeforeSpinWorker);
@@ -92,6 +108,7 @@ export class Slot276Module extends kit.StandardSlotModule {
     builder.registerType(WildReelsCalculator, wildReelsConfig);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(Slot276BackgroundSwitchComponent).as(kit.BackgroundSwitchComponent);
+    builder.registerType(Slot276ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(Slot276StartSlotPopupController).as(kit.IStartSlotPopupController);
   }
   protected override registerStateMachine(builder: ContainerBuilder) {
