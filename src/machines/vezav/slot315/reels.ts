@@ -1,5 +1,4 @@
 import { inject } from '#core/di/inject';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
 import type { IResourceFactory } from '#engine/content/IResourceFactory';
 import { PolylineSheet } from '#engine/graphics/math/PolylineSheet';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -86,13 +85,6 @@ export class Slot315LineModelProvider extends kit.MultiEngineLinesBuilderBase {
 
   constructor() {
     super(3);
-  }
-
-  override async initializeAsync(token: CancellationToken) {
-    await super.initializeAsync(token);
-    // A line always begins on the first engine, which therefore dims the icons of all.
-    const [first, ...others] = this.machineEnvironment.multiLinesRenderObjects!;
-    for (const { dimmedNodes } of others) first!.dimmedNodes.push(...dimmedNodes.splice(0));
   }
 
   protected override createLineModel(

@@ -49,6 +49,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     for (const [index, lines] of objects.entries()) {
       const { symbolBounds } = environment.multiLineModels?.[index] ?? environment.lineModel;
       if (objects.indexOf(lines) !== index) continue;
+      lines.neighbours = objects;
       for (const { line } of symbolBounds) await this.addLightAsync(lines, line, token);
     }
   }

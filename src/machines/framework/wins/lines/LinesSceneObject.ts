@@ -40,6 +40,8 @@ export class LinesSceneObject extends ContainerNode implements ILinesRenderer {
   isRaised = false;
   /** They are dimmed while a cell is lit: the nodes that draw the icons at rest. */
   readonly dimmedNodes: AbstractNode[] = [];
+  /** The objects of all reels that are seen together. A cell that is lit on one of them dims the icons of each. */
+  neighbours: readonly LinesSceneObject[] = [this];
   private readonly lights: { readonly outline: Polyline; readonly node: AbstractNode }[] = [];
   private readonly heldTexture = new Reference<Texture2D>();
   private isDimming = false;
@@ -85,20 +87,21 @@ export class LinesSceneObject extends ContainerNode implements ILinesRenderer {
   }
 
   private switchLights() {
-    let isAnyLit = false;
     for (let index = 0; index < this.lights.length; index++) {
       const { outline, node } = this.lights[index]!;
       node.active = node.visible = this.isLit(outline);
-      isAnyLit ||= node.active;
     }
+    let isAnyLit = false;
+    for (let index = 0; index < this.neighbours.length; index++) isAnyLit ||= this.neighbours[index]!.isLit();
     if (isAnyLit === this.isDimming) return;
     this.isDimming = isAnyLit;
     for (const node of this.dimmedNodes) node.transformModel.color = isAnyLit ? dimmedColor : ColorTools.WHITE;
   }
-  private isLit(outline: Polyline) {
+  /** Tells it of the cell with this outline, or else of any. */
+  private isLit(outline?: Polyline) {
     for (let index = 0; index < this.drawableLines.length; index++) {
       const entry = this.drawableLines[index]!;
-      if (entry.line === outline && entry instanceof LitCell) return true;
+      if (entry instanceof LitCell && (!outline || entry.line === outline)) return true;
     }
     return false;
   }
