@@ -8,6 +8,7 @@ import { headlessClient } from '#test/headlessClient';
 import { GenericPopup } from '../popups/system/GenericPopup';
 import { exceptionHandler } from './FeatureExceptionHandlerBase';
 import { IExceptionHandlerFactory } from './IExceptionHandlerFactory';
+import { ToldException } from './ToldException';
 
 const type = GameErrorsEventType.Pet;
 class Plain extends exceptionHandler({ type, feature: 'Pet' }) {}
@@ -21,6 +22,7 @@ test.each([
   { handler: Plain, error: new AppException('known'), reports: 0, texts: common },
   { handler: Plain, error: new OperationCanceledException(), reports: 0, texts: undefined },
   { handler: Plain, error: new AggregateError([lostSession]), reports: 1, texts: undefined },
+  { handler: Plain, error: new ToldException('nothing was shown'), reports: 1, texts: undefined },
 ])(
   '$handler.name with $error.name: $reports reports, and the popup says $texts',
   async ({ handler, error, reports, texts }) => {

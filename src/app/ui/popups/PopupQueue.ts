@@ -20,6 +20,7 @@ import { BackgroundSoundDisabler } from '../backgroundSound';
 import { IControllerFactory } from '../controllers/IControllerFactory';
 import { ILifetimeScopeFactory } from '../controllers/ILifetimeScopeFactory';
 import type { UiController } from '../controllers/UiController';
+import { ToldException } from '../errors/ToldException';
 import { IOverlayController } from '../overlay/IOverlayController';
 import { PressTask, unseenTime } from '../overlay/PressTask';
 import { HiddenTurnLimit } from './HiddenTurnLimit';
@@ -160,9 +161,11 @@ export class PopupQueue implements IPopupQueue {
       if (error instanceof TimeoutException) {
         turn.cancel();
         // What comes by itself stays away without a word.
-        const view = getCurrentViewContext(this.getStages());
-        if (order.source === BlockingActionSource.UserClick)
+        if (order.source === BlockingActionSource.UserClick) {
+          const view = getCurrentViewContext(this.getStages());
           runAndForget(this.getRequests().showFailureAsync(error, view), this, 'Could not tell the player');
+          throw new ToldException(error.message);
+        }
       }
       throw error;
     }
