@@ -81,7 +81,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
   };
   /** What has just closed, as long as something may follow from it. */
   private followed: Followed | undefined;
-  /** Runs from the last news of auto spins on, as long as further news keeps its distance. */
+  /** Runs from the last news after auto spins on, as long as further news keeps its distance. */
   private distance: Handle | undefined;
   /** Set from the end of auto spins on, until another spin has ended. */
   private isAfterAutoSpins = false;
@@ -229,7 +229,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     return this.occupy('win');
   }
 
-  /** For a machine that spins by itself: until the handle is disposed, the player is asked and offered nothing, and news is rare. */
+  /** For a machine that spins by itself: until the handle is disposed, the player is asked and offered nothing. */
   beginAutoSpins(): Handle {
     const autoSpins = this.occupy('autoSpins');
     this.isAfterAutoSpins = false;

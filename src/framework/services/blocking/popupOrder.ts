@@ -82,7 +82,7 @@ export const pauseBeforeQuestion = 1500;
 /** What has closed may be followed by what it has brought, as a chest by the set that it completes. Other places wait so long. */
 export const followUpTime = 500;
 
-/** While a machine spins by itself, news comes at most once in so long, which is about ten spins. */
+/** After auto spins, news comes at most once in so long, which is about ten spins. */
 export const timeBetweenNews = 60 * SECOND;
 
 export const isOfMachine = ({ commandParams: { commandType } }: BlockingActionCommand) =>
