@@ -25,24 +25,26 @@ const [left, top] = reelsBox.at;
 const fourOf = (name: string, make: (pot: number) => NodeContract) =>
   Object.fromEntries([0, 1, 2, 3].map((pot) => [`${name}_${pot}`, make(pot)]));
 const filled = ['1_4', '2_4', '3_4'];
+/** The pots stand on the lower edge of the frame, where they cover no icon. */
+const [potHeight, potTop] = [26, top + reelsBox.size[1] - 1];
 
 const pot = (index: number) =>
   states(['default', 'hide', ...filled], {
     plate: row(
-      { look: 'pill', size: [142, 46], gap: 2, padding: 0, shownIn: ['default', ...filled] },
+      { look: 'pill', size: [142, potHeight], gap: 2, padding: 0, shownIn: ['default', ...filled] },
       {
-        pot: thing('amphora', 40),
+        pot: thing('amphora', potHeight),
         ...fourOf('place', (coin) =>
           box(
-            { size: [21, 21], look: 'circle', tint: 'night' },
+            { size: [20, 20], look: 'circle', tint: 'night' },
             coin < 3
-              ? { lit: thing('coin', 22, { pin: 'center', shownIn: filled.slice(coin), motion: 'springIn' }) }
+              ? { lit: thing('coin', 21, { pin: 'center', shownIn: filled.slice(coin), motion: 'springIn' }) }
               : {},
           ),
         ),
       },
     ),
-  }).with({ size: [150, 46], at: [150 * index, 0] });
+  }).with({ size: [150, potHeight], at: [150 * index, 0] });
 
 const leprechaun = timed(
   { default: 0, anim: 1000 },
@@ -55,14 +57,13 @@ export const slot111Scene = scene({
     ...fourOf('wild', (index) =>
       reelCover(2, ['default', 'anim', 'cycle'], { reel: index + 1, moves: ['anim'], length: 900 }),
     ),
-    feature_frame: states(['hide', 'show'], { glitter: sparks({ size: [600, 60], shownIn: ['show'] }) }).with({
-      size: [600, 60],
-      at: [left + 150, top + 366],
+    feature_frame: states(['hide', 'show'], { glitter: sparks({ size: [600, 40], shownIn: ['show'] }) }).with({
+      size: [600, 40],
+      at: [left + 150, potTop - 7],
     }),
-    fs_wild: states(['hide', 'show'], { pots: box({ size: [600, 46], shownIn: ['show'] }, fourOf('item', pot)) }).with({
-      size: [600, 46],
-      at: [left + 150, top + 373],
-    }),
+    fs_wild: states(['hide', 'show'], {
+      pots: box({ size: [600, potHeight], shownIn: ['show'] }, fourOf('item', pot)),
+    }).with({ size: [600, potHeight], at: [left + 150, potTop] }),
     ...fourOf('leprechaun', () => leprechaun.with({ size: [150, 132], at: [0, 0] })),
     freespins_holder: states(['hide', 'show'], {
       board: column(
@@ -115,9 +116,10 @@ export const randomMultiplierScene = scene({
         shade: picture('tile', { size: reelsBox.size, pin: 'center', tint: 'black', opacity: 0.75 }),
         elf: shining('man elf', 190, { pin: 'center', at: [-170, 30] }),
         words: picture({ words: 'LUCKY MULTIPLIER' }, { size: [640, 84], pin: 'top', at: [0, 10], motion: 'float' }),
-        coins: flyingCoins({ size: [420, 380], pin: 'center' }),
       },
     ),
+    // They fly on while the factor leaves.
+    coins: flyingCoins({ size: [420, 380], pin: 'center' }),
     multi_place: container({ multiplier: factor(['show']) }).with({ size: [220, 130], pin: 'center', at: [150, 30] }),
   },
 });
