@@ -31,7 +31,7 @@ const corner = (shownIn: string) =>
 const tierAmount = <const Key extends string>(key: Key) =>
   states(['Hide', 'Show'], {
     [`${key}Plate`]: picture('pill', { tint: 'night', size: [216, 38], pin: 'center' }),
-    [key]: text('3,600,000', { size: [204, 36], fontSize: 30, color: 'go', pin: 'center' }),
+    [key]: text('3,600,000', { size: [168, 36], fontSize: 30, color: 'go', pin: 'center' }),
   } as Record<Key, ReturnType<typeof text>>).with({ size: [216, 38], pin: 'top', at: [0, 112] });
 const line = { size: [150, 18], fontSize: 14 } as const;
 
