@@ -1,5 +1,6 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ControlNode } from '#engine/nodes/ControlNode';
+import { RandomUtils } from '#engine/RandomUtils';
 import * as kit from '../../kit';
 
 /** Lets the wilds in sight play before the re-spins that they have won. */
@@ -78,6 +79,12 @@ export class ShiftRespinComponent extends kit.SlotComponentBase implements kit.I
     else reelEngine.stopAnimation(reelEngine.getStopedEntity(reel, 0), kit.REPEATED_ANIMATION);
   }
 
+  /** Lays other icons under the dancer. The wilds that it leaves would look like a second one. */
+  private clearReel(reel: number) {
+    const { reelEngine, slotParams } = this.machineEnvironment;
+    const icons = this.currentResponse.viewReels[reel]!.map(() => RandomUtils.randomElement(slotParams.lowIcons)!);
+    reelEngine.stop(reel, icons);
+  }
   private async shiftAsync(token: CancellationToken) {
     const { viewReels, reSpinCount } = this.currentResponse;
     const reel = viewReels.findIndex((icons) => icons.includes(this.shiftingIcon));
@@ -85,6 +92,7 @@ export class ShiftRespinComponent extends kit.SlotComponentBase implements kit.I
     this.iconIndex = reel - 1;
     this.isFinishReSpin = reSpinCount === 1;
     this.dancer.postStateMachineEvent('dance');
+    this.clearReel(reel);
     const step = (offset: number) => this.clearAndApplyShift(this.iconIndex, offset);
     step(1);
     await this.runActionAsync(kit.linearAction(shiftDuration, 1, 0, step), token);
