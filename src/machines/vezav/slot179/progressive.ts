@@ -52,7 +52,8 @@ export class Slot179ProgressiveComponent extends kit.SlotComponentBase implement
     const { denominationIcons, fullProgressDiamondIcons } = this.config.progressive;
     let denominations = kit.iconsOnReels(response.viewReels, denominationIcons);
     const diamonds = kit.iconsOnReels(response.viewReels, fullProgressDiamondIcons);
-    const isFilled = this.nextProgress < this.currentProgress || diamonds.length > 0;
+    // Coins that bring no progress have filled the bar, which then begins anew.
+    const isFilled = this.nextProgress <= this.currentProgress || diamonds.length > 0;
     if (isFilled) denominations = denominations.slice(0, this.maxProgress - this.currentProgress);
     const icons = diamonds.length ? diamonds : denominations;
     if (!icons.length) return undefined;
