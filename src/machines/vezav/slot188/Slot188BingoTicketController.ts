@@ -54,8 +54,7 @@ export class Slot188BingoTicketController {
   async executeTicketMessagesAsync(ticket: BingoTicket, token: CancellationToken) {
     for (const message of ticket.bingoEventMessages ?? []) {
       const { cellState: state, randomEventType, positions, progress } = message;
-      if (state)
-        await whenAll(positions.map((position) => this.cells[position]!.postStateMachineEventAsync(state, token)));
+      if (state) await whenAll(positions.map((position) => this.showMarkAsync(position, state, token)));
       else if (randomEventType === 'INCREASE_PRIZE') this.showPrizes(ticket);
       else if (randomEventType === 'ADDITIONAL_PROGRESSIVE_CHEST') this.setCollectiblesValue(progress);
     }
@@ -107,7 +106,7 @@ export class Slot188BingoTicketController {
     const line = findWinLine(crossed);
     const star = bingoEventMessages?.find(({ randomEventType }) => randomEventType === 'INSTANT_BINGO')?.positions[0];
     if (line.length) await this.playWinLinePhaseAnimationAsync(line, true, token);
-    else if (star !== undefined) await this.cells[star]!.postStateMachineEventAsync('instant_add', token);
+    else if (star !== undefined) await this.showMarkAsync(star, 'instant_add', token);
     await this.background.postStateMachineEventAsync(`${ticketType.toLowerCase()}_win`, token);
   }
   async playWinLinePhaseAnimationAsync(positions: number[], isDelayed: boolean, token: CancellationToken) {
@@ -143,6 +142,12 @@ export class Slot188BingoTicketController {
     }
   }
 
+  /** What shines in a cell is gone after a moment, and the cell stays marked. */
+  private async showMarkAsync(position: number, state: string, token: CancellationToken) {
+    const cell = this.cells[position]!;
+    await cell.postStateMachineEventAsync(state, token);
+    cell.postStateMachineEvent('crossed');
+  }
   private async flyFromCellAsync(fly: ControlNode, position: number, to: AbstractNode, token: CancellationToken) {
     const from = this.cells[position]?.getWorldCenterPosition();
     if (from) await this.runAsync(this.getFlyAction(fly, from, to, this.config.bonusFlyDuration), token);

@@ -68,7 +68,7 @@ const harmlessCells = (ticket: Ticket) =>
 /** Bullseyes mark a ticket, and a line of it pays. Only a spin that is due completes one. */
 const bingo: Rule = {
   name: 'bingo',
-  says: 'A bullseye marks a cell of the ticket. Five in a row pay its prize, and diamonds add one of the pots',
+  says: 'A bullseye marks a cell of the ticket. Five in a row or a star pay its prize, and diamonds add one of the pots',
   shows: bingoIcon,
   every,
   paysSavedBets: true,

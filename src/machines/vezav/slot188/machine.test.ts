@@ -53,6 +53,7 @@ test('keys, diamonds and a star count, whether a bullseye or the monkey brings t
   ];
   await client.playSpins([bingo({ diamonds: 3, bingoEventMessages }, { collectibles: 2 })]);
   expect([...counts(), client.seen('node jackpot_0').at(-1)]).toEqual(['2/3', '3', 'node jackpot_0 active']);
+  expect(client.seen('node cell_7').at(-1), 'the cell stays marked').toBe('node cell_7 crossed');
   const star = [{ randomEventType: 'INSTANT_BINGO', positions: [7] }];
   const wonTicket = { ...activeTicket, diamonds: 3, bingoEventMessages: star };
   await client.playSpins([{ ...bingo({}, { winCell: 7, wonTicket, prize: 40 }), winAmount: 40 }]);
