@@ -29,6 +29,9 @@ const lampPrizes: Rule = {
   trigger: { icon: 42, count: 1 },
   share: ((worths.length / allWeights) * 1.375) / 18,
   land(spin, isDue) {
+    // A second lamp would hang under a prize too, and win nothing.
+    for (const cell of spin.cellsOf(wheelLamp, freeSpinsLamp, 42).slice(1))
+      spin.setIcon(cell, spin.random.pick(spin.game.icons));
     if (!isDue) return;
     let left = spin.random.nextDouble() * allWeights;
     const { icon } = worths.find(({ multiplier }) => (left -= 1 / multiplier) < 0) ?? worths[0]!;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ParticleRendererNode } from '#engine/nodes/effects/particles/ParticleRendererNode';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
+import { playSpin } from '#standin/slots/playSpin';
 import { losingRows, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
@@ -34,6 +35,16 @@ test('prizes on one reel take turns with its two holders, and are multiplied whe
   await client.playSpins([lamp(43, { winAmount: 400 }), lamp(44, { winAmount: 1800, randomEventMultiplier: 3 })]);
   expect(prizes.map(({ text }) => text).sort()).toEqual(['1,800', '600']);
   client.expectInOrder();
+});
+
+test('no lamp lands beside the one that wins', async () => {
+  const { player, rules } = await machineClient(184);
+  for (let count = 0; count < 60; count++) {
+    player.setNextOutcome('slotRule', 'lampPrizes');
+    const bet = { betId: 2, lineBet: 10, lineCount: rules.lineCount, betFactor: 1 };
+    const { viewReels } = playSpin(rules, player, () => bet).spinResult;
+    expect(viewReels.flat().filter((icon) => icon >= 39)).toHaveLength(1);
+  }
 });
 
 test('icons that were collected in the last spin have changed when the machine opens', () => {
