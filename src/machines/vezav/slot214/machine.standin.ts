@@ -22,7 +22,6 @@ function side(id: number, icon: number, reels: readonly number[], freeSpinModeId
     land(spin, isDue) {
       if (spin.kind !== 'paid') return;
       const meter = meterOf(spin);
-      meter.steps %= meterSize;
       const missing = meterSize - meter.steps;
       const pace = (missing - 1) / Math.max(1, spin.seat.waits[rule.name] ?? meterEvery);
       const wanted = isDue ? 1 : Math.min(missing - 1, Math.floor(pace + spin.random.nextDouble()));
@@ -35,7 +34,10 @@ function side(id: number, icon: number, reels: readonly number[], freeSpinModeId
       if (isDue) meter.steps = meterSize;
     },
     settle(spin, isDue) {
-      addProgressiveState(spin, { id, currentProgress: meterOf(spin).steps, progressiveSize: meterSize });
+      const meter = meterOf(spin);
+      // It empties as its free spins begin, since the machine celebrates a full one whenever it is told of it.
+      if (!isDue) meter.steps %= meterSize;
+      addProgressiveState(spin, { id, currentProgress: meter.steps, progressiveSize: meterSize });
       if (!isDue) return;
       spin.addFreeSpins(spinsOfMeter);
       spin.result.freeSpinModeId = freeSpinModeId;
