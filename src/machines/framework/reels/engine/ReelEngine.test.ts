@@ -126,7 +126,7 @@ test('tall symbols run by whole, also where a reel has stopped or is about to', 
   };
   for (let spin = 0; spin < 40; spin++) {
     engine.start(0, { x: 0, y: 100 }, 100);
-    for (let frame = 0; frame < 20 + spin; frame++) stepAndLook();
+    for (let frame = 0; frame < 1 + spin; frame++) stepAndLook();
     engine.stop(
       0,
       [

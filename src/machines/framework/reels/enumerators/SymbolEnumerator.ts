@@ -77,8 +77,10 @@ export class SymbolEnumerator extends DefaultIconEnumerator {
     for (const reel of group) {
       const icons = grid[reel]!;
       const first = this.mappedWinIndex[reel]![0]! - overhang;
-      this.mappedTopCorrectionIndex[reel] = icons.map((_, row) => first + row);
-      this.topCorrectionTapes[reel] = icons;
+      const positions = icons.map((_, row) => first + row);
+      // A reel that stops right after its start has still to bring in what sticks out above the former window.
+      this.mappedTopCorrectionIndex[reel] = [...positions, ...this.aboveWindow(this.mappedTopCorrectionIndex, reel)];
+      this.topCorrectionTapes[reel] = [...icons, ...this.aboveWindow(this.topCorrectionTapes, reel)];
       this.winTapes[reel] = icons.slice(overhang, overhang + lineCount);
     }
   }
@@ -89,6 +91,9 @@ export class SymbolEnumerator extends DefaultIconEnumerator {
     const place = this.findCorrection(reel, position);
     if (place >= 0) return this.topCorrectionTapes[reel]![place]!;
     return this.isCutOff(reel, position) ? this.correctFunction(reel) : this.getFillerIcon(reel, position);
+  }
+  private aboveWindow(corrections: readonly (readonly number[])[], reel: number) {
+    return corrections[reel]?.slice(0, this.overhang) ?? [];
   }
   private findCorrection(reel: number, position: number) {
     return this.mappedTopCorrectionIndex[reel]?.indexOf(position) ?? -1;
