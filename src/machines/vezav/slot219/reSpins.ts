@@ -124,14 +124,12 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
   private async multiplyCoinsAsync(factor: number, token: CancellationToken) {
     this.prices.multiplyDuplicates(factor);
     await this.panel.stickBonusIconsAsync(token);
-    for (const engine of this.respinReelEngines) {
-      const icons = engine.iconsOf(this.currentResponse);
-      engine.setIcons(
-        icons.map((reel) =>
-          reel.map((icon) => (CASH_ICONS.some((id) => id === icon) ? icon + DUPLICATE_ICON_INTERVAL : icon)),
-        ),
-      );
-    }
+    // The regular reels show these too, since they have the prices that are paid.
+    const { currentResponse } = this;
+    currentResponse.viewReels = currentResponse.viewReels.map((reel) =>
+      reel.map((icon) => (CASH_ICONS.some((id) => id === icon) ? icon + DUPLICATE_ICON_INTERVAL : icon)),
+    );
+    for (const engine of this.respinReelEngines) engine.setIcons(engine.iconsOf(currentResponse));
     await this.pauseAsync(pauseAfterMultiplying, token);
   }
 }
