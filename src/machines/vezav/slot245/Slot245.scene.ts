@@ -78,6 +78,10 @@ export const fallenIconScene = scene({
   max: 15,
   states: { hide: 0, ...Object.fromEntries(Object.values(coinStates).map((state) => [state, 0])) },
   nodes: {
+    // It hides what spins behind the coin.
+    back: states(['covers', 'hide'], {
+      'empty cell': picture({ of: 'machine cell' }, { size: [144, 132], pin: 'center', shownIn: ['covers'] }),
+    }).with({ ...cell, flow: 'stack' }),
     ...Object.fromEntries(
       Object.entries(coinStates).map(([icon, state]) => [
         `coin ${icon}`,

@@ -28,6 +28,10 @@ export class Slot245FallenIcon extends ui(SceneUiControlBase, fallenIconScene) i
     this.rootNode.postStateMachineEvent(state as 'hide');
     this.nodes.price_txt.text = TypeExtensions.toCommaSeparatedString(prizeValue);
   }
+  /** The coin is about to leave its cell. */
+  leaveCell() {
+    this.nodes.back.postStateMachineEvent('hide');
+  }
   collectPrize() {
     const factor = this.winMultiplier > 1 ? ` x${this.winMultiplier}` : '';
     this.nodes.price_txt.text = `${TypeExtensions.toShortenedStringFloat(this.prizeValue, 4)}${factor}`;

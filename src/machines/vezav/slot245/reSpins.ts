@@ -29,6 +29,8 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     const { footer, game } = this.machineEnvironment;
     footer.toBusyStop();
     await this.layCoinsAsync(token);
+    for (const { asPoint } of this.icons.getIcons(this.config.cashIconIds))
+      (this.movement.getIcon(asPoint) as Slot245FallenIcon | undefined)?.leaveCell();
     await GameTimer.wait(this.config.fallenIconsStartAnimationDelay, game.framePulse, token);
     await this.runner.processAsync({ iterations }, token);
     this.removeCoins();
