@@ -47,11 +47,15 @@ const toadPrizes: Rule = {
   share: prizes.reduce((sum, one) => sum + one) / prizes.length / every,
   comesInFreeSpins: true,
   land(spin, isDue) {
-    if (!isDue || spin.random.next(3)) return;
+    if (!isDue) return;
     const { game, random, result } = spin;
     const { reelCount, rowCount } = game;
-    const reel = spin.cellsOf(toad)[0]! % reelCount;
-    const cells = spin.cellsOn(reel);
+    const toads = spin.cellsOf(toad);
+    const cells = spin.cellsOn(toads[0]! % reelCount);
+    // A single one sits at the foot of its reel, from where its tongue reaches the number.
+    for (const cell of toads) spin.setIcon(cell, random.pick(game.icons));
+    spin.setIcon(cells.at(-1)!, toad);
+    if (random.next(3)) return;
     const above = random.pick(game.icons);
     const [first, second] = [random.pick(game.icons), random.pick(game.icons)];
     for (const [row, icon] of [above, first, second].entries()) spin.setIcon(cells[row]!, icon);
