@@ -9,6 +9,7 @@ import type { Spin } from '#standin/slots/Table';
 import { giantOf, pearls, Slot252SlotConfig } from './Slot252Config';
 
 const { regular, respins } = new Slot252SlotConfig();
+const scatter = 1;
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const whitePrizes = { 16: 0.25, 17: 0.5, 18: 1.5 };
 const [white] = respins.whitePearlIconIds;
@@ -137,7 +138,8 @@ const giantIcons: Rule = {
   says: 'In free spins they may fill three reels',
   shows: regular.giantFreeSpinsIconIds[0],
   land(spin) {
-    if (spin.kind !== 'free' || spin.random.next(2)) return;
+    const winsFreeSpins = spin.cellsOf(scatter).length >= 3;
+    if (spin.kind !== 'free' || winsFreeSpins || spin.random.next(2)) return;
     const icon = spin.random.pick(regular.giantFreeSpinsIconIds);
     for (const reel of [1, 2, 3]) for (const cell of spin.cellsOn(reel)) spin.setIcon(cell, icon);
   },
@@ -189,5 +191,5 @@ export default slotGame({
     ...Array.from({ length: 6 }, () => ({ reelCount: 2, rowCount: 1, lineCount: 1 })),
     { reelCount: 1, rowCount: 1, lineCount: 1 },
   ],
-  rules: [freeSpins(1, { count: 8, every: 40 }), giantIcons, pearlRule, pots, zonePots],
+  rules: [freeSpins(scatter, { count: 8, every: 40 }), giantIcons, pearlRule, pots, zonePots],
 });
