@@ -97,10 +97,11 @@ export default slotGame({
     bookSuperFreeSpinsModeIdsList: [superMode],
     fakeFreeSpinReels: swapThresholds.map((_, progressiveId) => ({
       progressiveId,
+      // In steps of 11 each reel shows all icons. With equal shifts whole rows of one icon would run past.
       reels: Array.from({ length: 5 }, (_reel, shift) =>
         Array.from(
           { length: 24 },
-          (_cell, index) => iconsOf(progressiveId)[(index * 3 + shift) % (7 - progressiveId)]!,
+          (_cell, index) => iconsOf(progressiveId)[(index * 11 + shift ** 2) % (7 - progressiveId)]!,
         ),
       ),
     })),
