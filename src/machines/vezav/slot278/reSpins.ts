@@ -166,7 +166,11 @@ export class Slot278RespinPanelController
   updateWithoutAnimation(maxCount: number) {
     this.nodes.respin_max_txt.text = String(maxCount);
   }
-  protected override setCount() {}
+  /** A series begins with the first of its re-spins. */
+  protected override setCount(count: number) {
+    this.updateCounter(1);
+    this.updateWithoutAnimation(count);
+  }
 }
 
 export class RespinPanelShowWorker implements kit.IWorker {
