@@ -1,5 +1,6 @@
 import type { Rule } from '../Rule';
 import type { Spin } from '../Table';
+import { coverCell } from './movingIcons';
 
 /**
  * In free spins each walker has a line of its own, on which it moves one reel to the left with every spin; from the first
@@ -21,7 +22,7 @@ export function walkingWilds(icons: number | readonly number[], countOf: (spin: 
         if (!before) return { reel: random.next(game.reelCount), icon: random.pick(shown) };
         return { ...before, reel: (before.reel + game.reelCount - 1) % game.reelCount };
       });
-      for (const [line, { reel, icon }] of kept.walkers.entries()) spin.setIcon(line * game.reelCount + reel, icon);
+      for (const [line, { reel, icon }] of kept.walkers.entries()) coverCell(spin, line * game.reelCount + reel, icon);
     },
   };
   return rule;

@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
-import { drawPlainCells } from '#standin/slots/rules/movingIcons';
+import { coverCell, drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 
 const [wild, oyster] = [2, 12];
@@ -15,7 +15,7 @@ const oysters: Rule = {
   shows: oyster,
   land(spin) {
     if (spin.kind !== 'free') return;
-    for (const cell of spin.last.stickyIndexes) if (!spin.cellsOf(wild).includes(cell)) spin.setIcon(cell, oyster);
+    for (const cell of spin.last.stickyIndexes) if (!spin.cellsOf(wild).includes(cell)) coverCell(spin, cell, oyster);
     if (spin.random.next(2)) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, oyster);
   },
   settle(spin) {
