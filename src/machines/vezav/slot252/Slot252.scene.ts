@@ -60,6 +60,7 @@ const pearlOf = (path: string, isGiant: boolean) => {
     size: [150, height],
     flow: 'stack',
     states: { default: 0, anim: 500, win: 900, idle: 0 },
+    briefly: ['anim', 'win'],
     nodes: {
       back: picture({ of: 'machine cell' }, { size: [146, height], pin: 'center' }),
       rim: picture('rim', { size: [148, height], pin: 'center', opacity: isGiant ? 1 : 0 }),

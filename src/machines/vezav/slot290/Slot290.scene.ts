@@ -157,6 +157,7 @@ export const cashIconScene = scene({
   path: 'slot/icons_rs/cash_icon.object',
   max: boardLines * boardReels,
   states: { default: 0, trigger: 500, glint: 400 },
+  briefly: ['trigger', 'glint'],
   nodes: {
     back,
     face: states(['coin', 'last'], {
@@ -175,6 +176,7 @@ export const jackpotIconScene = scene({
   path: 'slot/icons_rs/jackpot_icon.object',
   max: 6,
   states: { default: 0, land: 700, trigger: 700 },
+  briefly: ['land', 'trigger'],
   nodes: {
     back,
     pot: states(
