@@ -50,7 +50,7 @@ export const expandedIconScene = scene({
   size: [150, 132 * expandedHeight],
   flow: 'stack',
   states: { default: 0, appear: 700, anim: 1000 },
-  briefly: ['anim'],
+  briefly: ['appear', 'anim'],
   nodes: {
     back: picture('rim', { size: [146, 132 * expandedHeight - 4], pin: 'center', tint: 'gold' }),
     dark: picture('tile', { size: [136, 132 * expandedHeight - 14], pin: 'center', tint: 'dusk' }),
