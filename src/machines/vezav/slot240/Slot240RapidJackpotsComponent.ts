@@ -1,4 +1,5 @@
 import { handles, on } from '#core/bus/handles';
+import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { ActionActivator } from '#engine/scene/actions/ActionActivator';
 import type { ISoundPlayer } from '#engine/scene/actions/soundActions';
@@ -21,6 +22,7 @@ export class Slot240RapidJackpot extends kit.CountingJackpotPanelItem {
 export class Slot240RapidJackpotsComponent extends kit.ListenerSlotComponent implements kit.IRunnableSlotComponent {
   readonly handle = handles(this, on(kit.BetEventsBetChanged, this.handleBetEventsBetChanged));
   private readonly nodes = kit.slotNodes(slot240Scene);
+  private readonly landings = inject(kit.LandingAnimatorsComponent);
   private readonly wins = new Map<number, Slot240RapidJackpot>();
   private readonly animators = new Map<number, ActionActivator>();
   private rapidWinSound: ISoundPlayer | undefined;
@@ -71,7 +73,9 @@ export class Slot240RapidJackpotsComponent extends kit.ListenerSlotComponent imp
   async rapidWinFlow(token: CancellationToken) {
     const { betManager } = this.machineEnvironment;
     this.rapidWinSound?.stop();
-    this.setAnimState(rapidIcon, 'anim');
+    // An icon that is still landing would end the animation of all. The win lines stop it.
+    await this.landings.run(token);
+    this.setAnimState(rapidIcon, kit.REPEATED_ANIMATION);
     this.rapidWinSound?.play();
     if (this.rapidsCount < firstJackpotCount) return await this.pauseAsync(smallWinTime, token);
     await this.updateRapidPanelAsync(token);
