@@ -1,4 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { TypeExtensions } from '#engine/text/TypeExtensions';
@@ -44,8 +45,16 @@ export class Slot309PaytablePopupComponent extends kit.DynamicPaytablePopupCompo
 
 /** Scatters that only pay have no lines of their own. */
 export class Slot309ScatterComponent extends kit.ScatterComponent {
+  private readonly meter = inject(config.Slot309ProgressConfig);
+
   protected override buildScatterLineAnimation(response: kit.SpinResponse) {
     return response.scatterType === 'PAYING' ? new EmptyIntervalAction() : super.buildScatterLineAnimation(response);
+  }
+  /** Super free spins are won by what has filled the meter, and not by a scatter that lies beside it. */
+  protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
+    const state = kit.ProgressiveStateExtensions.find(this.currentResponse, this.meter.progressId);
+    const isFull = !!state && kit.ProgressiveStateExtensions.isFilled(state);
+    return super.createScatterLines(isFull ? { ...win, scatterIcons: [this.meter.progressIconId] } : win, sounds);
   }
 }
 
