@@ -85,5 +85,5 @@ export const cometGame = ({ theme: own, ...description }: CometDescription) =>
 export default cometGame({
   id: 305,
   name: 'Comet Cash',
-  theme: theme('pink', 'comet, rocket, satellite, flying saucer, alien, ringed planet', { 12: 'rocket: GIANT' }),
+  theme: theme('pink', 'comet, rocket, satellite, flying saucer, alien, ringed planet', { 12: 'sun with face: GIANT' }),
 });

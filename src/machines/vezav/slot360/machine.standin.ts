@@ -6,6 +6,6 @@ export default cometGame({
   name: 'Skunk Disco',
   follows: 305,
   theme: theme('violet', 'skunk, mirror ball, guitar, microphone, roller skate, headphone', {
-    12: 'mirror ball: GIANT',
+    12: 'trumpet: GIANT',
   }),
 });
