@@ -82,6 +82,16 @@ export class Slot307ProgressWorker implements kit.IWorker {
   }
 }
 
+/** Free spins of the full boiler are won by its coal, and not by a scatter that lies beside it. */
+export class Slot307ScatterComponent extends kit.ScatterComponent {
+  private readonly progress = inject(Slot307ProgressDataProvider);
+
+  protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
+    const isFull = kit.ProgressiveStateExtensions.isFilled(this.progress.getState());
+    return super.createScatterLines(isFull ? { ...win, scatterIcons: [coalIcon] } : win, sounds);
+  }
+}
+
 /** Shows what the boiler held at the last visit. */
 export class Slot307ProgressComponent extends kit.SlotComponentBase {
   private readonly worker = inject(Slot307ProgressWorker);

@@ -33,6 +33,7 @@ export class Slot315Module extends kit.StandardSlotModule {
   }
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot315RegularSpinComponent).as(kit.RegularSpinComponent);
+    builder.registerType(features.Slot315ScatterComponent).as(kit.ScatterComponent);
   }
   protected override registerExtraFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
