@@ -76,7 +76,7 @@ export const slot310Scene = scene({
         timed(
           { default: 0, anim: 350 },
           { nodes: { light: outline([146, reels.size[1] - 6], 'gold', { at: [2, 3], shownIn: ['anim'] }) } },
-        ).with({ size: [150, reels.size[1]], at: [0, 0] }),
+        ).with({ size: [150, reels.size[1]] }),
       ),
     }).with({ ...reels, flow: 'row', gap: 0, padding: 0 }),
     winline: timed(
