@@ -123,6 +123,7 @@ export class Slot333ReSpinsInfo {
     this.showFactor();
     if (!now.respinsCount) return;
     if (isDear(current) && !isDear(previous)) await this.prizesPopup.showPopupAsync(token);
-    if (now.respinsCount > usualReSpins) await this.spinsPopup.showPopupAsync(token);
+    const hasMore = now.respinsCount > usualReSpins && now.respinsCount >= before.respinsCount;
+    if (hasMore) await this.spinsPopup.showPopupAsync(token);
   }
 }

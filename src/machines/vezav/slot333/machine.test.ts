@@ -29,7 +29,7 @@ test('popups tell once how the re-spins change, and all coins are paid by the fa
   const changed = { viewReels, stickyIndexes: [0, 1], gameStage: 2, features };
   const client = await machineClient(333);
   await client.open();
-  await client.playSpins([{ reSpinCount: 3 }, { ...changed, reSpinCount: 5 }, { ...changed, reSpinCount: 1 }, changed]);
+  await client.playSpins([3, 5, 4, 1, 0].map((reSpinCount, spin) => ({ ...(spin && changed), reSpinCount })));
   expect(client.seen('popup')).toEqual([
     'popup ReSpinsStartPopupView',
     'popup Slot333MultiplierPopup',
