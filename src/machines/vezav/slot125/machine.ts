@@ -4,8 +4,6 @@ import { inject } from '#core/di/inject';
 import { Random } from '#core/Random';
 import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import type { ControlNode } from '#engine/nodes/ControlNode';
-import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
-import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import * as kit from '../../kit';
 import { slot125JackpotPopup, slot125Jackpots } from './Slot125.scene';
 import { Slot125DenominationPanelComponent } from './Slot125DenominationPanelComponent';
@@ -71,28 +69,14 @@ export class Slot125TooltipComponent extends kit.InfoTooltipComponent {
 /** These reels carry no low icons. */
 export class Slot125FreeSpinReelsComponent extends kit.FreeSpinsReelsComponent {}
 
-/** Wins are shown by their icons, whose cells are lit meanwhile. */
 export class Slot125RegularSpinComponent extends kit.RegularSpinComponent {
   protected override createLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    return this.overWins(response, (win) => this.createScaleAction(win, sounds, Slot125AllLinesWinScaleAction));
+    const winSound = sounds.getWinSound();
+    return this.overWins(response, (win) => new Slot125AllLinesWinScaleAction({ ...win, winSound }));
   }
   protected override createAutoSpinsLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    return this.overWins(response, (win) => this.createScaleAction(win, sounds, Slot125WinScaleAction));
-  }
-
-  private createScaleAction(win: kit.EngineWin, sounds: kit.IReelsSoundModel, type: typeof Slot125WinScaleAction) {
-    const { winLines } = win;
-    const turns = type === Slot125WinScaleAction && winLines.length ? [winLines] : winLines.map((line) => [line]);
-    return new ParallelInterval([
-      new type({ ...win, winSound: sounds.getWinSound() }),
-      new SequenceInterval(turns.map((lines) => this.lightLines(win, lines))),
-    ]);
-  }
-  private lightLines({ lineModel, lineRenderer, config }: kit.EngineWin, lines: kit.EngineWin['winLines']) {
-    const cells = new Set(lines.flatMap(({ iconsIndexes }) => iconsIndexes));
-    const lit = [...cells].map((position) => new kit.LitCell(lineModel.getSymbolBoundLine(position)));
-    const { blinkDuration, blinkIterations } = config;
-    return kit.blinkLines(lineRenderer, [...lit, ...kit.payLinesOf(lines, lineModel)], blinkDuration, blinkIterations);
+    const winSound = sounds.getWinSound();
+    return this.overWins(response, (win) => new Slot125WinScaleAction({ ...win, winSound }));
   }
 }
 

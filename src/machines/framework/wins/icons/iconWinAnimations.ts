@@ -1,16 +1,16 @@
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
-import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
 import { BaseAction } from '../../reels/actions/BaseAction';
 import type { IconIndex } from '../../reels/data/cells';
 import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
+import { LitCell } from '../lines/ColoringLine';
 import type { AnimationScaleDataItem } from '../presentation/animationData';
-import type { ShownWin } from '../presentation/blinkActions';
-import { iconAtPosition, startOnIcon, stopOnIcon, withSound } from '../presentation/winCells';
+import { blinkLines, type LinesWin, type ShownWin } from '../presentation/blinkActions';
+import { iconAtPosition, payLinesOf, startOnIcon, stopOnIcon, withSound } from '../presentation/winCells';
 
 /** What icons that play by themselves need of a win. */
-export type IconsWin = Pick<ShownWin, 'engine' | 'winLines' | 'viewReels' | 'config' | 'winSound' | 'animation'>;
+export type IconsWin = LinesWin & Pick<ShownWin, 'viewReels'>;
 
 /** What the win animation of icons is built from. */
 export class IconWinAnimationInfo {
@@ -33,7 +33,7 @@ export class NamedIconWinAnimationInfo extends IconWinAnimationInfo {
   }
 }
 
-/** The base of the wins that are shown by their icons alone. */
+/** The base of the wins that are shown once, by their icons. */
 export abstract class BaseWinScaleAction extends BaseAction {
   constructor(
     protected readonly win: IconsWin,
@@ -45,13 +45,19 @@ export abstract class BaseWinScaleAction extends BaseAction {
   protected getIconInfo(position: number): IconIndex {
     return iconAtPosition(this.win.viewReels, position, this.win.engine.reelConfig.reelCount);
   }
-  /** The icons play for as long as a line would blink. */
+  /** The icons play in lit cells for as long as the lines blink. */
   protected createScaleAction({ iconsBatch }: AnimationScaleDataItem): AbstractAction {
-    const { winSound, config } = this.win;
+    const { engine, winLines, winSound, config, lineModel, lineRenderer } = this.win;
+    const { reelCount } = engine.reelConfig;
+    const { blinkDuration, blinkIterations } = config;
+    const cells = iconsBatch.map(
+      ({ reel, line }) => new LitCell(lineModel.getSymbolBoundLine(line * reelCount + reel)),
+    );
+    const lines = [...cells, ...payLinesOf(winLines, lineModel)];
     const info = new NamedIconWinAnimationInfo(this.win, this.objectToScale);
     return new SequenceInterval([
       ...iconsBatch.map(({ reel, line }) => info.startAnimationOnIcon(reel, line)),
-      withSound(winSound, new DelayAction(config.blinkDuration * config.blinkIterations)),
+      withSound(winSound, blinkLines(lineRenderer, lines, blinkDuration, blinkIterations)),
       ...iconsBatch.map(({ reel, line }) => info.stopAnimationOnIcon(reel, line)),
     ]);
   }

@@ -12,15 +12,7 @@ import { AddLinesAction, ClearLinesAction, LineBlinkAction } from '../lines/line
 import type { LineModel } from '../lines/LineModel';
 import type { EngineWin } from '../spins/EngineActions';
 import { NoWinLinesUtils } from './NoWinLinesUtils';
-import {
-  iconAtPosition,
-  payLinesOf,
-  startOnIcon,
-  stopOnIcon,
-  winningPositions,
-  withLowMusic,
-  withSound,
-} from './winCells';
+import { payLinesOf, startOnIcon, stopOnIcon, winningPositions, withLowMusic, withSound } from './winCells';
 
 export type BlinkConfig = Pick<SpinConfig, 'blinkDuration' | 'blinkIterations' | 'generalWinBlink' | 'noWinDelay'>;
 
@@ -90,6 +82,21 @@ export class FlaggedLinesBlinkWinAction extends LinesBlinkWinAction {
   protected override readonly isGeneralBlink = true;
 }
 
+/** Leaves nothing drawn. */
+export function withPlayingIcons({ engine, winLines, lineRenderer }: LinesWin, action: AbstractAction) {
+  const { reelCount } = engine.reelConfig;
+  const onIcons = (act: typeof startOnIcon) =>
+    winningPositions(winLines).map((position) =>
+      act(engine, position % reelCount, Math.floor(position / reelCount), REPEATED_ANIMATION),
+    );
+  return new SequenceInterval([
+    ...onIcons(startOnIcon),
+    action,
+    ...onIcons(stopOnIcon),
+    new ClearLinesAction(lineRenderer),
+  ]);
+}
+
 /** The winning cells are lit for a moment while their icons play, under lowered music. */
 export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   constructor(
@@ -100,22 +107,8 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
   }
 
   protected override build(): AbstractAction {
-    const { engine, winLines, viewReels, lineRenderer } = this.win;
-    if (!winLines.length) return super.build();
-    const icons = winningPositions(winLines).map((position) =>
-      iconAtPosition(viewReels, position, engine.reelConfig.reelCount),
-    );
-    const onIcons = (act: typeof startOnIcon) =>
-      icons.map(({ reel, line }) => act(engine, reel, line, REPEATED_ANIMATION));
-    return withLowMusic(
-      this.fsSound,
-      new SequenceInterval([
-        ...onIcons(startOnIcon),
-        super.build(),
-        ...onIcons(stopOnIcon),
-        new ClearLinesAction(lineRenderer),
-      ]),
-    );
+    if (!this.win.winLines.length) return super.build();
+    return withLowMusic(this.fsSound, withPlayingIcons(this.win, super.build()));
   }
   protected override getColoringLines() {
     const { winLines, viewReels, engine, lineModel } = this.win;

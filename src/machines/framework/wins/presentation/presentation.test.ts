@@ -4,6 +4,8 @@ import type { AbstractAction } from '#engine/scene/actions/AbstractAction';
 import { DelayAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { SequenceInterval } from '#engine/scene/actions/SequenceInterval';
+import { Slot137FreeSpinLineAction } from '../../../vezav/common/wins/lineActions';
+import { AllWinIconsScaleAction } from '../../components/winIcons/AllWinIconsScaleAction';
 import { WinLine } from '../../core/answers/SpinResponse';
 import { StandardSlotParams } from '../../core/config/StandardSlotParams';
 import { MachineEnvironment } from '../../core/MachineEnvironment';
@@ -158,6 +160,16 @@ test.each<[string, (m: Machine) => AbstractAction, string[]]>([
     'without a wild each winning cell is lit once, under low music',
     (m) => wildFreeSpin(m, vee, win(0, 0, 3)),
     ['300: lit0 lit4 lit2 lit3 icons0423 low-music win'],
+  ],
+  [
+    'a win that is shown by its icons plays each of the pay lines once, in a lit cell',
+    (m) => new AllWinIconsScaleAction({ ...m.won(vee, scatters, top), winSound: m.sound('win') }),
+    ['300: lit0 lit4 lit2 lit1 line2 line1 icons0421 win'],
+  ],
+  [
+    'a blink of all lines lights their cells too',
+    (m) => new Slot137FreeSpinLineAction({ ...m.won(top), winSound: m.sound('win') }),
+    ['300: lit0 lit1 lit2 line1 icons012 win'],
   ],
   [
     'a wild on one line takes the place of all lines',

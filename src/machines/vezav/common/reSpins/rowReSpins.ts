@@ -35,7 +35,7 @@ export class Slot137AnimReelEngine extends RowAnimReelEngine {
   }
 }
 
-/** All lines blink while the icons rest, and then each line has its turn. A win without a pay line has been shown before. */
+/** All lines blink, and then each line has its turn. A win without a pay line has been shown before. */
 export class Slot137WinLinesAnimationBuilder extends WinLinesAnimationBuilder {
   protected override build() {
     return this.win.winLines.some(({ lineIndex }) => lineIndex) ? super.build() : new EmptyIntervalAction();
