@@ -49,10 +49,10 @@ const noWin = (shownIn?: readonly string[]) =>
       words: picture({ words: 'Better luck next time' }, { size: [620, 110], pin: 'center', motion: 'springIn' }),
     },
   );
-const closing = (words: string) => ({
-  okBtn: button().with({ label: words, size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] }),
-  fanfare: sound(),
-});
+const closingButton = () => button().with({ size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 176] });
+const closing = (words: string) => ({ okBtn: closingButton().with({ label: words }), fanfare: sound() });
+const face = (words: string, shownIn: readonly string[]) =>
+  label(words, { size: [220, 56], fontSize: 30, pin: 'top', shownIn });
 /** Tells a player who wins the first free spins what they are. */
 const introduction = states(['Hide', 'Show'], {
   emblem: picture({ of: 'machine emblem' }, { size: [52, 46] }),
@@ -95,7 +95,13 @@ export function winPopup(path: string, words = 'TOTAL WIN', more: readonly strin
     path,
     root: 'screen',
     states: still([...won, 'lose']),
-    nodes: { words: title(words, won), won: winPlate(won), lost: noWin(['lose']), ...closing('Collect') },
+    nodes: {
+      words: title(words, won),
+      won: winPlate(won),
+      lost: noWin(['lose']),
+      okBtn: closingButton().containing({ collect: face('Collect', won), goOn: face('Continue', ['lose']) }),
+      fanfare: sound(),
+    },
   });
 }
 
