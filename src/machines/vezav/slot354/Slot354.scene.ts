@@ -64,7 +64,7 @@ export const slot354Scene = scene({
             {
               padlock: thing('locked', 40),
               row_counter: text('3', { fontSize: 34, color: 'gold', size: [40, 42] }),
-              words: label('more coins open the wheel', { fontSize: 22, size: [290, 30] }),
+              words: label('more to open the wheel', { fontSize: 22, size: [290, 30] }),
             },
           ),
           view: clipped(...sector)
@@ -90,7 +90,7 @@ export const slot354Scene = scene({
             [0, 1, 2, 3, 4].map((index) => [
               `scatter ${index}`,
               picture(
-                { of: 'machine emblem' },
+                { of: 'machine symbol 1' },
                 {
                   size: [100, 100],
                   at: [25 + 150 * index, 40 + 60 * (index % 2)],
