@@ -18,6 +18,7 @@ import {
   Slot214LeftProgressiveComponent,
   Slot214RightProgressIconsComponent,
   Slot214RightProgressiveComponent,
+  Slot214ScatterComponent,
 } from './progress';
 import { walkingWild } from './Slot214Constants';
 
@@ -34,6 +35,7 @@ export class Slot214Module extends kit.StandardSlotModule {
     builder.registerType(Slot214ListenersBuilder).as(kit.SlotListenersBuilder);
     builder.registerType(kit.FooterComponent, Slot214Footer).as(kit.FreeSpinsFooterController);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
+    builder.registerType(Slot214ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
   }
   protected override registerSwitcher(builder: ContainerBuilder) {

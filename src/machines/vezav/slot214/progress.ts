@@ -107,3 +107,12 @@ export class Slot214RightProgressiveComponent extends ProgressiveSideComponent {
     super(1, RIGHT_PROGRESSIVE_IDS);
   }
 }
+
+/** Free spins of a side are won by the icon that has filled its meter, and not by a scatter that lies beside it. */
+export class Slot214ScatterComponent extends kit.ScatterComponent {
+  protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
+    const { find, isFilled } = kit.ProgressiveStateExtensions;
+    const filling = [leftIcon, rightIcon].filter((_, side) => isFilled(find(this.currentResponse, side)));
+    return super.createScatterLines(filling.length ? { ...win, scatterIcons: filling } : win, sounds);
+  }
+}

@@ -16,6 +16,19 @@ export class Slot343RegularWinLinesWorker extends kit.WinLinesWorker {
   }
 }
 
+/** Super free spins are won by the bees that have filled the bar, and not by a scatter that lies beside them. */
+export class Slot343ScatterComponent extends kit.ScatterComponent {
+  private readonly isSuper = inject(kit.IConditionProvider).getCondition(kit.IS_SUPER_FREE_SPINS_MODE);
+  private readonly beeIcon = inject(IBeeIconsConfig).beeIconId;
+
+  protected override createScatterLines(win: kit.EngineWin, sounds: kit.IReelsSoundModel) {
+    return super.createScatterLines(
+      this.isSuper.isSatisfied() ? { ...win, scatterIcons: [this.beeIcon] } : win,
+      sounds,
+    );
+  }
+}
+
 export class Slot343FreeSpinsCounterObjectProvider implements kit.IFreeSpinsCounterObjectProvider {
   private readonly slotSceneProvider = inject(kit.ISlotSceneProvider);
   private readonly isSuper = inject(kit.IConditionProvider).getCondition(kit.IS_SUPER_FREE_SPINS_MODE);

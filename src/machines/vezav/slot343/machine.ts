@@ -33,6 +33,7 @@ export class Slot343Module extends kit.StandardSlotModule {
     this.section(builder, Slot343Config);
     builder.register(IBeeIconsConfig, (scope) => scope.resolve(Slot343Config).beeIcons);
     builder.registerType(kit.Slot307ConditionRegistrar).as(kit.IConditionRegistrar);
+    builder.registerType(freeSpins.Slot343ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(kit.ProgressByBetDataProvider).asSelf().as(kit.IProgressByBetDataProvider);
     builder
       .registerType(kit.Slot261SpinProgressPanelController, Slot343SpinProgressUiControl)
