@@ -9,6 +9,7 @@ import {
   MultiEngineReelEngineComponent,
   ReelEngineComponentBase,
 } from '../../../framework/reels/components/ReelEngineComponentBase';
+import { DefaultConfigReelsPreparer, IConfigReelsPreparer } from '../../../framework/reels/data/reelStrips';
 import {
   IFakeReelsController,
   IFakeReelsProvider,
@@ -122,4 +123,5 @@ export function registerCellReels(
   builder.registerType(Slot155IconModelComponent).as(IconModelComponent);
   builder.registerType(fakeReels).as(IMultiEngineFakeReelsProvider).as(IFakeReelsProvider);
   builder.registerType(MultiEngineFakeReelsController).as(IFakeReelsController);
+  builder.registerType(DefaultConfigReelsPreparer).as(IConfigReelsPreparer);
 }
