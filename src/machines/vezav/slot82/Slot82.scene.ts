@@ -1,4 +1,5 @@
 import { container, picture, scene, series, sound, sparks, timed } from '#engine/scene/contract';
+import { outline } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
 
@@ -8,7 +9,7 @@ const light = timed(
   { default: 0, show: 900 },
   {
     nodes: {
-      glow: picture('rim', { size: [150, 396], pin: 'center', shownIn: ['show'], motion: 'blink' }),
+      glow: outline([150, 396], 'gold', { pin: 'center', shownIn: ['show'], motion: 'blink' }),
       stars: sparks({ size: [150, 396], pin: 'center', shownIn: ['show'] }),
     },
   },
