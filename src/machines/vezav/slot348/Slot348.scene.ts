@@ -62,7 +62,7 @@ export const winAnimScene = scene({
   states: { default: 0, show: 500 },
   nodes: {
     rays: turningRays(230, { shownIn: ['show'] }),
-    light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: ['show'] }),
+    light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', opacity: 0.35, shownIn: ['show'] }),
     stars: sparks({ size: [150, 132], pin: 'center', shownIn: ['show'] }),
   },
 });
