@@ -72,7 +72,8 @@ const multipliers = ['x1', 'x2', 'x3'];
 const multiplier = states(
   multipliers,
   Object.fromEntries(
-    multipliers.map((words) => [
+    // The usual pay needs no words.
+    multipliers.slice(1).map((words) => [
       `factor ${words}`,
       picture({ words }, { size: [130, 84], pin: 'center', shownIn: [words], motion: 'pulse' }),
     ]),
