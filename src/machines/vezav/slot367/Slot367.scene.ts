@@ -73,10 +73,12 @@ const multiplier = states(
   multipliers,
   Object.fromEntries(
     // The usual pay needs no words.
-    multipliers.slice(1).map((words) => [
-      `factor ${words}`,
-      picture({ words }, { size: [130, 84], pin: 'center', shownIn: [words], motion: 'pulse' }),
-    ]),
+    multipliers
+      .slice(1)
+      .map((words) => [
+        `factor ${words}`,
+        picture({ words }, { size: [130, 84], pin: 'center', shownIn: [words], motion: 'pulse' }),
+      ]),
   ),
 ).with({ size: [130, 84], pin: 'center', at: [300, 76], flow: 'stack' });
 
