@@ -28,5 +28,5 @@ export const wildSymbols = (picture: string) => ({ [callingIcon]: picture, [call
 export default overlayGame({
   id: 926,
   name: 'Brass Corner',
-  theme: theme('gold', 'saxophone, admission tickets, trumpet, violin, guitar, accordion', wildSymbols('musical note')),
+  theme: theme('gold', 'saxophone, admission tickets, trumpet, violin, guitar, accordion', wildSymbols('drum')),
 });
