@@ -162,9 +162,10 @@ export class StarStoreItemController extends AlbumPart<StarStoreItemUiControl> {
   }
   private async builtItemAreaAsync() {
     const holder = this.view.nodes.commonRewardHolder;
-    for (const icon of [...holder.children]) icon.dispose();
+    const former = [...holder.children]; // stay in sight until the new ones have loaded
     this.rewardsBuilder.configure((icons) => icons.setShortText());
     await this.rewardsBuilder.buildIconsAsync(holder, this.model.rewards);
+    for (const icon of former) icon.dispose();
   }
   private onBalanceChanged({ starBalanceNew }: StarStoreBalance) {
     this.balance = starBalanceNew;
