@@ -22,6 +22,8 @@ export function walkingIcons(
   { isTall = false, hasPrice = false } = {},
 ): NodeContracts {
   const [count, height] = isTall ? [5, 396] : [15, 132];
+  // The same symbols lie on the reel below a tall one, so that nothing changes when it comes or goes.
+  const places = isTall ? [-132, 0, 132] : [0];
   const { inactiveIconStateId, showIconStateId, activeIconStateId, iconMoveAnimationId } = names;
   const lengths: StateLengths = {
     [inactiveIconStateId]: 0,
@@ -36,16 +38,21 @@ export function walkingIcons(
   const icon = timed(lengths, {
     nodes: {
       light: picture('glow', { size: [230, 210], pin: 'center', tint: 'gold', shownIn: [iconMoveAnimationId] }),
-      ...(isTall && { back: picture('rim', { size: [148, height], pin: 'center', shownIn }) }),
-      symbol: picture(
-        { of: `machine symbol ${symbol}` },
-        {
-          size: [132, isTall ? 240 : 124],
-          pin: 'center',
-          shownIn,
-          motion: ['springIn', 'shake'],
-          movesIn: [showIconStateId],
-        },
+      ...Object.fromEntries(
+        places.map((y, place) => [
+          `symbol_${place}`,
+          picture(
+            { of: `machine symbol ${symbol}` },
+            {
+              size: [132, 124],
+              pin: 'center',
+              at: [0, y],
+              shownIn,
+              motion: ['springIn', 'shake'],
+              movesIn: [showIconStateId],
+            },
+          ),
+        ]),
       ),
       ...(hasPrice && {
         plate: row({ look: 'pill', size: [128, 38], at: [11, 88], shownIn }, { price_txt: iconPrice }),

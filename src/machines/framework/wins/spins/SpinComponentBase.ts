@@ -9,11 +9,20 @@ import { ILandingCalculatorFactory } from '../../reels/stop/ILandingCalculatorFa
 import { IFastSpinDataProvider } from '../../screen/fastSpin/IFastSpinDataProvider';
 import { WinLineAction } from '../presentation/BaseAnimWinLineAction';
 import { ScatterLinesAnimation } from '../presentation/featureLineAnimations';
-import { iconIdsOf } from '../presentation/winCells';
+import { iconIdsOf, iconsOnReels } from '../presentation/winCells';
 import { EngineActions, type EngineWin } from './EngineActions';
 import { type IReelsStopper, ReelsStopSelector, type SpinKind } from './ReelsStopSelector';
 
 export type { EngineWin };
+
+const fewestScatters = 3;
+/** One or two scatters that pay nothing have won nothing else either: what they lie beside has, such as a full meter. */
+function withWinningScatters(win: EngineWin): EngineWin {
+  const haveWon =
+    win.winLines.some(({ lineIndex }) => !lineIndex) ||
+    iconsOnReels(win.viewReels, win.scatterIcons).length >= fewestScatters;
+  return haveWon ? win : { ...win, scatterIcons: [] };
+}
 
 /**
  * The base of the components that say what a spin shows. Their actions work over all active reel engines, and are
@@ -60,7 +69,7 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
     return this.overWins(response, (win) => new WinLineAction({ ...win, winSound: sounds.getWinSound() }));
   }
   protected buildScatterLineAnimation(response: SpinResponse): AbstractAction {
-    return this.overWins(response, (win) => this.createScatterLines(win, this.soundModel));
+    return this.overWins(response, (win) => this.createScatterLines(withWinningScatters(win), this.soundModel));
   }
   protected createScatterLines(win: EngineWin, sounds: IReelsSoundModel): AbstractAction {
     return new ScatterLinesAnimation({ ...win, winSound: sounds.getWinSound() }, sounds.getStartSpinSound());
