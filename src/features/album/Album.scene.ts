@@ -168,7 +168,7 @@ export const topPanel = scene({
   path: '{VarnicaAscension}/TopPanel/topPanel.object',
   ...album,
   nodes: {
-    cover: timed({ Shown: 150, Covered: 150 }, { nodes: { top: plate('Album') } }).with({
+    cover: timed({ Shown: 0, Covered: 150 }, { nodes: { top: plate('Album') } }).with({
       size: [420, 60],
       pin: 'top',
     }),
