@@ -106,7 +106,8 @@ const magnets: Rule = {
     result.stickyIndexes = Object.keys(held.cells).map(Number);
     if (held.isOn) return;
     const all = Object.values(held.cells).flat();
-    spin.addWin(all.reduce((sum, icon) => sum + Math.round((prizes[icon] ?? 0) * totalBet), 0));
+    const coins = all.reduce((sum, icon) => sum + Math.round((prizes[icon] ?? 0) * totalBet), 0);
+    spin.addWin(coins, result.stickyIndexes);
     for (const icon of all) if (potIcons.includes(icon)) pots.win(spin, potIcons.indexOf(icon));
   },
 };
