@@ -1,4 +1,4 @@
-import { holder, picture, row, scene, sound, states, text, timed } from '#engine/scene/contract';
+import { box, holder, picture, row, scene, sound, states, text, timed } from '#engine/scene/contract';
 import { outline, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
@@ -46,9 +46,26 @@ const light = (height: number) => {
   }).with({ size });
 };
 
+/** The icons of a short reel are cut off at these plates, which close both of its ends. */
+const plates = slot321ReelHeights.flatMap((height, reel) => {
+  const closed = ((3 - height) * cellHeight) / 2;
+  const plate = (top: number) =>
+    picture('flat', {
+      size: [cellWidth - 8, closed - 6],
+      at: [reel * cellWidth + 4, top],
+      tint: 'gold',
+      opacity: 0.35,
+    });
+  return closed ? [plate(6), plate(reelsBox.size[1] - closed)] : [];
+});
+
 export const slot321Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    reelBacks: box(reelsBox, {
+      backs: picture({ of: 'machine reels' }, { size: reelsBox.size, at: [0, 0] }),
+      ...Object.fromEntries(plates.map((plate, index) => [`plate ${index}`, plate])),
+    }),
     ...sceneSwitcherNodes,
     ...jackpotPanel(slot321PotNames),
     reelLights: holder(0, 0)
