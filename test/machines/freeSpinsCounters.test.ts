@@ -60,3 +60,19 @@ test.each([332, 336])(
     expect(told.mock.calls).toEqual([[70]]);
   },
 );
+
+test('a free spin begins without the falls of the one before', async () => {
+  const client = await machineClient(84);
+  await client.open();
+  const burst = { isCollapsing: true, reSpinCount: 1 };
+  const end = client.load((game) => [scatterWin(game, 2), { ...lineWin(game, 40), ...burst }, {}, {}]);
+  await client.spin();
+  const shown = new Map<number, boolean>();
+  await client.playUntil(() => {
+    const isAsking = client.slot().stateMachine.getActiveState()?.id === 'MakeRequest';
+    const panel = client.game.root.findById('falls_txt');
+    if (isAsking && panel) shown.set(client.answers() - end, client.isSeen(panel));
+    return client.answers() === end;
+  }, 'the free spins did not end');
+  expect([...shown.values()]).toEqual([false, false, false, false]);
+});

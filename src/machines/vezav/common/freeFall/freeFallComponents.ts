@@ -82,9 +82,12 @@ export class FreeFallThirdComponent extends CounterPanelControllerBase {
   }
 
   override subscribe() {
-    const { idle, stop } = this.gameStateMachine;
+    const { makeRequest, stop } = this.gameStateMachine;
     stop.paramedEntered.add((_current, previous) => this.countFall(previous), this);
-    idle.exited.add(this.hide, this);
+    // Free spins follow each other without a rest.
+    makeRequest.entering.add(() => {
+      if (!this.currentResponse.isCollapsing) this.hide();
+    }, this);
   }
 
   private countFall(previous: SpinResponse | undefined) {
