@@ -76,7 +76,7 @@ export const palaceTimeBonusTooltip = scene({
           bubble: column(
             { look: 'plate', size: [290, 76], gap: 0, padding: 4 },
             {
-              promotionText: text('Express bonus!', { size: [270, 30], fontSize: 22, color: 'gold' }),
+              promotionText: text('Bigger bonus!', { size: [270, 30], fontSize: 22, color: 'gold' }),
               words: label('All that you collect now is larger.', { size: [270, 26], fontSize: 17 }),
             },
           ),
