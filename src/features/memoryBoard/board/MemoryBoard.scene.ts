@@ -220,10 +220,11 @@ const prizePopupOf = ({ folder, around: [left, right] }: Theme) =>
     title: 'Three alike!',
     nodes: {
       prize: timed(
-        { Rest: 0, Show: 900, Out: 250 },
+        { Rest: 0, Show: 900, Out: 0 },
         {
           nodes: {
-            rays: turningRays(360),
+            // The window closes with what it shows, and is never empty.
+            rays: turningRays(360, { shownIn: ['Rest', 'Show', 'Out'] }),
             flyCoinsHolder: bare(240, 200, { pin: 'center' }),
             rewardHolder: bare(220, 200, { pin: 'center' }),
             jackpotStates: states(['Hide', 'Show'], {
