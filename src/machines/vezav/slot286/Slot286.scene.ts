@@ -91,14 +91,10 @@ export const slot286Scene = scene({
             { size: [620, 300], pin: 'center', shownIn: ['show'] },
             {
               words: celebration('EXTRA SPINS', { pin: 'center', at: [0, 60] }),
-              extra_txt: text('+6', {
-                size: [300, 130],
-                pin: 'center',
-                at: [0, -70],
-                fontSize: 120,
-                color: 'gold',
-                motion: 'springIn',
-              }),
+              count: row(
+                { look: 'pill', size: [190, 100], pin: 'center', at: [0, -74], padding: 0, motion: 'springIn' },
+                { extra_txt: text('+6', { size: [180, 96], fontSize: 84, color: 'gold' }) },
+              ),
             },
           ),
         },
