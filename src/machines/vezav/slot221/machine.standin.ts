@@ -89,7 +89,7 @@ const plainFreeSpins = freeSpins(scatter);
 export default slotGame({
   id: 221,
   name: 'Flamingo Bay',
-  theme: theme('pink', 'flamingo, beach with umbrella, tropical drink, sunglasses, watermelon, one piece swimsuit', {
+  theme: theme('pink', 'flamingo, beach with umbrella, tropical drink, pineapple, watermelon, one piece swimsuit', {
     [wheelIcon]: 'coconut: WHEEL',
     ...Object.fromEntries([...activeCoins, ...inactiveCoins].map((icon) => [icon, 'coin'])),
     [potCoin]: 'money bag: POT',

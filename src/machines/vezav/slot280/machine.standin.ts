@@ -128,7 +128,7 @@ const smallSlots = Array.from({ length: slotCount }, (_, slot) => ({
 export default slotGame({
   id: 280,
   name: 'Neon Nights',
-  theme: theme('night', 'mirror ball, tropical drink, saxophone, guitar, microphone, sunglasses', {
+  theme: theme('night', 'mirror ball, tropical drink, saxophone, guitar, microphone, drum', {
     [bonus]: 'wrapped gift: BONUS',
     [empty]: 'musical note',
     ...Object.fromEntries(idsOf(coins).map((id) => [id, 'coin'])),

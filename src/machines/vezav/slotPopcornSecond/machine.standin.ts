@@ -5,7 +5,7 @@ export default popcornGame({
   id: 922,
   name: 'Drive-in Night',
   follows: 167,
-  theme: theme('violet', 'film projector, ticket, oncoming automobile, pizza, milky way, sunglasses', {
+  theme: theme('violet', 'film projector, ticket, oncoming automobile, pizza, crescent moon, cup with straw', {
     10: 'popcorn: DOUBLE',
     11: 'admission tickets: MINI',
     12: 'film frames: MINOR',
