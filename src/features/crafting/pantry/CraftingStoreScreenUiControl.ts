@@ -11,6 +11,9 @@ export class CraftingStoreScreenUiControl extends ui(SceneUiControlBase, craftin
   moreInfoClicked: 'moreInfoBtn',
   checkoutClicked: 'checkoutBtn',
 }) {
+  override initializeComponents() {
+    this.nodes.scrollBar.visible = false; // until the shelves are there, and higher than the page
+  }
   setCartCheckedCount(count: number) {
     this.nodes.cartText.text = String(count);
   }
