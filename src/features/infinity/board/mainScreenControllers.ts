@@ -14,7 +14,7 @@ import { InfinityChallengeController } from '../data/InfinityChallengeController
 import { InfinityChallengeCloseFeatureEvent, InfinityChallengeTimeIsOverEvent } from '../data/infinityMessages';
 import { InfinityChallengeMapController } from '../popups/boardPopups';
 import type { BoardControllerBase } from './BoardControllerBase';
-import { BoardCloseParams } from './boardControls';
+import { BoardCloseParams, type BoardTransitionUiControl } from './boardControls';
 import { BoardGameBoardController } from './BoardGameBoardController';
 import { InfinityChallengeBoardController } from './InfinityChallengeBoardController';
 import { IInfinityUiControlFactoryResolver } from './InfinityUiControlFactoryResolver';
@@ -59,10 +59,12 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
     while (!this.isClosing && (await this.challengeController.updateInfinityChallengeProgress())) {
       if (showsMap && !(await this.showMapAsync())) return;
       const board = this.boardGameDataProvider.getCurrentBoard();
+      // It is loaded before the board closes, or the machine would flash up between the two.
+      using passage = await this.uiControlFactory.transitionScreenAsync(this.stopToken);
       const { closeFeature, boardType } = board ? await this.openBoardAsync(board) : new BoardCloseParams(true);
       if (closeFeature) return;
       showsMap = boardType === InfinityChallengeBoardType.Undefined;
-      if (!showsMap) await this.addBoardsTransitionScreen();
+      if (!showsMap) await this.showPassageAsync(passage);
     }
   }
   /** Only the game with a wheel has a map. Resolves to false when the player leaves the game there. */
@@ -87,11 +89,10 @@ export abstract class BoardGameMainScreenControllerBase extends UiController imp
       this.removeController(board);
     }
   }
-  private async addBoardsTransitionScreen() {
-    using transition = await this.uiControlFactory.transitionScreenAsync(this.stopToken);
+  private async showPassageAsync(passage: BoardTransitionUiControl) {
     const { boardGameDataProvider: provider } = this;
-    transition.setBoard(provider.boards.indexOf(provider.getCurrentBoard()!) + 1, provider.boards.length);
-    await this.screen.showModalPopupV3Async(transition, this.stopToken);
+    passage.setBoard(provider.boards.indexOf(provider.getCurrentBoard()!) + 1, provider.boards.length);
+    await this.screen.showModalPopupV3Async(passage, this.stopToken);
   }
   private closeFeature() {
     this.isClosing = true;
