@@ -200,3 +200,15 @@ test('when the time of the boards is over, the player is told, and the next ones
   scope.resolve(IEventAggregator).sendMessage(new InfinityChallengeTimeIsOverEvent());
   await walk(['GenericPopup.okBtn', ...open.slice(-2), { see: 'BoardGameTopPanel' }]);
 });
+
+test('the prize that a skip card brings beside a machine joins the balance after its popup has told it', async () => {
+  const { walk, way, wait, shownCoins } = await featureClient('Skip cards', { modules });
+  await walk(way.slice(0, -1));
+  const before = shownCoins();
+  await walk([...way.slice(-1), { see: 'RewardsPopup' }]);
+  await wait(3000);
+  expect(shownCoins()).toBe(before);
+  await walk(['RewardsPopup.collectBtn']);
+  await wait(5000);
+  expect(shownCoins()).toBe(before + 75_000);
+});
