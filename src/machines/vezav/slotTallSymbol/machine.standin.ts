@@ -4,6 +4,7 @@ import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { slotGame } from '#standin/slots/slotGame';
 
 const jackpotIcon = 10;
+const jackpot = socialJackpot();
 
 export default slotGame({
   id: 923,
@@ -19,9 +20,14 @@ export default slotGame({
   rules: [
     freeSpins(1),
     {
-      ...socialJackpot(),
+      ...jackpot,
       trigger: { icon: jackpotIcon, count: 3 },
       says: 'Three win a share of the jackpot that all players fill',
+      settle(spin, isDue) {
+        jackpot.settle!(spin, isDue);
+        // The jackpot has paid already: this line only lights the trophies that have won it.
+        if (isDue) spin.addWin(0, spin.cellsOf(jackpotIcon));
+      },
     },
   ],
 });
