@@ -55,7 +55,8 @@ export const userProfilePopup = scene({
   title: 'My Profile',
   nodes: {
     page: timed(
-      { Details: 0, Edit: 0, Hide: 120 },
+      // The window closes with what it shows, and is never empty.
+      { Details: 0, Edit: 0, Hide: 0 },
       {
         nodes: {
           portrait: box(
@@ -74,7 +75,7 @@ export const userProfilePopup = scene({
               }),
           }).with({ size: [200, 56], at: [7, 252] }),
           details: box(
-            { size: [480, 320], at: [240, 0], shownIn: ['Details'] },
+            { size: [480, 320], at: [240, 0], shownIn: ['Details', 'Hide'] },
             {
               shownName: text('Guest', { size: [480, 48], at: [0, 10], fontSize: 34, color: 'gold' }),
               shownEmail: text('', { size: [480, 26], at: [0, 60], fontSize: 18, color: 'quiet' }),
@@ -94,7 +95,7 @@ export const userProfilePopup = scene({
             },
           ),
           actions: row(
-            { size: [720, 56], at: [0, 338], gap: 8, shownIn: ['Details'] },
+            { size: [720, 56], at: [0, 338], gap: 8, shownIn: ['Details', 'Hide'] },
             {
               editBtn: pictureButton('pencil', 'Edit', 116),
               showroomBtn: pictureButton('shield', 'Badges', 140),
