@@ -7,11 +7,12 @@ export const registrationPopup = scene({
   title: 'Stay in Touch',
   nodes: {
     pages: timed(
-      { Registration: 0, Acknowledgement: 250, Outro: 200 },
+      { Registration: 0, Acknowledgement: 250, RegistrationOutro: 0, AcknowledgementOutro: 0 },
       {
         nodes: {
           registration: column(
-            { gap: 8, shownIn: ['Registration'] },
+            // The window closes with what it shows, and is never empty.
+            { gap: 8, shownIn: ['Registration', 'RegistrationOutro'] },
             {
               envelope: thing('e mail', 110),
               why: label('Leave your e-mail address to hear of new machines and gifts.', { size: [460, 52], lines: 2 }),
@@ -23,7 +24,7 @@ export const registrationPopup = scene({
             },
           ),
           acknowledgement: column(
-            { gap: 16, shownIn: ['Acknowledgement'] },
+            { gap: 16, shownIn: ['Acknowledgement', 'AcknowledgementOutro'] },
             {
               letter: shining('love letter', 150),
               thanks: label('Thank you! We will write to you soon.', { size: [460, 30] }),

@@ -20,10 +20,10 @@ export class EmailCollectorRegistrationPopup extends ui(PopupV3Layout, registrat
     return this.nodes.emailInput.editableText.text.trim();
   }
   playRegistrationOutroAnimationAsync(token: CancellationToken) {
-    return this.pages_Outro_Async(token);
+    return this.pages_RegistrationOutro_Async(token);
   }
   playAcknowledgementOutroAnimationAsync(token: CancellationToken) {
-    return this.pages_Outro_Async(token);
+    return this.pages_AcknowledgementOutro_Async(token);
   }
 }
 
