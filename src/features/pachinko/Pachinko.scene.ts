@@ -50,7 +50,8 @@ export const pachinkoGame = scene({
   nodes: {
     ground: picture({ of: 'deep sea' }, { size: [1400, 640], pin: 'center', overlaps: true }),
     pachinkoMachine: timed(
-      { ZoomOut: 0, ZoomIn: 300 },
+      // The board stays in sight as the pearl falls: with a length it would vanish and come in anew.
+      { ZoomOut: 0, ZoomIn: 0 },
       {
         nodes: {
           machine: row(
