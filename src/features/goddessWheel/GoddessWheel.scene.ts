@@ -32,7 +32,7 @@ export const goddessWheelPopup = scene({
               words: picture({ words: 'You won' }, { size: [210, 56] }),
               rewardHolder: holder(210, 130),
               prizeText: text('Double XP for 2 h', { size: [230, 30], fontSize: 22, color: 'gold' }),
-              collectBtn: button().with({ label: 'Collect', size: [200, 58], fontSize: 28 }),
+              collectBtn: button('Up', 'Dis').with({ label: 'Collect', size: [200, 58], fontSize: 28 }),
             },
           ),
         }).with({ size: [230, 320], flow: 'stack' }),

@@ -127,6 +127,7 @@ export class GoddessWheelScreenController extends popup({
     try {
       await waitForAsync(view.collectClicked, this.stopToken);
     } finally {
+      if (!this.isDisposed) view.collectBtn_Dis();
       await this.presenter.collectAsync(rewards, view.nodes.rewardHolder, { token: this.disposeToken, isBooked });
       if (!this.isDisposed) view.close(new GoddessWheelBonusResult(true, rewards.getCoinsAmountExt()));
     }
