@@ -24,6 +24,7 @@ export interface RewardFlowParams {
 interface CompletedView extends PopupV3Layout {
   readonly nodes: { readonly rewardHolder: ContainerNode };
   readonly collectClicked: Signal;
+  collectBtn_Dis(): void;
 }
 export class ZuviZezoravavMilestoneCompletedUiControl extends ui(PopupV3Layout, zuviZezoravavMilestoneCompleted, {
   collectClicked: 'collectBtn',
@@ -56,6 +57,7 @@ function completedPopup<V extends CompletedView>(view: ControlClass<V> & Class<V
       this.isSecondTry = true;
       const rewards = await this.data.collectRewardAsync(this.milestoneInfo);
       const showing = { token: this.disposeToken, isBooked };
+      this.view.collectBtn_Dis();
       await this.presenter.collectAsync(rewards, this.view.nodes.rewardHolder, showing);
       this.view.dismiss();
     }
