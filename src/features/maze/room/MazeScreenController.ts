@@ -33,7 +33,7 @@ import {
   MazeTutorialController,
   MazeUpgradedPrizePopupController,
 } from '../popups/mazePopups';
-import { MazeRoomSceneUiControl } from './mazeRoomControls';
+import { type MazeDoorUiControl, MazeRoomSceneUiControl } from './mazeRoomControls';
 import { DoorPickedEvent, MazeDoorsController, MazeTopPanelController } from './mazeRoomParts';
 import { MazeWalkthrough } from './MazeWalkthrough';
 
@@ -89,7 +89,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.addController(this.topPanel);
     this.addController(this.doors);
     this.walkthrough = this.createWalkthrough(view);
-    await this.showRoomAsync(state);
+    this.showRoom(state, await this.buildRoomAsync(state));
     this.walkthrough.showHint();
     view.onOpened.addOnce(this.introduceAsync, this, 'Could not introduce the maze');
     view.closeClicked.add(this.closeScreen, this);
@@ -103,15 +103,18 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     if (!state.isRoomsDataValid) throw new FormatException('The maze has no valid room');
     return state;
   }
-  private async showRoomAsync(state: MazeGameState) {
+  private async buildRoomAsync(state: MazeGameState) {
+    await this.topPanel.showGoalAsync(state);
+    return await this.doors.createDoorsAsync(state);
+  }
+  /** Changes the room and its doors at once: the doors of the last room don't belong before the new walls. */
+  private showRoom(state: MazeGameState, doors: MazeDoorUiControl[]) {
     const { roomNumber, roomsCount } = state.gameProgress!;
     this.isLastRoom = roomNumber === roomsCount;
     this.view.setRoom(roomNumber, roomsCount);
     this.view.setLook(roomNumber);
     this.setKeys(state.extraPickBalance?.totalExtraPicksCount ?? 0);
-    await this.topPanel.showGoalAsync(state);
-    // Last, since the player presses a door as soon as it is there.
-    await this.doors.showRoomAsync(state);
+    this.doors.showDoors(state, doors);
     const progress = (roomNumber - 1) / roomsCount;
     this.runAndForget(this.view.updateProgressAsync(progress, this.disposeToken), 'Could not show the progress');
   }
@@ -193,8 +196,12 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   }
   private async goToNextRoomAsync(pick: MazePickDoorModel, isBooked: boolean) {
     if (pick.isMilestoneCompleted()) await this.handOverAsync(pick.rewards, isBooked);
-    const [state] = await whenAll([this.readStateAsync(), this.view.roomStates_Walk_Async(this.stopToken)]);
-    await this.showRoomAsync(state);
+    const buildAsync = async () => {
+      const state = await this.readStateAsync();
+      return { state, doors: await this.buildRoomAsync(state) };
+    };
+    const [{ state, doors }] = await whenAll([buildAsync(), this.view.roomStates_Walk_Async(this.stopToken)]);
+    this.showRoom(state, doors);
   }
   /** The server has booked the rewards, so they arrive whatever becomes of the popup. */
   private async handOverAsync(

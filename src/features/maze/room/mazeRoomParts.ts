@@ -62,14 +62,19 @@ export class MazeDoorsController extends UiController {
   constructor(private readonly view: MazeRoomSceneUiControl) {
     super();
   }
-  async showRoomAsync({ gameProgress, doorStates }: MazeGameState) {
-    for (const door of this.doors) door.dispose();
+  /** The doors of a room that is not shown yet. */
+  async createDoorsAsync({ gameProgress, doorStates }: MazeGameState) {
     const type = doorControls[((gameProgress?.roomNumber ?? 1) - 1) % doorControls.length]!;
     const token = this.disposeToken;
-    this.doors = [];
+    const doors: MazeDoorUiControl[] = [];
     // One after the other, so that they are made in the order in which they stand.
     for (const [index] of doorStates.entries())
-      this.doors.push(await this.mazeCloneControlFactory.createAndInitializeAsync(type, { token }, index + 1));
+      doors.push(await this.mazeCloneControlFactory.createAndInitializeAsync(type, { token }, index + 1));
+    return doors;
+  }
+  showDoors({ doorStates }: MazeGameState, doors: MazeDoorUiControl[]) {
+    for (const door of this.doors) door.dispose();
+    this.doors = doors;
     for (const [index, door] of this.doors.entries()) {
       const { position, state, rewards } = doorStates[index]!;
       door.position = position;
@@ -77,7 +82,7 @@ export class MazeDoorsController extends UiController {
       // What was behind the doors of an earlier visit has been taken.
       if (state === MazeDoorState.Coins && rewards.isEmpty) door.nodes.rewards.postStateMachineEvent('Nothing');
       door.clicked.add(() => this.dispatchBubblingEvent(new DoorPickedEvent(position)), this);
-      this.runAndForget(door.atmosphereAnimation(token), 'Could not let the door glint');
+      this.runAndForget(door.atmosphereAnimation(this.disposeToken), 'Could not let the door glint');
     }
     placeInRow(this.view.nodes.doorsHolder, this.doors, gaps[this.doors.length]);
   }
