@@ -125,7 +125,7 @@ export const treasureHuntMain = scene({
                   steps: thing('footprints', 160, { pin: 'center', shownIn: ['Travel'], motion: 'hop' }),
                 },
               },
-            ).with({ size: stageSize, pin: 'center', briefly: ['Travel'], overlaps: true }),
+            ).with({ size: stageSize, pin: 'center', overlaps: true }),
           },
         ),
       },

@@ -16,7 +16,6 @@ import { bare, shining, thing } from '#engine/scene/pieces';
 import { stepWheelOf } from '../../common/barGames/board/boardPieces';
 import { stageSize } from './TreasureHuntBoard.scene';
 
-const brief = ['Hit', 'OuterHit', 'Defeated'];
 const monster = (of: string) =>
   timed(
     { Hide: 0, Stand: 0, Hit: 300, OuterHit: 300, Defeated: 1000 },
@@ -31,7 +30,7 @@ const monster = (of: string) =>
         stars: sparks({ size: [260, 260], pin: 'center', shownIn: ['Defeated'] }),
       },
     },
-  ).with({ size: [230, 230], at: [0, 0], flow: 'stack', briefly: brief, overlaps: true });
+  ).with({ size: [230, 230], at: [0, 0], flow: 'stack', briefly: ['Defeated'], overlaps: true });
 const nightScene = {
   ground: picture('tile', { size: stageSize, tint: 'panel', at: [0, 0] }),
   meadow: picture('tile', { size: [stageSize[0], 150], tint: 'go', at: [0, stageSize[1] - 150], opacity: 0.85 }),
