@@ -25,7 +25,12 @@ const hillTops = 160;
 const shade = (opacity: number) =>
   timed(
     { Hide: 250, Show: 250 },
-    { nodes: { night: picture('flat', { size: ['fill', 'fill'], tint: 'black', opacity, shownIn: ['Show'] }) } },
+    // It grows as it comes, and must cover the screen before it has its full size.
+    {
+      nodes: {
+        night: picture('flat', { size: [1600, 760], pin: 'center', tint: 'black', opacity, shownIn: ['Show'] }),
+      },
+    },
   ).with({ size: ['fill', 'fill'], at: [0, 0], overlaps: true });
 
 export const dozaZovavMap = scene({
