@@ -125,6 +125,7 @@ export class RorurOrizedoPopupController extends popup({
       throw error;
     }
     await guardAsync(this, 'Could not wait for the player', () => waitForAsync(view.collectClicked, token));
+    if (!view.isDisposed) view.collectBtn_Dis();
     await this.presenter.collectCoinsAsync(result.won, view.nodes.coinScrachIcons, { isBooked });
     view.dismiss();
   }

@@ -156,6 +156,7 @@ export class ScratchCardController extends popup({
       return await this.handleExceptionAndClose(error);
     }
     if (type === Coins) return undefined;
+    if (!this.isDisposed) this.view.collectBtn_Dis();
     await this.presenter.collectCoinsAsync(reward.won, this.view.nodes.scratchCommunications, { isBooked });
     return this.view.dismiss();
   }
