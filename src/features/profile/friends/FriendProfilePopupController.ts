@@ -94,9 +94,10 @@ export class FriendProfilePopupController extends UserProfilePopupControllerBase
     this.routeShowroom(friendshipType === UserRelationType.Friend);
   }
   private async showBadgesAsync() {
+    // The page says that there are none, until it is told of some.
+    const summary = await withCancellation(this.service.getBadgesSummaryAsync(this.userId), this.disposeToken);
     const place = { parent: this.view.nodes.badgesHolder, token: this.disposeToken };
     const page = await this.controls.createAndInitializeAsync(BadgesSummaryPage, place);
-    const summary = await withCancellation(this.service.getBadgesSummaryAsync(this.userId), this.disposeToken);
     if (summary) await page.initialize(summary);
   }
   private routeShowroom(isAvailable: boolean) {
