@@ -100,7 +100,7 @@ export const slot248Scene = scene({
     respin_popup: timed(
       { default: 0, anim: 1800 },
       { nodes: { words: celebration('RE-SPINS', { pin: 'center', shownIn: ['anim'] }) } },
-    ).with({ ...reelsBox, briefly: ['anim'] }),
+    ).with({ ...reelsBox, briefly: ['anim'], inFront: true }),
     free_spins_call: timed(
       { default: 0, show: 1600 },
       { nodes: { words: celebration('FREE SPINS', { pin: 'center', shownIn: ['show'] }) } },
