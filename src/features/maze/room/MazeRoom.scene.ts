@@ -117,7 +117,7 @@ const roomOf = ({ folder, title, hall, garden, cellar }: Clone) =>
                     steps: thing('footprints', 120, { pin: 'center', shownIn: ['Walk'], motion: 'hop' }),
                   },
                 },
-              ).with({ size: [540, 286], briefly: ['Walk'] }),
+              ).with({ size: [540, 286] }),
             },
           ),
         },

@@ -202,6 +202,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     };
     const [{ state, doors }] = await whenAll([buildAsync(), this.view.roomStates_Walk_Async(this.stopToken)]);
     this.showRoom(state, doors);
+    this.view.roomStates_Stay();
   }
   /** The server has booked the rewards, so they arrive whatever becomes of the popup. */
   private async handOverAsync(
