@@ -39,7 +39,7 @@ abstract class QuestCenterMilestonePopupControllerBase<V extends MilestoneView> 
     const { view } = this;
     view.nodes.collectBtn.clicked.add(
       async () => {
-        view.nodes.collectBtn.disabled = true;
+        view.nodes.collectBtn.postStateMachineEvent('Dis');
         try {
           await this.collectAsync();
           await this.hideMilestoneRewardsInSequenceAsync();

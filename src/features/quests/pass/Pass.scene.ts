@@ -2,7 +2,7 @@ import { tooltipBubble } from '#app/ui/tooltips/bubble.scene';
 import { box, button, column, label, row, scene, series, states, text, timed } from '#engine/scene/contract';
 import { bare, shining, thing } from '#engine/scene/pieces';
 
-const bigButton = (words: string) => button().with({ size: [220, 54], label: words, tint: 'go' });
+const bigButton = (words: string) => button('Up', 'Dis').with({ size: [220, 54], label: words, tint: 'go' });
 const caption = (words: string, ...shownIn: string[]) => label(words, { size: [460, 32], fontSize: 24, shownIn });
 
 export const rewardPopup = scene({

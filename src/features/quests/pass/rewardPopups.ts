@@ -121,6 +121,7 @@ export class Challenges2RewardController extends popup({
     );
   }
   private collectAndCloseAsync() {
+    this.view.collectBtn_Dis();
     return this.collectAsync().finally(() => this.view.close(this.rewards));
   }
   private collectAsync() {
@@ -340,6 +341,7 @@ export class Challenges2MilestoneRewardController extends popup({
     if (this.pendingPurchase) await this.collectAndCloseAsync();
   }
   private collectAndCloseAsync() {
+    this.view.collectBtn_Dis();
     return this.collectAsync().finally(() => this.view.dismiss());
   }
   private collectAsync() {
