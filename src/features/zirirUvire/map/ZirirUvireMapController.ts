@@ -184,7 +184,10 @@ export class ZirirUvireMapController extends popup({
       new ZirirUvireBoardParam(this.progressInfo, safeType),
     );
     this.stopToken.throwIfCancellationRequested();
-    if (result && !result.exception) this.progressInfo.setRobbedSafeSate(result.boardId);
+    if (result && !result.exception) {
+      this.progressInfo.setRobbedSafeSate(result.boardId);
+      this.showSafes();
+    }
     this.view.mapMusic_Play();
     return result;
   }
