@@ -80,7 +80,7 @@ const values = (board: number) =>
       } as {}).with({ size: tile, look: 'none' }),
     ),
   );
-/** What a stop has brought springs up over its place. */
+/** What a stop has brought springs up at the feet of the mage. */
 const frontValues = (board: number) =>
   layer(
     each(`value_front_${board}`, (position) =>
@@ -92,9 +92,8 @@ const frontValues = (board: number) =>
               id: 'value',
               size: [130, 46],
               fontSize: 36,
-              color: 'gold',
-              pin: 'top',
-              at: [0, -20],
+              pin: 'bottom',
+              at: [0, -4],
               shownIn: ['SHOW'],
               motion: 'springIn',
             }),
