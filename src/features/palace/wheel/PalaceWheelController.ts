@@ -113,6 +113,7 @@ export class PalaceWheelController extends WheelScreenControllerBase<PalaceWheel
     }
   }
   protected override async startCollectingAsync() {
+    this.view.collectBtn_Dis();
     this.view.cleanIcon(this.getWinningWedgeIndex());
   }
   /** The bar of the stars shows a booster that was won. */

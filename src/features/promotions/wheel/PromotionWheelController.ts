@@ -64,6 +64,9 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
     // From here on the next lobby shows the prize on the wheel, so nobody else tells of it.
     await this.spin?.endAsync();
   }
+  protected override async startCollectingAsync() {
+    this.view.collectBtn_Dis();
+  }
   protected override async finishCollectingAsync() {
     this.paidWheels.remove(this.wheelInfo.id, this.winningSpinId);
     this.events.sendMessage(new PromotionWheelCollectedEvent());
