@@ -70,6 +70,10 @@ export class NewStoreCoinsOptionController extends NewStoreOptionControllerBase 
     this.showCoins(this.initialCoins / 2);
     await this.playCoinsAsync(duration);
   }
+  override showAtRest() {
+    this.showCoins(this.initialCoins);
+    this.runAndForget(this.playCoinsAsync(0), 'Could not count the coins');
+  }
   async updateBoostStateAsync(boosted: boolean) {
     this.boosted = boosted;
     this.updateOption();
