@@ -46,7 +46,7 @@ const potIcons = JACKPOT_ICON_IDS.map((icon, id): Rule => {
   const every = waits[id]!;
   return {
     name: `pot${id}`,
-    says: 'Three win the pot of their color',
+    says: 'Three win the pot of their name',
     every,
     trigger: { icon, count: 3 },
     share: (pots.multipliers[id]! * 1.1) / every,
