@@ -209,8 +209,9 @@ export class Slot184ReelItemsComponent extends kit.SlotComponentBase implements 
       if (icon !== undefined) return stateOfIcon.get(icon);
       return reel === changing ? RandomUtils.randomElement([Prize, Prize, FreeSpins, Wheel]) : undefined;
     });
-    // Single scatters win nothing, so they change nothing either.
-    const isWon = icons.some((icon) => icon !== undefined && icon !== 1) || response.isScatter;
+    // Fewer than three scatters win nothing, so they change nothing either, not even when the chests open.
+    const scatterCount = response.viewReels.flat().filter((icon) => icon === 1).length;
+    const isWon = icons.some((icon) => icon !== undefined && icon !== 1) || scatterCount > 2;
     for (const [reel, icon] of icons.entries()) {
       if (icon === undefined) continue;
       if (!isWon) states[reel] = undefined;
