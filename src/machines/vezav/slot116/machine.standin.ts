@@ -22,7 +22,7 @@ const dancingWild: Rule = {
 export default slotGame({
   id: 116,
   name: 'Fiesta Dancers',
-  theme: theme('pink', 'man dancing, party popper, guitar, parrot, hibiscus, trumpet', {
+  theme: theme('pink', 'man dancing, party popper, guitar, parrot, hibiscus, accordion', {
     [dancer]: 'woman dancing: WILD',
   }),
   rowCount: 4,
