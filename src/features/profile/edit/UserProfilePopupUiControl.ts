@@ -109,8 +109,9 @@ export class UserProfilePopupUiControl extends ui(PopupV3Layout<UserCenterPopupS
     this.warnings_None();
     this.page_Details();
   }
-  hideUserProfilePopup(token: CancellationToken) {
-    return this.page_Hide_Async(token);
+  async hideUserProfilePopup(token: CancellationToken) {
+    // Its page would show the details, and the window closes with what it shows.
+    if (!this.nodes.page.isInState('Edit')) await this.page_Hide_Async(token);
   }
   userNameWarning() {
     this.warnings_EmptyName();
