@@ -8,7 +8,7 @@ export default slotGame({
   id: 282,
   playsAllLines: true,
   name: 'Turkey Trot',
-  theme: theme('orange', 'turkey, pie, ear of corn, maple leaf, mushroom, grapes', { 12: 'puzzle piece' }),
+  theme: theme('orange', 'turkey, red apple, ear of corn, maple leaf, mushroom, grapes', { 12: 'puzzle piece' }),
   icons: [3, 4, 5, 6, 7, 8, 9],
   wild: 2,
   rules: [freeSpins(1, { every: 30 }), bigIcons([3, 4, 5, 6], { every: 14 }), ...puzzle({ shows: 12 })],
