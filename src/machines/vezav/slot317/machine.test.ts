@@ -48,10 +48,16 @@ test('two scatters hold their reels for one re-spin without popups, and the next
   const held = { viewReels: [[3, 1, 5, 6, 7], [4, 8, 9, 1, 3], [5, 6, 7, 8, 9]], reSpinModeId: 1 };
   const client = await machineClient(317);
   await client.open();
-  using start = vi.spyOn(client.slot().gameEnvironment.reelEngine, 'start');
+  const { reelEngine, anticipatorActivator } = client.slot().gameEnvironment;
+  using start = vi.spyOn(reelEngine, 'start');
+  using glow = vi.spyOn(anticipatorActivator[0]!, 'start');
   await client.playSpins([{ ...held, reSpinCount: 1, stickyIndexes: [1, 8] }, held, {}]);
 
   expect(start.mock.calls.map(([reel]) => reel).join('')).toBe('01234' + '024' + '01234');
+  expect(
+    glow.mock.calls.map(([reel]) => reel),
+    'the last reel may bring the third, in both spins',
+  ).toEqual([4, 4]);
   expect(client.seen('popup')).toEqual([]);
   client.expectInOrder();
 });

@@ -76,18 +76,19 @@ export class EngineActions {
     landingAnimators = this.landingAnimators,
     create = usualStop,
   ): AbstractAction {
-    return this.overEngines((engine, engineIndex) =>
-      create({
+    return this.overEngines((engine, engineIndex) => {
+      const viewReels = engine.iconsOf(response);
+      return create({
         engineIndex,
         engine,
-        viewReels: engine.iconsOf(response),
-        spinConfig: this.stopConfigOf(engine, engineIndex),
+        viewReels,
+        spinConfig: this.stopConfigOf(engine, engineIndex, viewReels),
         anticipationConfig: this.gameConfigOf(engineIndex).anticipationConfig,
         sounds,
         activators: this.environment.anticipatorActivator[engineIndex],
         landingAnimators,
-      }),
-    );
+      });
+    });
   }
 
   overEngines(create: (engine: IReelEngine, index: number) => AbstractAction): AbstractAction {
@@ -123,10 +124,17 @@ export class EngineActions {
     return this.spinsByItself ? freeSpinConfig : regularSpinConfig;
   }
 
-  /** What stays for re-spins has not landed, so it announces nothing. Reels that the machine has chosen glow all the same. */
-  private stopConfigOf({ anticipatedReels }: IReelEngine, engineIndex: number) {
+  /**
+   * What stays for re-spins has not landed, so it announces nothing. Reels that the machine has chosen glow all the same, and
+   * so do those that spin on beside held scatters.
+   */
+  private stopConfigOf({ anticipatedReels, heldReels }: IReelEngine, engineIndex: number, viewReels: ReelIcons) {
     const config = this.spinConfigOf(engineIndex);
-    if (!this.responses.previous?.reSpinCount || anticipatedReels) return config;
+    const { anticipationIcons } = this.gameConfigOf(engineIndex).anticipationConfig;
+    const areScattersHeld = [...heldReels].some((reel) =>
+      viewReels[reel]?.some((icon) => anticipationIcons.includes(icon)),
+    );
+    if (!this.responses.previous?.reSpinCount || anticipatedReels || areScattersHeld) return config;
     return Object.assign(new SpinConfig(), config, { useAnticipation: false });
   }
   /** Returns the lines of each engine. */
