@@ -40,7 +40,7 @@ export class Slot125AllLinesScaleAction extends kit.BaseWinScaleAction {
 }
 const wildIcon = 2;
 
-/** Shows a win by its icons alone, while the win sound plays. */
+/** Shows a win by its icons, while the win sound plays. */
 export class Slot125WinScaleAction extends kit.BaseWinScaleAction {
   protected readonly iconsAction: new (
     ...values: ConstructorParameters<typeof kit.BaseWinScaleAction>

@@ -92,7 +92,7 @@ export class Slot276WildReelsWinScaleAction extends kit.BaseWinScaleAction {
   }
 }
 
-/** Shows the wins of free spins, those with wild reels by their icons alone. */
+/** Shows the wins of free spins, and lets the wild reels play in them. */
 export class Slot276LineActionProvider extends kit.WinLineActionProvider {
   private readonly view = inject(Slot276WildReelsView);
   private readonly calculator = inject(WildReelsCalculator);

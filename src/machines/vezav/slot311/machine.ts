@@ -60,7 +60,7 @@ export class Slot311FreeSpinsEndPopupController implements kit.IFreeSpinsEndPopu
   }
 }
 
-/** Free spins show their wins by the lines alone. */
+/** Free spins show their wins by one blink of all lines. */
 export class Slot311FreeSpinLineActionComponent extends kit.FreeSpinsComponent {
   private readonly actions = inject(kit.EngineActions);
 
