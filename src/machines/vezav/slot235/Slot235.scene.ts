@@ -66,6 +66,20 @@ const banner = timed(
   },
 ).with({ size: [150, 396], flow: 'stack' });
 
+/** A bow turns wild: the wild springs in over it, before the reels show it too. */
+const wildBow = timed(
+  // A little longer than the elf's own show, so that no bow is seen again before the reels have changed.
+  { hide: 0, show: 950 },
+  {
+    nodes: {
+      wild: picture(
+        { of: 'machine symbol 27' },
+        { size: [132, 124], pin: 'center', motion: 'springIn', shownIn: ['show'] },
+      ),
+    },
+  },
+).with({ size: [150, 132], flow: 'stack', briefly: ['show'] });
+
 export const slot235Scene = scene({
   path: 'slot/scene.object',
   nodes: {
@@ -82,6 +96,7 @@ export const slot235Scene = scene({
       gap: 0,
       padding: 0,
     }),
+    wild_holder: container({ wildCells: series('wild_{0}', 15, wildBow) }).with({ ...reelsBox, columns: 5, gap: 0 }),
     party: container({
       hunters: series('hunter_{0}', 4, card, firstHero),
       ...Object.fromEntries(skills.map(skillOf)),
