@@ -93,7 +93,7 @@ const wildSpheres: Rule = {
 export default slotGame({
   id: 263,
   name: 'Unicorn Wheel',
-  theme: theme('violet', 'unicorn, rainbow, crystal ball, cupcake, magic wand, ribbon', {
+  theme: theme('violet', 'unicorn, rainbow, crystal ball, cupcake, four leaf clover, ribbon', {
     [wheelIcon]: 'ferris wheel: WHEEL',
   }),
   rowCount,
