@@ -11,13 +11,15 @@ import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames } from './Slot348
 const { wildIconId, cashIconsIds, jackpotIcons, reSpinEmptyIconId: empty } = new Slot348IconsConfig();
 const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
 const [worthOfWalker, walkers, spins, every] = [0.5, 2, 6, 40];
+const scatter = 1;
 
 /** The coins of the walkers are paid in each free spin. Other coins would not know where to go. */
 const walkingCash: Rule = {
   name: 'walkingCash',
   share: (walkers * spins * worthOfWalker) / every,
   land(spin) {
-    if (spin.kind !== 'free') return;
+    // Those beside the scatters would turn into walkers, and vanish when the real ones come.
+    if (spin.kind !== 'free' && spin.cellsOf(scatter).length < 3) return;
     for (const cell of spin.cellsOf(...Object.keys(coins).map(Number)))
       spin.setIcon(cell, spin.random.pick(spin.game.icons));
   },
@@ -45,7 +47,7 @@ export default slotGame({
   wilds: [wildIconId],
   engines: [{}, { icons: [36, 37, empty, empty, empty, empty] }],
   rules: [
-    freeSpins(1, { count: spins, every, reTriggers: false }),
+    freeSpins(scatter, { count: spins, every, reTriggers: false }),
     holdAndSpin(coins, { every: 25, empty, isPerLine: true }),
     walkingCash,
     Object.assign(
