@@ -75,7 +75,10 @@ export const cometGame = ({ theme: own, ...description }: CometDescription) =>
       growingMultiplier,
       freeSpins(scatter, { every: 40, reTriggers: false }),
       named(freeSpins(giantScatter, { every: 60, count: 10, reTriggers: false }), 'giantFreeSpins'),
-      holdAndSpin({ ...notes, ...pots }, { every: 22, engine: 1 }),
+      // The popup of both kinds of re-spins tells this.
+      Object.assign(holdAndSpin({ ...notes, ...pots }, { every: 22, engine: 1 }), {
+        says: '6 like this or 5 giant ones stay for re-spins. Each new one brings all 3 back, and all pay at the end',
+      }),
       named(holdAndSpin({ ...giantNotes, ...pots }, { every: 30, count: 5, engine: 1 }), 'giantReSpins'),
       reSpinModes,
       megaJackpot,
