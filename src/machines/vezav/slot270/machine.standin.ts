@@ -41,7 +41,9 @@ const drops: Rule = {
     const kept = keptOf(spin);
     if (spin.kind === 'free') {
       const left = iconsOf(kept.level);
-      for (const cell of spin.cellsOf(...icons.slice(left.length))) spin.setIcon(cell, spin.random.pick(left));
+      // Of the books only one stays, since a second one would let the player wait for a third, which cannot come.
+      const unwanted = [...spin.cellsOf(...icons.slice(left.length)), ...spin.cellsOf(book).slice(1)];
+      for (const cell of unwanted) spin.setIcon(cell, spin.random.pick(left));
       if (modeWithoutBet(spin.last.freeSpinModeId ?? 0) === superMode)
         for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, spin.random.pick(substituteIcons));
       return;
