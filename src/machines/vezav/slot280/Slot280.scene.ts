@@ -168,9 +168,10 @@ export const framesScene = scene({
               { size: [776, 428], at: [-13, -16], shownIn: [`stage_${index}`] },
               {
                 [`rim of stage ${stage}`]: outline([776, 428], stageTints[index]!, { at: [0, 0] }),
+                // Below the reels, beside the count of free spins.
                 [`plate of stage ${stage}`]: row(
-                  { look: 'pill', size: [230, 40], at: [20, 386], gap: 6, motion: 'springIn' },
-                  { [`words of stage ${stage}`]: picture({ words: `Wins x${stage}` }, { size: [190, 36] }) },
+                  { look: 'pill', size: [210, 30], at: [512, 408], gap: 6, motion: 'springIn' },
+                  { [`words of stage ${stage}`]: picture({ words: `Wins x${stage}` }, { size: [150, 28] }) },
                 ),
               },
             ),
