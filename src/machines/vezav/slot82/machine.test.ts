@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { Size } from '#engine/graphics/math/Size';
 import { losingRows } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
-import { playMachine } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
+import { LitCell } from '../../framework/wins/lines/ColoringLine';
 import { Slot82StackedIconsAnimation, StackedIconInfo } from './stackedIcons';
 
 testMachine(82);
@@ -34,4 +35,24 @@ test('a stack lights its reel only in a spin that wins', async () => {
     ];
   });
   expect(seen('node stack_light_1')).toEqual(['node stack_light_1 show']);
+});
+
+test('a plant that plays beside the tall ones that have won is not lit', async () => {
+  const client = await machineClient(82);
+  await client.open();
+  const { lineRenderObject, lineModel } = client.slot().gameEnvironment;
+  client.load((game) => {
+    const viewReels = losingRows(game);
+    for (const icons of viewReels) icons.fill(14, 0, 3);
+    viewReels[0]![4] = 4;
+    return [{ viewReels, winAmount: 30, winLines: [{ lineIndex: 1, iconsIndexes: [5, 6, 7], winAmount: 30 }] }];
+  });
+  await client.spin();
+  const lit = new Set<unknown>();
+  await client.rest(() => {
+    for (const one of lineRenderObject.drawableLines) if (one instanceof LitCell) lit.add(one.line);
+    return false;
+  });
+  const cells = Array.from({ length: 15 }, (_, position) => position);
+  expect(cells.filter((position) => lit.has(lineModel.getSymbolBoundLine(position).line))).toEqual([5, 6, 7]);
 });

@@ -7,7 +7,14 @@ import { REPEATED_ANIMATION } from '../../reels/icons/IconWrapper';
 import { LitCell } from '../lines/ColoringLine';
 import type { AnimationScaleDataItem } from '../presentation/animationData';
 import { blinkLines, type LinesWin, type ShownWin } from '../presentation/blinkActions';
-import { iconAtPosition, payLinesOf, startOnIcon, stopOnIcon, withSound } from '../presentation/winCells';
+import {
+  iconAtPosition,
+  payLinesOf,
+  startOnIcon,
+  stopOnIcon,
+  winningPositions,
+  withSound,
+} from '../presentation/winCells';
 
 /** What icons that play by themselves need of a win. */
 export type IconsWin = LinesWin & Pick<ShownWin, 'viewReels'>;
@@ -45,14 +52,16 @@ export abstract class BaseWinScaleAction extends BaseAction {
   protected getIconInfo(position: number): IconIndex {
     return iconAtPosition(this.win.viewReels, position, this.win.engine.reelConfig.reelCount);
   }
-  /** The icons play in lit cells for as long as the lines blink. */
+  /** The icons play for as long as the lines blink. The cells that have won are lit meanwhile. */
   protected createScaleAction({ iconsBatch }: AnimationScaleDataItem): AbstractAction {
     const { engine, winLines, winSound, config, lineModel, lineRenderer } = this.win;
     const { reelCount } = engine.reelConfig;
     const { blinkDuration, blinkIterations } = config;
-    const cells = iconsBatch.map(
-      ({ reel, line }) => new LitCell(lineModel.getSymbolBoundLine(line * reelCount + reel)),
-    );
+    const won = winningPositions(winLines);
+    const cells = iconsBatch
+      .map(({ reel, line }) => line * reelCount + reel)
+      .filter((position) => won.includes(position))
+      .map((position) => new LitCell(lineModel.getSymbolBoundLine(position)));
     const lines = [...cells, ...payLinesOf(winLines, lineModel)];
     const info = new NamedIconWinAnimationInfo(this.win, this.objectToScale);
     return new SequenceInterval([
