@@ -120,25 +120,3 @@ export class Slot320NudgingComponent extends kit.NudgingComponent {
     return kit.toReels(movement.originalReelsWithoutModifications);
   }
 }
-
-/** Tells the win of reels that move only once they have moved. */
-export class Slot320WinMessageComponent extends kit.ReSpinsWinMessageComponent {
-  private moving: kit.SpinResponse | undefined;
-
-  protected override subscribeWinAmount() {
-    const { stop } = this.gameStateMachine;
-    stop.paramedEntered.add((current, previous) => {
-      const [movement] = kit.SpinResponseFeatureExtensions.getReelMovementFeature(current);
-      this.moving = movement && !this.isHeldBack(current, previous) ? current : undefined;
-    }, this);
-    super.subscribeWinAmount();
-    stop.exited.add(() => {
-      const { moving } = this;
-      this.moving = undefined;
-      if (moving) this.sendWinMessage(moving);
-    }, this);
-  }
-  protected override isSilent(current: kit.SpinResponse) {
-    return current === this.moving;
-  }
-}
