@@ -7,7 +7,7 @@ import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { featureGate } from '#framework/assets/FeatureGate';
 import { FeatureType } from '#framework/enums/FeatureType';
-import { SidebarWidgetTypeTools } from '#framework/enums/SidebarWidgetType';
+import { SidebarWidgetType, SidebarWidgetTypeTools } from '#framework/enums/SidebarWidgetType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
 import { WidgetState } from '#framework/enums/WidgetState';
 import { INetworkStatusMonitor } from '#framework/services/connection/NetworkStatusMonitor';
@@ -173,7 +173,8 @@ test('widgets stand in the order of the server, scroll into reach, and close the
   expect(reachable()).toEqual([kinds[1], ...kinds.slice(3, 5)]);
   await play(widgets.at(-1)!.scrollToWidgetAsync());
   await wait(100);
-  expect(reachable()).toEqual(kinds.slice(-3));
+  // The server puts this one further up.
+  expect(reachable()).toEqual(kinds.filter((kind) => kind !== SidebarWidgetType.SpotTheDiff).slice(-3));
 });
 
 test('one toaster is open at a time, until its time is over or the reels start', async () => {
