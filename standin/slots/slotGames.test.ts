@@ -9,8 +9,10 @@ import { playBonus, playThrough } from './playBonus';
 import { playSpin } from './playSpin';
 import { averagePrize, type Rule } from './Rule';
 import { averageBet } from './rules/averageBet';
+import { holdAndSpin } from './rules/cashIcons';
 import { denominations } from './rules/denominations';
 import { featureBet } from './rules/featureBet';
+import { featureChoice } from './rules/featureChoice';
 import { freeSpins } from './rules/freeSpins';
 import { holdOnZones } from './rules/holdOnZones';
 import { jackpots } from './rules/jackpots';
@@ -179,6 +181,22 @@ test.each([...gamesOf(server).values()].filter(({ rules }) => rules.some(({ clai
     for (const choice of [0, 1]) expect(playAlone(game, 10_000, undefined, choice), `${choice}`).toBeLessThan(1.15);
   },
 );
+
+test('coins that lie on the reels stay when the player chooses re-spins', () => {
+  const coins = { 16: 0.5, 17: 1 };
+  const hold = holdAndSpin(coins, { cellCount: 15 });
+  const game = new SlotGame({ id: 1, name: 'choice', icons, rules: [featureChoice(1, hold, coins), hold] });
+  for (let seed = 1; seed <= 30; seed++) {
+    const player = new Player({ ...newAccount(seed, seed), coins: 1e9 }, world);
+    player.setNextOutcome('slotRule', 'freeSpins');
+    playSpin(game, player, stakeAt(game));
+    const table = new Table(game, player);
+    for (const rule of game.rules) rule.claim?.(table, 1);
+    const { viewReels, stickyIndexes } = table.seat.last!;
+    const inSight = [...viewReels.flat().entries()].filter(([, icon]) => icon in coins).map(([cell]) => cell);
+    expect(stickyIndexes).toEqual(inSight);
+  }
+});
 
 test.each([...gamesOf(server).values()].filter(({ leastLineCount, lineCount }) => leastLineCount < lineCount))(
   'nobody gets rich by playing a single line of $name',

@@ -48,10 +48,16 @@ export function featureChoice(
       if (!last?.scatter || last.miniGameId !== featureChoiceId) return undefined;
       // A choice that is sent again gets the same answer.
       if (!last.reSpinCount && choice === reSpinsChoice) {
-        const cells = last.viewReels.flat().map((_, cell) => cell);
+        const icons = last.viewReels.flat();
         const width = last.viewReels[0]!.length;
-        const held = Array.from({ length: count }, () => cells.splice(table.random.next(cells.length), 1)[0]!);
-        for (const cell of held) last.viewReels[Math.floor(cell / width)]![cell % width] = drawCashIcon(table, prizes);
+        // The coins that lie there already are the first to stay.
+        const held = [...icons.keys()].filter((cell) => icons[cell]! in prizes).slice(0, count);
+        const cells = [...icons.keys()].filter((cell) => !held.includes(cell));
+        while (held.length < count) {
+          const cell = cells.splice(table.random.next(cells.length), 1)[0]!;
+          last.viewReels[Math.floor(cell / width)]![cell % width] = drawCashIcon(table, prizes);
+          held.push(cell);
+        }
         Object.assign(last, { freeSpins: 0, totalFreeSpins: 0, reSpinCount: reSpins });
         last.stickyIndexes = held.sort((one, other) => one - other);
         table.state(hold, () => ({ isOn: false })).isOn = true;
