@@ -34,7 +34,7 @@ export const TopPanelStateTools = enumTools('TopPanelState', TopPanelState);
 /** From here on a balance would be too small to read in full, and is given in billions. */
 const shortenedFrom = 1e15;
 const doubleClickTime = 400;
-const vipBox = 'VIP box';
+const vipBox = 'VIP chat';
 
 export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
   buyCoinsClick: 'buyCoinsBtn',
