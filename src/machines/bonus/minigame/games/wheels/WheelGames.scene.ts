@@ -89,7 +89,7 @@ export const spinsWheelBoard = board(
 export const wheelPickBoard = board(
   'wheelPick/board',
   'Ticket Wheel',
-  'Each ticket spins the wheel!',
+  'Pick two: each spins the wheel!',
   {},
   {
     one: wheel(0, 330),
