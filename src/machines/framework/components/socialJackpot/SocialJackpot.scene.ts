@@ -27,5 +27,5 @@ export const socialJackpotNodes = {
         ),
       },
     },
-  ).with({ size, at: [180, 61] }),
+  ).with({ size, at: [180, 61], briefly: ['otherwin', 'otherwin_noname'] }),
 };
