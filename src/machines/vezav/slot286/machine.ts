@@ -112,10 +112,10 @@ export class Slot286Module extends kit.StandardSlotModule {
       builder,
       States.END_OF_FREE_SPINS,
       kit.FreeSpinsEndPopupWorker,
-      freeSpins.Slot286EndFreeSpinsWorker,
       freeSpins.Slot286HideMultiplierBadgeWorker,
       progression.Slot286ResetProgressionWorker,
       ...visibility,
+      freeSpins.Slot286EndFreeSpinsWorker,
     );
   }
 
