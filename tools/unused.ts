@@ -16,7 +16,7 @@ function readProgram() {
   const paths = ['src', 'standin'].flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => `${folder}/${name.replaceAll('\\', '/')}`),
   );
-  const ofProgram = paths.filter((path) => /(?<!\.(test|scratch|d)|\/testing)\.ts$/.test(path));
+  const ofProgram = paths.filter((path) => /(?<!\.(test|film|scratch|d)|\/testing)\.ts$/.test(path));
   return new Map(ofProgram.sort().map((path) => [path, readFileSync(path, 'utf8')]));
 }
 
