@@ -119,7 +119,7 @@ export const topPanel = scene({
               {
                 brindlexRewardsBtn: button('Hide', 'Up').with({ size: [70, 44], label: 'Rewards', fontSize: 13 }),
                 statusBoost: states(['None', 'LevelBoost', 'Points'], {
-                  statusBoostText: text('×2', { size: [46, 14], fontSize: 11, color: 'text' }),
+                  statusBoostText: text('x2', { size: [46, 14], fontSize: 11, color: 'text' }),
                 }).with({ look: 'badge', tint: 'accent', size: [50, 16], pin: 'top', at: [0, -8], overlaps: true }),
                 statusBoostTooltip: states(['Hide', 'LevelBoost', 'Points'], {
                   boostBubble: box(

@@ -204,7 +204,7 @@ export class TopPanelUiControl extends ui(SceneUiControlBase, topPanel, {
   }
 
   showStatusBoost({ state, pointsMultiplier }: StatusBoostInfo) {
-    this.nodes.statusBoostText.text = pointsMultiplier ? `×${pointsMultiplier}` : 'BOOST';
+    this.nodes.statusBoostText.text = pointsMultiplier ? `x${pointsMultiplier}` : 'BOOST';
     this.nodes.statusBoost.postStateMachineEvent(StatustBoostState[state] as keyof typeof StatustBoostState);
   }
 

@@ -104,7 +104,7 @@ const offer = column(
   { look: 'tile', size: [170, 236], gap: 6, padding: 10 },
   {
     rocket: thing('rocket', 76),
-    multiplierTexts: text('2× XP', { size: [150, 38], fontSize: 30, color: 'gold' }),
+    multiplierTexts: text('x2 XP', { size: [150, 38], fontSize: 30, color: 'gold' }),
     durationTexts: text('60 minutes', { size: [150, 26], fontSize: 18 }),
     buyBtns: button()
       .with({ tint: 'go', label: '', size: [150, 50], padding: 0 })

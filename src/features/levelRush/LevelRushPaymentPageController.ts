@@ -29,7 +29,7 @@ export class LevelRushPaymentPageController extends paymentPagePopup({
       const option = options[place];
       offer.postStateMachineEvent(option ? 'Show' : 'Hide');
       if (!option) continue;
-      multiplierTexts[place]!.text = `${option.xpMultiplier}× XP`;
+      multiplierTexts[place]!.text = `x${option.xpMultiplier} XP`;
       durationTexts[place]!.text = `${option.durationInMinutes} minutes`;
       priceTexts[place]!.text = prices.renderPrice(option.cost);
       buyBtns[place]!.clicked.add(() => this.buyAsync(option), this, 'Could not buy the experience');

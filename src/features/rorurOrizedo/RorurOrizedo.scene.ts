@@ -48,7 +48,7 @@ export const rorurOrizedoPopup = scene({
                       nodes: {
                         paper: picture('field', { size: square, at: [0, 0] }),
                         prize: picture('tile', { size: square, at: [0, 0], tint: 'gold', shownIn: ['Scratched'] }),
-                        multiplierTexts: text('×10', {
+                        multiplierTexts: text('x10', {
                           fontSize: 40,
                           size: [110, 54],
                           pin: 'center',
@@ -131,7 +131,7 @@ export const rorurOrizedoPopup = scene({
                 { gap: 6 },
                 {
                   win_txt: text('300,000', { fontSize: 24, size: [170, 34], align: 'right' }),
-                  times: label('×', { fontSize: 24, size: [22, 34] }),
+                  times: label('x', { fontSize: 24, size: [22, 34] }),
                   multiplayer_txt: text('10', { fontSize: 24, size: [110, 34], align: 'left' }),
                 },
               ),

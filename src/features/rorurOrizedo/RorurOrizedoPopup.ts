@@ -54,7 +54,7 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
   }
   async setWinStateAsync(index: number, multiplier: number, token: CancellationToken) {
     const { multiplierTexts, scratches, icon } = this.nodes;
-    multiplierTexts[index]!.text = `×${toText(multiplier)}`;
+    multiplierTexts[index]!.text = `x${toText(multiplier)}`;
     await scratches[index]!.postStateMachineEventAsync('Scratched', token);
     await icon.postStateMachineEventAsync(flights[index]!, token);
     this.icon_Hide();
@@ -64,7 +64,7 @@ export class RorurOrizedoPopup extends ui(PopupV3Layout, rorurOrizedoPopup, {
     const showing = scratches.map(async (scratch, index) => {
       const multiplier = index === picked ? undefined : this.multipliers.shift();
       if (multiplier === undefined) return;
-      multiplierTexts[index]!.text = `×${toText(multiplier)}`;
+      multiplierTexts[index]!.text = `x${toText(multiplier)}`;
       await scratch.postStateMachineEventAsync('Shown', token);
     });
     await whenAll(showing);

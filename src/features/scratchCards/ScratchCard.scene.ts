@@ -79,7 +79,7 @@ export const scratchCardPopup = scene({
                   winLines: column(
                     { gap: 0, pin: 'center', shownIn: ['Win'], motion: 'springIn' },
                     {
-                      productText: text('{0} × {1}', line),
+                      productText: text('{0} x {1}', line),
                       winText: text('1,000,000', { ...line, fontSize: 36, size: [gridWidth, 48], color: 'gold' }),
                     },
                   ),
@@ -117,7 +117,7 @@ export const scratchItem = scene({
             silver: picture('tile', { size: square, at: [0, 0], tint: 'sky', shownIn: ['Coins'] }),
             violet: picture('tile', { size: square, at: [0, 0], tint: 'accent', shownIn: ['Multiplier'] }),
             coin: thing('coin', 54, { pin: 'center', shownIn: ['Coins'] }),
-            times: label('× ?', { fontSize: 28, size: [104, 40], pin: 'center', shownIn: ['Multiplier'] }),
+            times: label('x ?', { fontSize: 28, size: [104, 40], pin: 'center', shownIn: ['Multiplier'] }),
           }).with({ size: square, at: [0, 0], look: 'none', shownIn: ['Covered'] }),
           turn: states(['Now', 'NotNow'], {
             veil: picture('tile', { size: square, at: [0, 0], tint: 'black', opacity: 0.5, shownIn: ['NotNow'] }),

@@ -141,7 +141,7 @@ export const paymentPageStampCard = scene({
       settingsClock: clock('settings', 'Hours', 11),
     }).with({ size: [57, 15], flow: 'stack', pin: 'left', at: [-59, 13] }),
     multiplierStates: states(['Hide', 'TxtStampCard'], {
-      times: label('×', { size: [16, 26], fontSize: 22, color: 'gold', at: [4, 0] }),
+      times: label('x', { size: [16, 26], fontSize: 22, color: 'gold', at: [4, 0] }),
       multiplierShadow: text('2', { size: [30, 26], fontSize: 24, color: 'black', at: [19, 1] }),
       multiplierText: text('2', { size: [30, 26], fontSize: 24, color: 'gold', at: [18, 0] }),
     }).with({ size: [50, 26], pin: 'left', at: [-56, -8] }),

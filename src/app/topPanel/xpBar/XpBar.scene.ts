@@ -20,11 +20,11 @@ const buyButton = (words: string) =>
 const sign = (label: string, state: string) =>
   picture('tile', { size: [44, 44], pin: 'center', label, color: 'gold', shownIn: [state] });
 export const xpSigns = {
-  quadSign: sign('4×', 'Quad'),
+  quadSign: sign('x4', 'Quad'),
   /** It covers the button that can't be pressed while what it sells is running. */
   runningStates: states(['Hide', 'DoubleRuns', 'TripleRuns'], {
-    doubleSign: sign('2×', 'DoubleRuns'),
-    tripleSign: sign('3×', 'TripleRuns'),
+    doubleSign: sign('x2', 'DoubleRuns'),
+    tripleSign: sign('x3', 'TripleRuns'),
   }).with({ size: [44, 44], pin: 'center', flow: 'stack', overlaps: true }),
 } as const;
 const promotionWords = (words: string, state: string) =>
@@ -70,12 +70,12 @@ export const xpBar = scene({
         ),
       }),
     xpButtons: states(modes, {
-      doubleXPBtn: buyButton('2×'),
-      tripleXPBtn: buyButton('3×'),
+      doubleXPBtn: buyButton('x2'),
+      tripleXPBtn: buyButton('x3'),
       ...xpSigns,
     }).with({ size: [44, 44], pin: 'right' }),
     maxBetMarker: states(['Off', 'On'], {
-      maxBetSign: label('Max bet: 2× XP', { size: [short, 14], fontSize: 11, color: 'gold' }),
+      maxBetSign: label('Max bet: x2 XP', { size: [short, 14], fontSize: 11, color: 'gold' }),
     }).with({ at: [50, 2] }),
     ribbon: timed(
       { OFF: 0, TIMER: 0, OUTRO: 200 },

@@ -57,7 +57,7 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
     if (userLevel.nextLevelReward > 0) lines.push(`Reward: ${number(userLevel.nextLevelReward)} coins`);
     if (displayRemainingTime) {
       const left = toTimeWithTotalDaysAndHoursString(Math.max(0, this.multiplierEndTime - Date.now()));
-      lines.push(`${this.multiplier}× XP for ${left}`);
+      lines.push(`x${this.multiplier} XP for ${left}`);
     }
     this.hide();
     this.tooltip.nodes.title.text = `Level ${number(currentLevel)}`;

@@ -71,7 +71,7 @@ describe('the XP bar', () => {
     await wait(200);
     const { message } = (await see(XpTooltipUiControl)).nodes;
     expect(isSeen(message)).toBe(true);
-    expect(message.text).toMatch(/^1,000 XP to level 2\nReward: 5,000 coins\n2× XP for 00:00:\d\d$/);
+    expect(message.text).toMatch(/^1,000 XP to level 2\nReward: 5,000 coins\nx2 XP for 00:00:\d\d$/);
     await press(nodes.progressButton);
     await wait(200);
     expect(isSeen(message)).toBe(false);

@@ -44,7 +44,7 @@ export const bottomScreen = scene({
             {
               gift: thing('wrapped gift', 36),
               words: label('Gifts from friends hold more coins', { size: [110, 44], fontSize: 14, lines: 2 }),
-              giftsMultiplierText: text('×2', { size: [40, 34], fontSize: 24, color: 'gold' }),
+              giftsMultiplierText: text('x2', { size: [40, 34], fontSize: 24, color: 'gold' }),
             },
           ),
         }).with({ size: [230, 60], at: [0, -64] }),

@@ -24,12 +24,12 @@ export const bombBoostersPopup = scene({
                   { size: [200, 40], gap: 8 },
                   {
                     cracker: thing('firecracker', 36),
-                    megaTexts: text('{0}× mega bomb', { fontSize: 19, size: [150, 28] }),
+                    megaTexts: text('Mega bomb x{0}', { fontSize: 19, size: [150, 28] }),
                   },
                 ),
                 freeze: row(
                   { size: [200, 40], gap: 8 },
-                  { ice: thing('snowflake', 36), freezeTexts: text('{0}× freeze', { fontSize: 19, size: [150, 28] }) },
+                  { ice: thing('snowflake', 36), freezeTexts: text('Freeze x{0}', { fontSize: 19, size: [150, 28] }) },
                 ),
                 double: row(
                   { size: [200, 40], gap: 8 },

@@ -19,7 +19,7 @@ export class CoinBoxPromotionIndicator {
 
   show(panel: TopPanelUiControl, promotions: CoinBoxPromotions) {
     const { hasSale, percent, seedMultiplier } = promotions;
-    const words = hasSale ? 'SALE' : percent > 0 ? `+${percent}%` : seedMultiplier > 0 ? `×${seedMultiplier}` : '';
+    const words = hasSale ? 'SALE' : percent > 0 ? `+${percent}%` : seedMultiplier > 0 ? `x${seedMultiplier}` : '';
     if (words === this.words) return;
     this.words = words;
     runAndForget(this.updateAsync(panel, promotions), this, 'Could not show the promotion');

@@ -32,7 +32,7 @@ export const informationScene = (path: string, title: string, about: string) =>
           bag: thing('money bag', 76, { at: [112, 84] }),
           gem: thing('coin', 54, { at: [344, 102] }),
           maxedOut: states(['Hide', 'Show'], { fullText: badgeText('FULL!') }).with(badge(0, 10)),
-          seed: states(['Hide', 'Show'], { seedText: badgeText('×2 start') }).with(badge(0, 56)),
+          seed: states(['Hide', 'Show'], { seedText: badgeText('x2 start') }).with(badge(0, 56)),
           moreCoins: states(['Hide', 'Show'], {
             percent: row(
               { gap: 0 },

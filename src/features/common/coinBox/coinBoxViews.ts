@@ -43,7 +43,7 @@ export function informationScreen(scene: ReturnType<typeof informationScene>) {
       nodes.sale.postStateMachineEvent(shownIf(mask & CoinBoxLook.VaultSale));
       nodes.priceText.text = `Unlock ${prices.renderPrice(this.cost)}`;
       nodes.oldCostText.text = `was ${prices.renderPrice(this.oldCost)}`;
-      nodes.seedText.text = `×${this.seedMultiplier} start`;
+      nodes.seedText.text = `x${this.seedMultiplier} start`;
     }
     showAmounts(balance: number, balanceWithPromotion: number, percent: number) {
       const { nodes } = this;

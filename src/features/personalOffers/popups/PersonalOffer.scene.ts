@@ -123,7 +123,7 @@ export const bundlesOffer = singleOffer('Bundles', 'Bundle Deal', 'buyCoinsButto
     doubleXpText: bonusLine('Double XP for {0} h', 'DoubleXp'),
     tripleXpText: bonusLine('Triple XP for {0} h', 'TripleXp'),
     quadXpText: bonusLine('Quad XP for {0} h', 'QuadXp'),
-    megaXpFriendsText: bonusLine('{0}x XP with friends for {1} h', 'MegaXpFriends'),
+    megaXpFriendsText: bonusLine('x{0} XP with friends for {1} h', 'MegaXpFriends'),
   }).with({ ...corner, size: [130, 110] }),
 });
 export const newLookOffer = singleOffer('NewLook', 'Special Deal', 'buyCoinsButtonNewLook', 'NewLook', {});

@@ -83,7 +83,7 @@ export const petProgressBar = scene({
             { gap: 2, size: [186, 30] },
             {
               rocket: thing('rocket', 26),
-              twice: label('×2', { size: [30, 24], fontSize: 18 }),
+              twice: label('x2', { size: [30, 24], fontSize: 18 }),
               ...clockNodes(18, [32, 24], { color: 'gold' }),
             },
           ),

@@ -70,7 +70,7 @@ export const petToaster = scene({
                   boosterStates: states(['Off', 'On'], {
                     twice: row(
                       { gap: 2, size: [50, 26] },
-                      { rocket: thing('rocket', 22), two: label('×2', { size: [24, 22], fontSize: 16 }) },
+                      { rocket: thing('rocket', 22), two: label('x2', { size: [24, 22], fontSize: 16 }) },
                     ),
                   }).with({ size: [50, 26], at: [140, 70] }),
                   openBtn: button().with({ look: 'none', label: '', size: panel, at: [0, 0] }),

@@ -55,7 +55,7 @@ export class CommunicationPromotionTooltip extends PromotionStateTooltipBase {}
 export class FriendsGiftTooltip extends PromotionStateTooltipBase {
   override update(state: string, message: PromotionTooltipEvent) {
     super.update(state, message);
-    if (message instanceof FriendsGiftTooltipEvent) this.write('giftsMultiplierText', `×${message.multiplier}`);
+    if (message instanceof FriendsGiftTooltipEvent) this.write('giftsMultiplierText', `x${message.multiplier}`);
   }
 }
 

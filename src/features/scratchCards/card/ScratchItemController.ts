@@ -44,6 +44,6 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
   private show(amount: number) {
     const isMultiplier = this.type === ScratchItemType.Multiplier;
     // "5K" stands beside "15K".
-    this.view.nodes.amountText.text = isMultiplier ? `×${amount}` : TypeExtensions.toShortenedStringFloat(amount, 3);
+    this.view.nodes.amountText.text = isMultiplier ? `x${amount}` : TypeExtensions.toShortenedStringFloat(amount, 3);
   }
 }

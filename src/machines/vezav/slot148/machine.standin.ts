@@ -51,9 +51,9 @@ export default slotGame({
   id: 148,
   name: 'Carnival Wheel',
   theme: theme('pink', 'ferris wheel, circus tent, balloon, carousel horse, clown face, admission tickets', {
-    21: 'ferris wheel: X2 WILD',
-    22: 'ferris wheel: X3 WILD',
-    23: 'ferris wheel: X5 WILD',
+    21: 'ferris wheel: x2 WILD',
+    22: 'ferris wheel: x3 WILD',
+    23: 'ferris wheel: x5 WILD',
     31: 'circus tent: 6 SPINS',
     32: 'circus tent: 8 SPINS',
     33: 'circus tent: 10 SPINS',

@@ -26,7 +26,7 @@ const border = timed(
     nodes: {
       rim: outline(lineSize, 'gold', { at: [0, 0], shownIn: ['show'] }),
       factor: picture(
-        { words: '×2' },
+        { words: 'x2' },
         { size: [84, 56], pin: 'right', at: [-38, 0], shownIn: ['show'], motion: 'springIn' },
       ),
     },

@@ -31,7 +31,7 @@ const lock = (zone: 1 | 2) =>
           {
             [`lock ${zone}`]: thing('locked', 40),
             [`words ${zone}`]: label(`${zones[zone].opensWith} pearls open this depth`, { fontSize: 24 }),
-            [`factor ${zone}`]: label(`×${zones[zone].factor} when full`, { fontSize: 24, color: 'gold' }),
+            [`factor ${zone}`]: label(`x${zones[zone].factor} when full`, { fontSize: 24, color: 'gold' }),
           },
         ),
         [`open ${zone}`]: thing('unlocked', 64, { pin: 'center', shownIn: ['unlocked'], motion: 'springIn' }),

@@ -30,7 +30,7 @@ export const slot190Scene = scene({
 export const damScenes = lockItLinkRects.map(({ path }) =>
   scene({
     path,
-    nodes: { factor: picture({ words: '×2' }, { size: [72, 50], pin: 'top', at: [0, -14], motion: 'springIn' }) },
+    nodes: { factor: picture({ words: 'x2' }, { size: [72, 50], pin: 'top', at: [0, -14], motion: 'springIn' }) },
   }),
 );
 

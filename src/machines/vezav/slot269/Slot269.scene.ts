@@ -63,8 +63,8 @@ export const slot269Scene = scene({
         betFactor: box(
           { size: [110, 24], flow: 'stack' },
           {
-            betOff: label('Bet ×1', { fontSize: 18, pin: 'center', shownIn: ['default'] }),
-            betOn: label('Bet ×2', { fontSize: 18, pin: 'center', color: 'gold', shownIn: ['raised'] }),
+            betOff: label('Bet x1', { fontSize: 18, pin: 'center', shownIn: ['default'] }),
+            betOn: label('Bet x2', { fontSize: 18, pin: 'center', color: 'gold', shownIn: ['raised'] }),
           },
         ),
       }),
@@ -121,7 +121,7 @@ export const fireworkScene = scene({
     back: picture({ of: 'machine cell' }, { ...cell, size: [144, 132], shownIn: ['shown'] }),
     burst: turningRays(420, { shownIn: ['explode'] }),
     fire: thing('fireworks', 118, { pin: 'center', shownIn: burning, motion: 'pulse' }),
-    factor: text('×2', { ...cell, size: [130, 60], at: [0, 34], fontSize: 44, color: 'gold', shownIn: burning }),
+    factor: text('x2', { ...cell, size: [130, 60], at: [0, 34], fontSize: 44, color: 'gold', shownIn: burning }),
     stars: sparks({ ...cell, size: [420, 380], shownIn: ['explode'] }),
   },
 });

@@ -93,7 +93,7 @@ export class StickyChipsControl implements IStickyChipsControl {
   }
   showFirework(position: number, fireworkValue: number) {
     const { nodes, rootNode } = this.cells[position]!.firework;
-    nodes.factor.text = fireworkValue ? `×${fireworkValue + 1}` : '';
+    nodes.factor.text = fireworkValue ? `x${fireworkValue + 1}` : '';
     rootNode.postStateMachineEvent('shown');
   }
   async explodeAsync(position: number, _fireworkValue: number, token: CancellationToken) {

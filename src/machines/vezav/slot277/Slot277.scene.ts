@@ -86,7 +86,7 @@ export const slot277Scene = scene({
       betField: field('Bet', 'free_spins_bet_txt', 148, 200),
       wonField: field('Won', 'free_spins_prize_txt', 356, 242),
       wildsField: field('Wilds', 'free_spins_wilds_txt', 606, 170, ['wilds']),
-      winsField: field('Wins ×', 'free_spins_multiplier_txt', 606, 170, ['wins']),
+      winsField: field('Wins x', 'free_spins_multiplier_txt', 606, 170, ['wins']),
       boxesSign: sign('Boxes pay', 'boxes'),
       spinsSign: sign('More spins', 'spins'),
       superSign: sign('SUPER SPINS', 'super'),

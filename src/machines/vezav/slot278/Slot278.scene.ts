@@ -60,7 +60,7 @@ export const slot278Scene = scene({
             {
               nodes: {
                 chip: picture('pill', { size: [60, 28], at: [0, 0], tint: 'accent', motion: 'springIn' }),
-                factor_txt: text('×2', { size: [60, 28], at: [0, 0], fontSize: 22, color: 'gold' }),
+                factor_txt: text('x2', { size: [60, 28], at: [0, 0], fontSize: 22, color: 'gold' }),
               },
             },
           ).with({ size: [60, 28] }),

@@ -77,7 +77,7 @@ export class WildMultiplierReelController implements IReelMultiplierController {
 
   private write() {
     this.shown = this.provider.getMultiplier(this.reelIndex);
-    kit.requiredNode(this.node, TextRendererNode, 'factor_txt').text = `×${this.shown}`;
+    kit.requiredNode(this.node, TextRendererNode, 'factor_txt').text = `x${this.shown}`;
   }
 }
 

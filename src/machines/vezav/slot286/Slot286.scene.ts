@@ -77,7 +77,7 @@ export const slot286Scene = scene({
             { look: 'pill', size: [210, 40], at: [0, 0], gap: 6, shownIn: ['show'] },
             {
               words: picture({ words: 'Line wins' }, { size: [120, 34] }),
-              multiplier_txt: text('X2', { fontSize: 32, color: 'gold', size: [60, 38], motion: 'springIn' }),
+              multiplier_txt: text('x2', { fontSize: 32, color: 'gold', size: [60, 38], motion: 'springIn' }),
             },
           ),
         },

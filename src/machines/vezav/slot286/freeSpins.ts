@@ -25,7 +25,7 @@ export class Slot286MultiplierController {
   showBadge() {
     const multiplier = this.responses.current.increasingFreeSpinMultiplier;
     if (multiplier <= 1) return;
-    kit.requiredNode(this.badge, TextRendererNode, 'multiplier_txt').text = `X${multiplier}`;
+    kit.requiredNode(this.badge, TextRendererNode, 'multiplier_txt').text = `x${multiplier}`;
     this.badge.postStateMachineEvent('show');
   }
   hideBadge() {

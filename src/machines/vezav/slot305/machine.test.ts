@@ -62,7 +62,7 @@ test('the footer counts free spins down, and shows the factor of the one that ru
   await watchUntil(end - 1);
   await client.start();
   await watchUntil(end);
-  expect(shown.slice(1)).toEqual(['2', '2  ×2', '1  ×2', '0  ×2']);
+  expect(shown.slice(1)).toEqual(['2', '2  x2', '1  x2', '0  x2']);
 });
 
 test('big icons become the small ones at their place', () => {

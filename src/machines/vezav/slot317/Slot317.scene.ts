@@ -62,7 +62,7 @@ export const slot317Scene = scene({
             {
               factorRays: turningRays(560),
               disc: picture('circle', { size: [250, 250], pin: 'center', tint: 'night', motion: 'springIn' }),
-              multiplier_txt: text('×2', {
+              multiplier_txt: text('x2', {
                 size: [300, 180],
                 pin: 'center',
                 fontSize: 160,

@@ -14,7 +14,6 @@ export const slot333Pots = ['mini', 'minor', 'major', 'grand'];
 export const slot333Icons = featureIconsScene({ cash: slot333Chips, sticky: slot333JackpotChips, empty: [11] });
 
 const factors = ['x2', 'x3', 'x4'] as const;
-const wordsOf = (factor: string) => ({ words: factor.replace('x', '×') });
 
 export const slot333Scene = scene({
   path: 'slot/scene.object',
@@ -26,7 +25,7 @@ export const slot333Scene = scene({
       ...Object.fromEntries(
         factors.map((factor) => [
           `factor ${factor}`,
-          picture(wordsOf(factor), { size: [80, 60], at: [6, 16], shownIn: [factor], motion: 'pulse' }),
+          picture({ words: factor }, { size: [80, 60], at: [6, 16], shownIn: [factor], motion: 'pulse' }),
         ]),
       ),
     }).with({ size: [92, 92], at: [966, 140] }),
@@ -52,13 +51,10 @@ export const multiplierScene = scene({
     ...Object.fromEntries(
       factors.map((factor) => [
         `times ${factor}`,
-        picture(wordsOf(factor), {
-          size: [300, 190],
-          pin: 'center',
-          at: [0, 60],
-          shownIn: [factor],
-          motion: 'springIn',
-        }),
+        picture(
+          { words: factor },
+          { size: [300, 190], pin: 'center', at: [0, 60], shownIn: [factor], motion: 'springIn' },
+        ),
       ]),
     ),
     okBtn: button().with({ label: 'Go on', size: [240, 62], fontSize: 30, tint: 'go', pin: 'center', at: [0, 200] }),

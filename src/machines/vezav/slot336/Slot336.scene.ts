@@ -21,7 +21,7 @@ const gameField = (index: number) =>
         [`rim ${index}`]: outline(half, 'gold', { at: [0, 0], shownIn: ['win'] }),
         [`stars ${index}`]: sparks({ size: half, at: [0, 0], shownIn: ['win'] }),
         [`sign ${index}`]: picture(
-          { words: 'WON  X2' },
+          { words: 'WON  x2' },
           { size: [300, 90], pin: 'center', shownIn: ['win'], motion: 'springIn', overlaps: true },
         ),
         [`shade ${index}`]: picture('tile', {

@@ -127,8 +127,8 @@ export default slotGame({
     ...Object.fromEntries(
       [...chipIcons, ...new Slot340DynamicCashIconConfig().dynamicIconIds].map((id) => [id, 'coin']),
     ),
-    [wildX2IconId]: 'red heart: X2 WILD',
-    [wildX3IconId]: 'red heart: X3 WILD',
+    [wildX2IconId]: 'red heart: x2 WILD',
+    [wildX3IconId]: 'red heart: x3 WILD',
     [diamondIcon]: 'gem stone',
     [frenzyIcon]: 'heart on fire',
   }),

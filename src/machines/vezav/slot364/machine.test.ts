@@ -40,5 +40,5 @@ test('the footer tells twice the wins in free spins, and leaves out the one that
   client.player.setNextOutcome('slotRule', 'freeSpins');
   await client.spin();
   await client.playUntil(() => client.answers() === 2, 'the free spins did not begin');
-  expect(client.slot().footer.slotFooter!.freeSpinsText.text).toBe(`${client.seat.last!.freeSpins}  ×2`);
+  expect(client.slot().footer.slotFooter!.freeSpinsText.text).toBe(`${client.seat.last!.freeSpins}  x2`);
 });

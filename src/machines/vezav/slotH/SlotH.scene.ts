@@ -6,7 +6,7 @@ export const slotHIcons = featureIconsScene({ ids: [231] });
 
 const plate = box(
   { look: 'pill', size: [116, 66], at: [17, 14], padding: 0, shownIn: ['show'], motion: 'springIn' },
-  { factor: text('×2', { size: [104, 60], fontSize: 52, color: 'gold', pin: 'center' }) },
+  { factor: text('x2', { size: [104, 60], fontSize: 52, color: 'gold', pin: 'center' }) },
 );
 
 export const slotHScene = scene({

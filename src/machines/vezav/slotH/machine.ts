@@ -23,7 +23,7 @@ export class MultiplierStackedAnimComponent extends kit.StackedAnimationComponen
     const { winLines, randomEventMultiplier } = this.currentResponse;
     const show = () => {
       if (!winLines.some(({ lineIndex }) => lineIndex > 0)) return;
-      this.nodes.factor[reel]!.text = `×${randomEventMultiplier}`;
+      this.nodes.factor[reel]!.text = `x${randomEventMultiplier}`;
       this.nodes.multipliers[reel]!.postStateMachineEvent('show');
     };
     return new SequenceInterval([new FuncIntervalAction(show)]);

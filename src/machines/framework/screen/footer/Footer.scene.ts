@@ -146,7 +146,7 @@ export const slotFooter = scene({
         { look: 'pill', size: [236, 36], gap: 4, pin: 'center', shownIn: ['Freespins'] },
         {
           freeSpinsWords: label('Free spins left', { fontSize: 20, size: [136, 28] }),
-          freeSpinsText: text('12  ×3', { fontSize: 22, color: 'gold', size: [76, 28] }),
+          freeSpinsText: text('12  x3', { fontSize: 22, color: 'gold', size: [76, 28] }),
         },
       ),
     }).with({ ...above(0, 82), size: [236, 36], padding: 0 }),

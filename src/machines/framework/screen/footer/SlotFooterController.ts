@@ -304,7 +304,7 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
   setFreeSpinsCount(spinsLeft: number, multiplier = this.multiplierCount) {
     this.multiplierCount = multiplier;
     if (this.slotFooter)
-      this.slotFooter.freeSpinsText.text = multiplier > 1 ? `${spinsLeft}  ×${multiplier}` : `${spinsLeft}`;
+      this.slotFooter.freeSpinsText.text = multiplier > 1 ? `${spinsLeft}  x${multiplier}` : `${spinsLeft}`;
   }
   setInitialMultiplierCount(multiplier: number) {
     this.multiplierCount = multiplier;

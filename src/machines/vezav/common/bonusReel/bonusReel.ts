@@ -116,7 +116,7 @@ export class Slot317BonusReelWinAnimationController {
     return this.showCoinsAnimationAsync(token);
   }
   showCoinsMultiplierAnimationAsync(multiplier: number, token: CancellationToken) {
-    requiredNode(this.scenes.slotScene, TextRendererNode, 'multiplier_txt').text = `×${multiplier}`;
+    requiredNode(this.scenes.slotScene, TextRendererNode, 'multiplier_txt').text = `x${multiplier}`;
     return this.announceAsync('multiplier', token);
   }
   async showCoinsAnimationAsync(token: CancellationToken) {

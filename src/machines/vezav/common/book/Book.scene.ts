@@ -22,7 +22,7 @@ const card = button('disable', 'enable', 'unlocked', 'opened', 'selected')
             shownIn: ['Coins'],
           }),
           spins: prize('FreeSpins', 'machine hero', 'Free spins'),
-          again: prize('PickAgain', 'crystal ball', 'Pick again ×2'),
+          again: prize('PickAgain', 'crystal ball', 'Pick again x2'),
           collected: prize('Collected', 'trophy', 'Collected'),
         }).with({ size: [124, 160], pin: 'center', flow: 'stack' }),
       },

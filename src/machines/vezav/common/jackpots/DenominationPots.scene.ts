@@ -97,7 +97,7 @@ export const winEffect = timed(
         { size: [420, 220], pin: 'center', shownIn: ['x2'] },
         {
           doubledDisc: picture('circle', { size: [220, 220], pin: 'center', tint: 'night', motion: 'springIn' }),
-          doubledWords: picture({ words: 'X2' }, { size: [260, 170], pin: 'center', motion: 'springIn' }),
+          doubledWords: picture({ words: 'x2' }, { size: [260, 170], pin: 'center', motion: 'springIn' }),
         },
       ),
     },

@@ -33,7 +33,7 @@ const prize = (icon: number, index: number): NodeContracts => ({
       { size: [276, 66], at: [0, 0], gap: 4, padding: 0 },
       {
         [`won icon ${icon}`]: picture({ of: `machine symbol ${icon}` }, { size: [64, 58] }),
-        [`times ${icon}`]: label('× 3', { size: [44, 34], fontSize: 22 }),
+        [`times ${icon}`]: label('x3', { size: [44, 34], fontSize: 22 }),
         [`prize_txt_${icon}`]: text('200', { size: [140, 40], fontSize: 28, color: 'gold' }),
       },
     ),
