@@ -15,6 +15,8 @@ const missions = [
   { target: 10, description: 'Spin {0} more times', isLevelMission: false, rewards: [coins(100_000)] },
   { target: 2, description: 'Reach level {0}', isLevelMission: true, rewards: [coins(250_000)] },
 ];
+/** What all missions pay together. */
+const pathCoins = 400_000;
 /** `paid` counts the missions, and `spins` those of the current one. */
 export const ftuePath = playerState('ftuePath', () => ({ paid: 0, spins: 0 }));
 
@@ -107,7 +109,7 @@ export default [
       Object.assign(player.state(ftuePath), { paid: 0, spins: 0 });
       const steps = [{ ...next, initialAction: 'StartPath' }, next, play, afterMilestone, play, afterMilestone, play];
       restartTutorial(player, WalkthroughConstants.FTUE_PATH_WALKTHROUGH, steps);
-      restartTutorial(player, WalkthroughConstants.INTRO_TUTORIAL, [{ coinPrize: 1_000_000, days: 10 }, {}]);
+      restartTutorial(player, WalkthroughConstants.INTRO_TUTORIAL, [{ coinPrize: pathCoins, days: 4 }, {}]);
     },
   }),
 ];

@@ -53,7 +53,7 @@ test('the intro tells the prize by days, and the walkthrough waits for the miles
   const { walk, see, wait } = await start();
   await walk([next, next, next]);
   const { nodes } = await see(FtueIntroFirstPopup);
-  expect(nodes.perDayText.text).toBe('Win up to 1M in 10 days: 100K a day!');
+  expect(nodes.perDayText.text).toBe('Win up to 400K in 4 days: 100K a day!');
   await walk(['FtueIntroFirstPopup.closeBtn', 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await wait(3000);
   await walk(['TopPanel.optionsBtn', { see: 'SettingsPopup' }]);
