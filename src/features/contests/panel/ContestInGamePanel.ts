@@ -174,7 +174,7 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
       node,
       isSpecialChest ? 'SpecialChest' : 'Chest',
       placeTo,
-      currentPackageInfo.name ?? 'a chest',
+      currentPackageInfo.name ?? 'chest',
     );
   }
   async showExtraPickReward(placeTo: number) {
