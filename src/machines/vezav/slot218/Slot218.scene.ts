@@ -77,12 +77,9 @@ export const slot218Scene = scene({
       jackpot_egg_awarded: sound(),
       color_egg_collected: sound(),
     }),
-    ...infoTooltip(
-      'Six eggs start re-spins. The eggs move down row by row, and pay when they fall out at the bottom!',
-      {
-        about: 'golden egg',
-      },
-    ),
+    ...infoTooltip('Six eggs start re-spins. They fall row by row, and golden ones pay when they drop out!', {
+      about: 'golden egg',
+    }),
   },
 });
 

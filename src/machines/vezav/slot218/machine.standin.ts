@@ -22,7 +22,7 @@ const keptOf = (table: Table) =>
 const eggs: Rule = {
   ...cashPrices(GOLDEN_EGG_PRIZES),
   name: 'eggs',
-  says: 'Six eggs start re-spins. Eggs that fall out at the bottom pay. All five colors win the pot',
+  says: 'Six eggs start re-spins. Golden ones pay when they fall out at the bottom, and all five colors win the pot',
   shows: GOLDEN_EGG_IDS[0],
   every,
   share: 0.25,

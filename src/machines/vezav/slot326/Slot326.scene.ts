@@ -16,7 +16,7 @@ export const slot326Scene = scene({
   path: 'slot/scene.object',
   nodes: {
     ...jackpotPanel(slot326Pots),
-    ...boardsNodes('What lands here stays. Two full boards pay double!'),
+    ...boardsNodes('What lands here stays. Up to two full boards pay double!'),
     ...infoTooltip('Six coins open three boards for re-spins. Fill a board to double it!', { about: 'coin' }),
   },
 });

@@ -91,7 +91,7 @@ export const slot340Scene = scene({
         },
       },
     ).with({ size: card, at: [958, 166] }),
-    ...infoTooltip('Three chips on a line pay what they show. In a frenzy, burning hearts pay at once for a minute!', {
+    ...infoTooltip('Three coins on a line pay what they show. In a frenzy, burning hearts pay at once for a minute!', {
       about: 'heart on fire',
     }),
   },

@@ -29,7 +29,7 @@ const lockOf = (table: Table) => table.state(topWheel, () => ({ locked: [] as ob
  */
 const topWheel: Rule = {
   name: 'topWheel',
-  says: 'Enough chips in the re-spins unlock the wheel above the reels',
+  says: `With ${chipsToUnlock} coins held, the re-spins end with a turn of the wheel above the reels`,
   share: 0.08,
   start(table, answer) {
     const [dearest] = coinPrizes.toSorted((one, other) => other - one);

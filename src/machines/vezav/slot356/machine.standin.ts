@@ -36,7 +36,7 @@ const fieldOf = (reelCount: number): Field => ({
 const slots: Rule = {
   ...cashPrices({ ...coins, ...bonusCoin }),
   name: 'slots',
-  says: 'Six symbols like this stay for re-spins. White ones bring only pots, and double ones a second slot',
+  says: 'Six symbols like this stay for re-spins. White re-spins bring only pots, and double re-spins a second slot',
   every: 30,
   trigger: { icon: coinIcons[0]!, count: 6 },
   share: 0.42,
