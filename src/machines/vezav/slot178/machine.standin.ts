@@ -63,7 +63,7 @@ export default slotGame({
       icons: JACKPOT_ICON_IDS,
       plainIcon: MIGHTY_CASH_IDS[0],
       playsFor: (spin, id) => reachesDenomination(spin, id, denominationCount),
-      says: 'A pot that stays wins its jackpot. The higher your bet, the more of them you play for',
+      says: 'It wins the pot of its name when it stays. The higher your bet, the more pots you play for',
     }),
     denominations(denominationCount),
   ],

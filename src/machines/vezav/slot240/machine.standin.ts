@@ -29,7 +29,7 @@ function drawCount({ random }: Table) {
 
 const rapids: Rule = {
   name: 'rapids',
-  says: 'Three pay your bet, and four twice as much. Five or more win the jackpot of their number',
+  says: 'Three pay your bet, and four twice as much. Five or more win the pot of their number',
   shows: rapidIcon,
   every,
   share: (1.1 * average) / every,

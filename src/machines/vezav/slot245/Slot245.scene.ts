@@ -61,7 +61,7 @@ export const slot245Scene = scene({
       board: column(
         { look: 'window', size: [460, 316], pin: 'center', gap: 4, padding: 8, shownIn: ['show'], motion: 'springIn' },
         {
-          heading: label('A FULL ROW WINS A JACKPOT!', { size: [430, 34], fontSize: 25, color: 'gold' }),
+          heading: label('A FULL ROW WINS A POT!', { size: [430, 34], fontSize: 25, color: 'gold' }),
           ...Object.assign({}, ...slot245JackpotNames.map(link).reverse()),
         },
       ),

@@ -144,7 +144,7 @@ export default slotGame({
   rules: [
     freeSpins(1),
     magnets,
-    { name: 'landingPots', says: 'In the re-spins jackpots land too, and are won at their end', shows: potIcons[0] },
+    { name: 'landingPots', says: 'In the re-spins pots land too, and are won at their end', shows: potIcons[0] },
     pots,
   ],
 });
