@@ -218,7 +218,7 @@ export default [
     introduction: {
       of: 'trophy',
       title: 'Contests are open!',
-      text: 'Some machines run a contest: the best wins share a sum. Look for the panel beside the first machines.',
+      text: 'Some machines run a contest: those who bet most share a sum. Look for the panel beside the first machines.',
       button: 'OK',
     },
     where:
