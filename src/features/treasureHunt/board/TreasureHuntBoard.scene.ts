@@ -273,7 +273,7 @@ export const tileSpot = scene({
       jungle: platform('Jungle', 'go'),
     }).with({ size: spotSize, at: [0, 0], flow: 'stack' }),
     rewardItems: states(['Empty', 'Reward', 'Claim'], {
-      plate: picture('tile', { size: [130, 70], tint: 'panel', pin: 'center', shownIn: ['Reward', 'Claim'] }),
+      plate: picture('tile', { size: [130, 70], tint: 'panel', pin: 'center', shownIn: ['Reward'] }),
       iconHolder: overPlace(62, 62).with({ pin: 'center', at: [-32, 0], shownIn: ['Reward'] }),
       rewardValueText: text('10K', {
         fontSize: 22,
