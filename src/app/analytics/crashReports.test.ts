@@ -2,7 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { ClientType } from '#core/host/ClientType';
 import { IVarnicaDeviceInfo } from '#core/host/IVarnicaDeviceInfo';
 import { OperationCanceledException } from '#core/tasks/CancellationToken';
+import { failureListeners } from '#core/tasks/loggedFailures';
+import { reportFailure } from '#core/tasks/tasks';
+import { ServerErrorException } from '#framework/api/pipeline/apiErrors';
 import { HostCheck } from '#net/config/HostCheck';
+import { NoResponseException } from '#net/http/httpErrors';
 import { startedClient } from '#test/headlessClient';
 import { receivedCrashReports } from './analytics.standin';
 import { CrashReportSender } from './CrashReportSender';
@@ -45,6 +49,25 @@ test('a failure in every frame is reported once in a while, without its secrets'
   for (const failure of [error, ...'abcdefgh'.split('')]) reporter.report('error', failure);
   await wait(500);
   expect([reports.length, takeErrors().length]).toEqual([6, 6]);
+});
+
+test('a fault that is only logged is reported, and neither a lost line nor a refusal', async () => {
+  const { game, reports, wait, takeErrors } = await crashingClient();
+  const ordinary = [
+    new NoResponseException('no line'),
+    new ServerErrorException({ errorCode: 503 }),
+    new TypeError('Importing a module script failed.'),
+  ];
+  const fault = new TypeError('x is null');
+  const failures = [new AggregateError(ordinary), ...ordinary, new AggregateError([ordinary[0], fault]), fault];
+  for (const failure of failures) reportFailure({}, 'a press failed', failure);
+  await wait(100);
+  expect(reports).toMatchObject([{ source: 'background', type: 'TypeError', message: ' x is null' }]);
+  expect(takeErrors()).toHaveLength(failures.length);
+
+  const { size } = failureListeners;
+  game.dispose();
+  expect(failureListeners.size).toBe(size - 1);
 });
 
 test('reports go one after the other, and one that fails is not counted', async () => {

@@ -9,7 +9,7 @@ import type { IDownloadTransport } from '#engine/platform/IDownloadTransport';
 const maxImportTime = 20 * SECOND;
 
 /** A script that came and threw would throw again after a restart. Every browser words the other failure in this way. */
-const isLoadFailure = (error: unknown) =>
+export const isLoadFailure = (error: unknown) =>
   error instanceof TimeoutException || (error instanceof TypeError && /\bmodule\b/.test(error.message));
 
 /**

@@ -1,6 +1,7 @@
 import { DisposableStore, type Owned } from '#core/DisposableStore';
 import { Logger } from '#core/logging/Logger';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { logFailure } from '#core/tasks/loggedFailures';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { withCancellation } from '#core/tasks/tasks';
 import type { IBackgroundSound } from '../ui/backgroundSound';
@@ -86,7 +87,7 @@ export abstract class StageBase<P = StageParams, R = StageResultBase> implements
     return this.ownedObjects.add(one);
   }
   protected logError(message: string, error?: unknown) {
-    this.log.error(message, error);
+    logFailure(this.log, message, error);
   }
   protected onDisposing(_disposing: boolean) {}
 

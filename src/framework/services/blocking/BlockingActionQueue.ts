@@ -6,6 +6,7 @@ import { AsyncAutoResetEvent } from '#core/tasks/AsyncAutoResetEvent';
 import { type CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
 import { Handle } from '#core/tasks/Handle';
 import type { IGameThreadDispatcher } from '#core/tasks/IGameThreadDispatcher';
+import { logFailure } from '#core/tasks/loggedFailures';
 import { startTimer } from '#core/tasks/startTimer';
 import { run, runAndForget } from '#core/tasks/tasks';
 import { BlockingActionOrderingType } from '../../enums/BlockingActionOrderingType';
@@ -395,7 +396,7 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     try {
       return (await command.execute()) === false ? BlockingActionResult.Dropped : BlockingActionResult.Executed;
     } catch (error) {
-      if (!isCanceled(error)) this.log.error(`${command.toString()} failed`, error);
+      if (!isCanceled(error)) logFailure(this.log, `${command.toString()} failed`, error);
       return BlockingActionResult.Failed;
     }
   }
