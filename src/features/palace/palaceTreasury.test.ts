@@ -109,6 +109,38 @@ test('leaves that reach two prizes at once bring one popup with both, and the ba
   expect({ ...gain(), text: bar.nodes.balanceText.text }).toEqual({ booked: 300_000, shown: 300_000, text: '62/100' });
 });
 
+test.each([
+  ['an item', [], 0],
+  ['the last item of a chapter', ['RewardsPopup.collectBtn'], 500_000],
+] as const)(
+  'what the leaves of %s have won joins the balance only when it is told',
+  async (item, steps, chapterPrize) => {
+    const { walk, wait, gain, see } = await visitPalace('Palace', (one) => {
+      if (item === 'an item') Object.assign(one.state(palaceState), { built: [], stars: 10 });
+      setCraftPoints(one, CraftPointsType.Palace, 24);
+    });
+    await walk(['PalaceBuildButton.buildBtn', 'PalaceUpgradeItemView.starBtn', ...steps]);
+    await see(RewardsPopupUiControl, ({ rootNode }) => shownTextsOf(rootNode).includes('100,000'));
+    const before = gain();
+    await walk(['RewardsPopup.collectBtn']);
+    await wait(2 * SECOND);
+    const booked = chapterPrize + 100_000;
+    expect([before, gain()]).toEqual([
+      { booked, shown: chapterPrize },
+      { booked, shown: booked },
+    ]);
+  },
+);
+
+test('what leaves have won is told in the lobby when the player leaves the palace before', async () => {
+  const { walk, wait, gain, player, see } = await visitPalace('Palace');
+  await see(PalaceLeavesProgressBarUiControl);
+  earnCraftPoints(player, CraftPointsType.Palace, 30);
+  await walk([...oneVisit, 'RewardsPopup.collectBtn']);
+  await wait(2 * SECOND);
+  expect(gain()).toEqual({ booked: 100_000, shown: 100_000 });
+});
+
 test('a wheel that was left waits for the next visit and spins by itself; after a lost answer the next one tells its prize', async () => {
   const { walk, wait, gain, player, see, open, server, takeErrors } = await visitPalace('Palace wheel', (one) =>
     setCraftPoints(one, CraftPointsType.Palace, 90),

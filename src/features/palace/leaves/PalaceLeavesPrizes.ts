@@ -1,44 +1,63 @@
 import type { IViewContext } from '#app/ui/showing/IViewContext';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import type { Handle } from '#core/tasks/Handle';
 import { guardAsync } from '#core/tasks/tasks';
 import { WheelSkuData } from '#framework/api/rewards/skuData';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
+import type { CraftPointsRewardEvent } from '../../common/crafting/craftPoints';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { PalaceWheelLauncher } from '../wheel/PalaceWheelLauncher';
+
+const title = 'Leaves bring luck!';
+const idOf = ({ round, balance }: CraftPointsRewardEvent) => `palace leaves ${round} ${balance}`;
+
+interface WonPrize {
+  readonly id: string;
+  readonly rewards: SkuRewards;
+}
 
 /** Shows what the leaves have brought: the prizes of milestones, and the wheel of a full bar. Make it with `new` in a field. */
 export class PalaceLeavesPrizes {
   private readonly presenter = inject(IRewardsPresenter);
+  private readonly untold = inject(UntoldPrizes);
   private readonly wheels = inject(PalaceWheelLauncher);
-  private readonly waiting: SkuRewards[] = [];
+  private readonly waiting: WonPrize[] = [];
   private isShowing = false;
 
   constructor(private readonly token: CancellationToken) {}
 
-  add(rewards: SkuRewards) {
-    this.waiting.push(rewards);
+  /** The leaves are on their way to the bar. Disposing the handle says that the player has left, and is told in the lobby. */
+  expect(message: CraftPointsRewardEvent): Handle {
+    // The wheel waits for the next visit by itself.
+    const rewards = message.rewards.filter(({ skuId }) => skuId !== SkuId.Wheel);
+    return this.untold.add({ id: idOf(message), title, rewards });
+  }
+  add(rewards: SkuRewards, message: CraftPointsRewardEvent) {
+    this.waiting.push({ id: idOf(message), rewards });
   }
   /** One after the other; what comes meanwhile joins them. */
   async showAsync(context: IViewContext) {
     if (this.isShowing) return;
     this.isShowing = true;
     try {
-      for (let rewards = this.waiting.shift(); rewards; rewards = this.waiting.shift())
-        await this.showPrizeAsync(rewards, context);
+      for (let prize = this.waiting.shift(); prize; prize = this.waiting.shift())
+        await this.showPrizeAsync(prize, context);
     } finally {
       this.isShowing = false;
     }
   }
 
-  private async showPrizeAsync(rewards: SkuRewards, context: IViewContext) {
+  private async showPrizeAsync({ id, rewards }: WonPrize, context: IViewContext) {
     const { token } = this;
     const wheel = rewards.getRewardByType(WheelSkuData, SkuId.Wheel);
     const goods = rewards.shallowCopy();
     goods.detach([SkuId.Wheel]);
+    const showAsync = () => this.presenter.showAsync(goods, { title, context, token, isBooked: true });
     await guardAsync(this, 'Could not show the prize of the leaves', () =>
-      this.presenter.showAsync(goods, { title: 'Leaves bring luck!', context, token, isBooked: true }),
+      this.untold.showOwnAsync([id], showAsync, token),
     );
     if (wheel)
       await guardAsync(this, 'Could not open the wheel of the palace', () =>

@@ -49,7 +49,7 @@ export class PalaceLeavesProgressBarController
     on(BoosterExpiredEvent, this.onBoosterExpired, 'Could not take back the doubled leaves'),
   );
   /** Leaves have reached milestones. The server has booked the prizes, and the bar has shown how it came. */
-  readonly prizesWon = new Signal<[rewards: SkuRewards]>();
+  readonly prizesWon = new Signal<[rewards: SkuRewards, message: CraftPointsRewardEvent]>();
   wheelAvailable = true;
   loaded = false;
   private readonly leavesAvailability = inject(IPalaceLeavesAvailabilityService);
@@ -211,7 +211,7 @@ export class PalaceLeavesProgressBarController
       this.trackBarInfo();
     }
     await super.increaseProgressionAsync(nextMessage);
-    for (const rewards of this.wonPrizes.splice(0)) this.prizesWon.emit(rewards);
+    for (const rewards of this.wonPrizes.splice(0)) this.prizesWon.emit(rewards, nextMessage);
   }
   protected override async updateMilestonesAsync(points: number, rewards?: SkuRewards) {
     await super.updateMilestonesAsync(points, rewards);

@@ -16,6 +16,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
+import { CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
 import {
   DailyQuestsInnerIndicatorController,
   DailyQuestsInnerIndicatorParams,
@@ -102,6 +103,7 @@ export class PalaceScreenController
     on(PalaceWheelRewardCollectedEvent, this.updateStarBalanceAndGetGoldiesComponents, 'Could not show the stars'),
     on(PalaceClosedAfterErrorEvent, () => this.closeFeature.emit(true)),
     on(PalaceChapterOpenedEvent, this.greetBonusRoundsAsync, 'Could not greet the bonus rounds'),
+    on(CraftPointsRewardEvent, this.expectLeavesPrize),
   );
   /** The flag tells whether the palace closes by itself. */
   readonly closeFeature = new Signal<[isForced: boolean]>();
@@ -442,8 +444,12 @@ export class PalaceScreenController
       );
     this.dailyQuests.showDailyQuestsIfPossible();
   }
-  private async onLeavesPrizeWon(rewards: SkuRewards) {
-    this.leavesPrizes.add(rewards);
+  private expectLeavesPrize(message: CraftPointsRewardEvent) {
+    if (message.pointType === CraftPointsType.Palace && message.rewards.length)
+      this.owns(this.leavesPrizes.expect(message));
+  }
+  private async onLeavesPrizeWon(rewards: SkuRewards, message: CraftPointsRewardEvent) {
+    this.leavesPrizes.add(rewards, message);
     await this.showLeavesPrizesAsync();
   }
   /** The prizes wait until the player has seen what was built. */
