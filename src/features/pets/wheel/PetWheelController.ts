@@ -147,6 +147,7 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
   }
   protected override enterCollectState() {
     super.enterCollectState();
+    this.view.collectBtn_Up();
     this.view.highlightWinningWedge(this.getWinningWedgeIndex());
   }
   protected override async startCollectingAsync(bundle: BundleWithResultModel | undefined) {
@@ -158,7 +159,6 @@ export class PetWheelController extends WheelScreenControllerBase<PetWheelUiCont
 
   protected override async finishCollectingAsync() {
     this.showWashMeReward();
-    this.view.collectBtn_Up();
     await guardAsync(this, 'Could not show what follows the prize', () => this.showReSpinPpAsync());
   }
   /** The prize may have been a bath for the pet. */
