@@ -140,20 +140,6 @@ export const storeItem = scene({
         closeBtnPersonalcloseBtnStates: custom('personalCloseBtnHolder', 36, 'center'),
       }),
     }).with(whole),
-    rightLabelStates: states(['Hide', 'IntroPromocode'], {
-      cut: row(
-        { look: 'badge', size: [136, 26], gap: 2, padding: 0 },
-        {
-          offText: text('25', { size: [24, 22], fontSize: 16, align: 'right' }),
-          lableTxt: states(['More', 'Off']).with({ pin: 'left' }),
-          percent: label('% off', { size: [40, 22], fontSize: 15, align: 'left' }),
-          old: container({
-            oldPriceText: text('$9.99', { size: [48, 22], fontSize: 14, align: 'right', at: [0, 0] }),
-            priceCrossLine: sprite('flat', { tint: 'white', size: [48, 2], at: [0, 10] }),
-          }).with({ size: [48, 22] }),
-        },
-      ),
-    }).with({ pin: 'topLeft', at: [0, -6] }),
     ribbonStates: states(['Hide', 'Default'], {
       ribbon: box(
         { look: 'badge', size: [108, 26] },
@@ -165,9 +151,24 @@ export const storeItem = scene({
     }).with({ pin: 'topRight', at: [-4, -6] }),
     timerHolder: bare(104, 26, { pin: 'topLeft', at: [6, 6] }),
     topStickTransition: states(['BackTransitionTop', 'TransitionTop'], {
-      usualTopStickHolder: bare(120, 24, { shownIn: ['BackTransitionTop'] }),
-      topStickHolder: bare(120, 24, { shownIn: ['TransitionTop'] }),
-    }).with({ pin: 'top' }),
+      usualTopStickHolder: bare(120, 24, { pin: 'top', shownIn: ['BackTransitionTop'] }),
+      topStickHolder: bare(120, 24, { pin: 'top', shownIn: ['TransitionTop'] }),
+      // In the preview of a tier its emblem has this corner.
+      rightLabelStates: states(['Hide', 'IntroPromocode'], {
+        cut: row(
+          { look: 'badge', size: [136, 26], gap: 2, padding: 0 },
+          {
+            offText: text('25', { size: [24, 22], fontSize: 16, align: 'right' }),
+            lableTxt: states(['More', 'Off']).with({ pin: 'left' }),
+            percent: label('% off', { size: [40, 22], fontSize: 15, align: 'left' }),
+            old: container({
+              oldPriceText: text('$9.99', { size: [48, 22], fontSize: 14, align: 'right', at: [0, 0] }),
+              priceCrossLine: sprite('flat', { tint: 'white', size: [48, 2], at: [0, 10] }),
+            }).with({ size: [48, 22] }),
+          },
+        ),
+      }).with({ pin: 'topLeft', at: [0, -6], shownIn: ['BackTransitionTop'] }),
+    }).with(whole),
   },
 });
 
