@@ -91,7 +91,8 @@ export class RorurOrizedoPopupController extends popup({
     const { view, paidTicket, stopToken } = this;
     paidTicket.value = this.originalTicket;
     this.analytics.postUserAction('buy', this.originalTicket, option.cost);
-    const order = { view: this.screen, option, source: TransactionSource.RorurOrizedo };
+    const { funnelId } = this.analytics;
+    const order = { view: this.screen, option, source: TransactionSource.RorurOrizedo, funnelId };
     const { isSuccessful, isUnconfirmed } = await this.paymentFlow.buyAsync(order, stopToken);
     if (isSuccessful) return view.startPlay();
     // The player may have paid. The game then opens as soon as that is known.

@@ -44,7 +44,8 @@ export class PaidTicket {
 
 /** Tells analytics each step of the game, with the ticket of the purchase that it multiplies. */
 export class RorurOrizedoEventStream extends Reporter {
-  private readonly funnelId = newGuid();
+  /** The payment belongs to it too. */
+  readonly funnelId = newGuid();
 
   postUserAction(
     action: 'impression' | 'not_shown' | 'buy' | 'play' | 'close',
