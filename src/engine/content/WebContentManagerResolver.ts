@@ -25,8 +25,8 @@ interface LoadItem {
 const log = new Logger('WebContentManagerResolver');
 
 /**
- * Loads the folders of the asset server one after the other, and keeps a content node for each. The files of those
- * that wait for their turn are downloaded meanwhile.
+ * Loads the folders of the asset server, and keeps a content node for each. Their files download side by side, and those
+ * that have theirs are read one after the other.
  */
 export class WebContentManagerResolver extends Disposable {
   serverPathResolver: IServerPathResolver;
@@ -70,10 +70,9 @@ export class WebContentManagerResolver extends Disposable {
     const wrappingTcs = new TaskCompletionSource<ContentNode>();
     if (this.isDisposed) wrappingTcs.setCancelled();
     else {
-      runAndForget(this.fetchFolderAsync(id), this, 'Could not fetch a folder');
       this.processedPaths.set(id, wrappingTcs.task);
-      this.loadItemsQueue.push({ taskFactory: () => this.downloadAsync(id, wrappingTcs.task), wrappingTcs });
-      this.checkLoadItemsQueue();
+      const item = { taskFactory: () => this.downloadAsync(id, wrappingTcs.task), wrappingTcs };
+      runAndForget(this.enqueueAsync(id, item), this, 'Could not load a folder');
     }
     return wrappingTcs.task;
   }
@@ -173,6 +172,13 @@ export class WebContentManagerResolver extends Disposable {
     this.unloadFolderContent(this.assetsStorageStructure.root);
   }
 
+  /** A folder takes its turn when its files have come, so that it waits for those of no other. */
+  private async enqueueAsync(id: string, item: LoadItem) {
+    await this.loaderOf(id).fetchAheadAsync();
+    if (this.isDisposed) return item.wrappingTcs.setCancelled();
+    this.loadItemsQueue.push(item);
+    this.checkLoadItemsQueue();
+  }
   private async downloadAsync(id: string, request: Promise<ContentNode>): Promise<ContentNode> {
     const loader = this.loaderOf(id);
     if (this.unwantedPaths.has(id)) this.cancelDownload(id);

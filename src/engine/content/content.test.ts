@@ -75,6 +75,14 @@ describe('folders', () => {
     expect(content.load(Note, 'A/a')).toBe(a);
   });
 
+  test('do not wait for the files of one another', async () => {
+    const { resolver } = gameOver({ ...folder('A', ['a']), ...folder('B', []), 'A/a': new ReadableStream() }); // it never ends
+    const slow = resolver.loadFolderContentAsync('A');
+    expect(await resolver.loadFolderContentAsync('B')).toBe(resolver.getFolderContent('B'));
+    resolver.releaseFolderContent('A');
+    await expect(slow).rejects.toThrow();
+  });
+
   test('find names above them and beside them, and share a file that both name', async () => {
     const files = { ...folder('A', ['up']), ...folder('A/B', ['../../box']), ...folder('C', ['side', '../box']) };
     const { resolver, requests } = gameOver(files);
