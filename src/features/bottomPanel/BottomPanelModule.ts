@@ -2,6 +2,7 @@ import { IUserCenterManager } from '#app/lobby/hosted/lobbyFeatures';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import type { Class } from '#core/di/service';
 import { ICarouselActivationUnit } from '../common/bottomPanel/carouselUnits';
+import { BottomPanelPrefetcher } from './BottomPanelPrefetcher';
 import {
   AwmCarouselActivationUnit,
   BoostWheelCarouselActivationUnit,
@@ -15,6 +16,7 @@ import { UserCenterManager } from './UserCenterManager';
 export class BottomPanelModule extends Module {
   load(builder: ContainerBuilder) {
     builder.registerType(UserCenterManager).as(IUserCenterManager).externallyOwned();
+    builder.registerType(BottomPanelPrefetcher).singleInstance().autoActivate();
     builder.registerType(LobbyBonusManager).singleInstance();
     builder.registerType(BonusProcessor);
     const units: Class<ICarouselActivationUnit, []>[] = [

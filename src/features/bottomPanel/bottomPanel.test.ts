@@ -105,6 +105,23 @@ class TenButtonsModule extends Module {
   }
 }
 
+test('the art of the buttons and the bonus do not wait for the art of the panel', async () => {
+  const released = new TaskCompletionSource();
+  const asked: string[] = [];
+  const assets = async (request: Request) => {
+    asked.push(request.url);
+    if (request.url.includes('Panels/BottomPanel')) await released.task;
+    return answerAssetRequest(request);
+  };
+  const modules = [new BottomPanelModule(), new TenButtonsModule()];
+  const { until, sent, see } = await featureClient('Timed bonus', { assets, modules });
+  await until(() => asked.some((url) => url.includes('UserCenterTabButtons')));
+  // The first time is that of the sign-in.
+  await until(() => sent.filter((line) => line.includes('time-bonus-info')).length > 1);
+  released.setResult();
+  await see(LobbyBonusCarouselUiControl, (one) => one.buttonState === CarouselButtonState.Collect);
+});
+
 test('ten tab buttons leave the carousel free on the narrowest screen, and the last is reached by scrolling', async () => {
   const { see, wait, canPress, item } = await start(new TenButtonsModule());
   const { nodes, inboxIconUiControl, rootNode } = await see(BottomScreenUiControl);

@@ -11,7 +11,7 @@ import { InvalidOperationException } from '#core/errors';
 import { newGuid } from '#core/guid';
 import { Logger } from '#core/logging/Logger';
 import { isCanceled } from '#core/tasks/CancellationToken';
-import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync, whenAll } from '#core/tasks/tasks';
 import { IBonusApi } from '#framework/api/bonus/BonusApi';
 import type { UserBonus } from '#framework/api/bonus/timeBonusRecords';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -31,6 +31,12 @@ import {
 interface LobbyBonus {
   readonly bonusDescription: LobbyBonusDescription;
   readonly isSuperBonus: boolean;
+}
+
+interface BonusReading {
+  readonly bonus: LobbyBonus | undefined;
+  /** The moment from which the time to the next bonus counts. */
+  readonly readAt: number;
 }
 
 const isHourly = ({ bonusType }: UserBonus) =>
@@ -55,18 +61,20 @@ export class LobbyBonusManager {
   );
   private currentBonus: LobbyBonus | undefined;
   private loads = 0;
+  /** Was begun before there was anything to show the bonus. */
+  private earlyReading: Promise<BonusReading> | undefined;
 
+  /** Begins to read the bonus while what shows it is still on its way. */
+  readAhead() {
+    this.earlyReading = awaitedLater(this.readAsync());
+  }
   async loadBonus(): Promise<boolean> {
     const load = ++this.loads;
     this.currentBonus = undefined;
-    const bonus = await guardAsync(this, 'Failed GetUserBonusesAsync', async () =>
-      this.getBonusFromResponse(await this.bonusService.getUserBonusesAsync()),
-    );
-    const readAt = Date.now();
-    if (!bonus) return false;
-    // A bonus may come with other switches.
-    await this.featuresChecker.getFeatureStatusesAsync();
-    if (load !== this.loads) return false;
+    const reading = this.earlyReading ?? this.readAsync();
+    this.earlyReading = undefined;
+    const { bonus, readAt } = await reading;
+    if (!bonus || load !== this.loads) return false;
     const { bonusDescription } = (this.currentBonus = bonus);
     // The server tells a duration, so a wrong clock of the device does no harm.
     const endDate = new Date(readAt + (bonusDescription.bonusInfo?.timeToNextBonus ?? 0) * SECOND);
@@ -126,6 +134,15 @@ export class LobbyBonusManager {
     });
   }
 
+  private async readAsync(): Promise<BonusReading> {
+    const bonus = await guardAsync(this, 'Failed GetUserBonusesAsync', async () =>
+      this.getBonusFromResponse(await this.bonusService.getUserBonusesAsync()),
+    );
+    const readAt = Date.now();
+    // A bonus may come with other switches.
+    if (bonus) await this.featuresChecker.getFeatureStatusesAsync();
+    return { bonus, readAt };
+  }
   private async collectHourlyBonusAsync(
     { bonusType, bonusValue }: LobbyBonusDescription,
     showAsync: (coins: number) => Promise<unknown>,

@@ -55,6 +55,7 @@ export class BonusPromotionController {
     }));
     tooltipController?.add(tooltipType, control.specialBonusPromotionTooltip);
     control.promotionButtonClicked.add(this.onClickedAsync, this, 'Could not show the promotion');
+    this.updatePromotionState(this.isRecentPayer); // The bonuses may have come before.
   }
   setExpressBonusTime(remaining: number) {
     if (!this.isMegaBonusTimeSet) this.control?.setTime(remaining);

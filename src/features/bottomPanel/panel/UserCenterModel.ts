@@ -22,6 +22,7 @@ import {
 } from '../../common/bottomPanel/userCenter';
 import { InfinityChallengeRewardType } from '../../common/rewards/behaviors/rewardMessages';
 import { CenterCarouselController } from '../carousel/CenterCarouselController';
+import { LobbyBonusManager } from '../lobbyBonus/LobbyBonusManager';
 import { BonusPromotionController } from './BonusPromotionController';
 import { BottomScreenUiControl } from './panelControls';
 import { UserCenterTabButtonManager } from './UserCenterTabButtonManager';
@@ -34,6 +35,7 @@ export class UserCenterModel implements IUserCenterModel {
   private readonly errorsEventStream = inject(IFeaturesErrorsEventStream);
   private readonly promotionTooltips = inject.optional(IPromotionTooltipController);
   private readonly boostController = inject.optional(IBottomPanelBoostController);
+  private readonly lobbyBonus = inject(LobbyBonusManager);
   private readonly owned = new DisposableStore();
   private readonly specialBonusController = this.owned.add(new BonusPromotionController());
   private readonly expressBonusCountdown = this.owned.add(new CountdownWrapper());
@@ -49,6 +51,7 @@ export class UserCenterModel implements IUserCenterModel {
   }
 
   async initializeEarlyAsync(token: CancellationToken) {
+    this.lobbyBonus.readAhead();
     const screen = await this.controls.createAndInitializeAsync(BottomScreenUiControl, { parent: this.holder, token });
     this.bottomScreen = this.owned.add(screen);
     // The inbox is heard first, so that no press on the button that is seen is lost while the others load.

@@ -1,4 +1,5 @@
 import type { UiController } from '#app/ui/controllers/UiController';
+import type { ControlClass } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
 import { type Class, type ClassOf, service } from '#core/di/service';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -38,10 +39,15 @@ export interface ITabButtonController extends UiController {
   showButtonTimer(endTime: Date): void;
 }
 
+/** It names the view of the button, whose art can be fetched before there is a button. */
+export type TabButtonControllerClass = Class<ITabButtonController, []> & {
+  readonly settings: { readonly view: ControlClass };
+};
+
 /** Every registration gives one button, in each lobby that begins while it is enabled. */
 export interface ITabButtonFactory {
   readonly info: UserCenterTabButtonInfo;
-  loadAsync(): Promise<Class<ITabButtonController, []>>;
+  loadAsync(): Promise<TabButtonControllerClass>;
 }
 export const ITabButtonFactory = service<ITabButtonFactory>('ITabButtonFactory');
 
