@@ -56,6 +56,8 @@ export interface Rule {
   hasToCollect?(table: Table): boolean;
   /** Answers the collect call; without a value the next rule is asked. */
   collect?(table: Table, choice: number, pageId?: number): object | undefined;
+  /** Spends what the spins have brought, by `collect`, where the player may do so between any two of them. */
+  spend?(table: Table): void;
   /** On a server-configured machine: the total bet of the next spin, where the player has bought it in a package. */
   prepaidBet?(table: Table): number | undefined;
   /** On a server-configured machine: the route after this result, where it is none of the usual three. */

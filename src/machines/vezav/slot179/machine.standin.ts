@@ -7,7 +7,7 @@ import { miniGames } from '#standin/slots/rules/miniGames';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { addProgressiveState } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
-import type { Table } from '#standin/slots/Table';
+import { kindAfter, type Table } from '#standin/slots/Table';
 import { denominationIcon } from './Slot179Config';
 
 const [gemIcon, diamondIcon] = [11, 13];
@@ -83,6 +83,8 @@ const monsterBook: Rule = {
   name: 'monsterBook',
   says: 'Feed the gems to the monsters of your book, for coins, free spins and a bonus game',
   shows: gemIcon,
+  // What the second monster gives are free spins, whose wins count with the lines.
+  share: ((worthOfIcon / gemsChance) * 5) / 6,
   land(spin) {
     if (spin.kind === 'paid' && !spin.random.next(gemsChance))
       for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, gemIcon);
@@ -110,6 +112,11 @@ const monsterBook: Rule = {
     const prize = isHungry && kept.gems ? feed(table) : {};
     Object.assign(kept, { last: asked, answer: { gemsCount: kept.gems, page: pageOf(table), ...prize } });
     return kept.answer;
+  },
+  spend(table) {
+    const kept = bookOf(table);
+    const isAtRest = () => kindAfter(table.seat.last) === 'paid' && !table.seat.last?.bonus;
+    while (kept.gems && isAtRest()) monsterBook.collect!(table, kept.feeds, kept.pageId);
   },
 };
 

@@ -132,6 +132,15 @@ const farm: Rule = {
     const answer = pageId ? buyBonus(table, choice) : tendPlot(table, choice);
     return answer && { gemsCount: farmOf(table).drops.count, balances: balancesOf(table), ...answer };
   },
+  spend(table) {
+    const { plants, vegetables } = farmOf(table);
+    for (const [id, plant] of plants.entries()) if (plant) tendPlot(table, id);
+    // The market takes all kinds, so the scarcest is planted next.
+    const countOf = ({ type }: (typeof plots)[number]) => vegetables[type]!.count;
+    const next = plots.reduce((one, other) => (countOf(other) < countOf(one) ? other : one));
+    if (!plants[plots.indexOf(next)]) tendPlot(table, plots.indexOf(next));
+    for (const id of bonusPrices.keys()) buyBonus(table, id);
+  },
 };
 
 /** Buys the plot, or harvests it when it is ripe. A request that is repeated changes nothing. */
