@@ -22,10 +22,12 @@ export const trainPots = jackpots({
 
 /** So many pots can be won at a bet that does not play all reels. */
 export const lowPots = 2;
+const lowTrainPots = jackpots({ every: 0, multipliers: trainPots.multipliers.slice(0, lowPots) });
 
 /** What the train brings on average for so many socks, of which more may land. */
 function worthOf(count: number, reelCount: number): number {
-  if (count === reelCount) return (count - 1) * meanLoad + trainPots.averageMultiplier;
+  const pots = reelCount < 5 ? lowTrainPots : trainPots;
+  if (count === reelCount) return (count - 1) * meanLoad + pots.averageMultiplier;
   const ends = (1 - 1 / rarity) ** ((reelCount - count) * reSpins);
   return ends * count * meanLoad + (1 - ends) * worthOf(count + 1, reelCount);
 }

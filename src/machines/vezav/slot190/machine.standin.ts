@@ -38,7 +38,7 @@ const dams: Rule = {
   name: 'dams',
   says: `${smallestDam} or more in a rectangle link into a dam, and pay twice`,
   shows: logs[1],
-  share: 0.13,
+  share: 0.06,
   settle(spin) {
     const { result, kind, totalBet } = spin;
     if (!result.reSpinCount && kind !== 'reSpin') return;

@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { denominations } from '#standin/slots/rules/denominations';
-import { jackpots } from '#standin/slots/rules/jackpots';
+import { growthOfPots, jackpots } from '#standin/slots/rules/jackpots';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { scatterGame } from '#standin/slots/rules/scatterGame';
 import { slotGame } from '#standin/slots/slotGame';
@@ -58,7 +58,8 @@ const cumulativeJackpots: Rule = {
   name: 'jackpots',
   says: "Envelopes fill this machine's pots. You win the one that is full",
   every: 35,
-  share: (pots.averageMultiplier * (1 + growth * size)) / 35,
+  // These pots grow by envelopes only, and not with the spins.
+  share: ((pots.averageMultiplier / growthOfPots) * (1 + growth * size)) / 35,
   start(table, answer) {
     answer.features = [...((answer.features as unknown[]) ?? []), stateOf(table)];
   },

@@ -24,7 +24,7 @@ const giantEmerald: Rule = {
   name: 'giantEmerald',
   says: 'The re-spins begin with a giant emerald on the second reel',
   shows: giants[0],
-  share: 0.05,
+  share: 0.01,
   land(spin) {
     const secondReel = spin.cellsOn(1);
     const isWon = spin.kind !== 'reSpin' && spin.cellsOf(...slot287StickyIcons).length >= toStart;

@@ -29,7 +29,7 @@ const duelOf = (table: Table) =>
 const duel: Rule = {
   name: 'duel',
   says: `The re-spins are a duel of the left and the right half. A half with ${winningCount} coins pays them twice`,
-  share: 0.05,
+  share: 0.08,
   start(table, answer) {
     const { lineCount } = table.game;
     answer.scatIcons = Object.entries(chips).map(([id, price]) => ({ iconId: Number(id), value: price * lineCount }));
