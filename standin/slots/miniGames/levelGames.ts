@@ -62,7 +62,8 @@ export const miniGame237Rounds = range(3).map((first) => {
       factor: chance.pick([2, 2, 3]),
     }),
     answer({ ids, factor }, choices, bet) {
-      const prizes = [2, 3, 5, 8, 20].map((one) => one * bet);
+      // The games with keys pay a little more only, since those who play at low bets never come to them.
+      const prizes = [3, 4, 5, 6, 8].map((one) => one * bet);
       const kindsAfter = (picks: number) => ids.slice(0, picks).map((id) => id % 6);
       const needed = range(17).find((picks) => threeOf(kindsAfter(picks)) !== undefined)!;
       const open = {
