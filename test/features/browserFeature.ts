@@ -21,7 +21,7 @@ export async function openFeatureInBrowser({ name, way }: Playable, options?: Cl
   return {
     ...client,
     /** Walks the feature's way. `look` is called in the lobby and after each step. */
-    async walkAsync(look: (caption: string) => Promise<unknown>) {
+    async walkAsync(look: (caption: string, step?: Step) => Promise<unknown>) {
       await client.stage('LobbyStage');
       await look('The lobby');
       const sees = async (control: string) => {
@@ -31,7 +31,7 @@ export async function openFeatureInBrowser({ name, way }: Playable, options?: Cl
       const walker = { ...client, sees, player: server.accounts.players.at(-1)! };
       for (const step of way) {
         await takeStepAsync(step, walker);
-        await look(captionOf(step));
+        await look(captionOf(step), step);
         // Without a screen the cashier pays at once; here it waits for a press.
         const pay = client.page.getByRole('button', { name: 'Pay', exact: true });
         if (await pay.isVisible()) await pay.click();
