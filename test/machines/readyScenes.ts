@@ -9,14 +9,15 @@ const mostGames = 10;
 const samples = 40;
 
 /**
- * What is special about the rules that machines share, found by playing them: each kind of free spins and re-spins, the best
- * and the worst end of each bonus game, full boards, the highest pot. A machine needs no file for it.
+ * What is special about the rules that machines share, found by playing them: each kind of free spins and re-spins, free
+ * spins that win further ones, the best and the worst end of each bonus game, full boards, the highest pot. A machine needs no file for it.
  */
 export const readyScenes = (game: SlotGame): Scenes =>
   Object.fromEntries(game.rules.filter(({ every }) => every).flatMap((rule) => scenesOfRule(game, rule)));
 
-function scenesOfRule(game: SlotGame, { name: rule, pick }: Rule): [string, Next][] {
+function scenesOfRule(game: SlotGame, { name: rule, pick, comesInFreeSpins }: Rule): [string, Next][] {
   const scenes: [string, Next][] = [];
+  if (rule === 'freeSpins' && comesInFreeSpins) scenes.push([`${rule}WonAgain`, { rule, until: growsLonger }]);
   if (/^(jackpots?|gems|wheel)$/.test(rule)) scenes.push([`${rule}Highest`, { rule, ending: 'richest' }]);
   const full = { rule, draws: { [rarityOfCash]: oneIn(2) } };
   if (seriesOf(game, full, 1).some(fillsBoard)) scenes.push([`${rule}FullBoard`, full]);
@@ -45,6 +46,12 @@ function scenesOfRule(game: SlotGame, { name: rule, pick }: Rule): [string, Next
   }
   return scenes;
 }
+
+/** Whether free spins win further ones. */
+const growsLonger = ({ results }: Series) =>
+  results.some(
+    ({ totalFreeSpins, currentFreeSpins }) => currentFreeSpins && totalFreeSpins > results[0]!.totalFreeSpins,
+  );
 
 /** By the fields of a result that tell the kinds of a series apart, what the scenes call them. */
 const modes = { bonusNumber: 'Game', bonusRoom: 'Game', freeSpinModeId: 'Mode', reSpinModeId: 'ReSpins' };

@@ -24,7 +24,7 @@ export interface Next {
   readonly ending?: 'richest' | 'poorest';
   /** Results as on the wire, which are booked in place of chance. */
   readonly results?: readonly Partial<SpinResult>[];
-  /** The strips show at most one in so many pictures; by default every second one. */
+  /** The strips show at most one in so many pictures; by default every third one. */
   readonly every?: number;
 }
 
