@@ -399,7 +399,9 @@ test('a chest that closes by itself in auto spins turns its pages, so that all c
   const ids = cardsFor(player).map(({ id }) => id);
   grantCards(player, ids.slice(0, 7), -1, 'JOKER');
   const { rootNode } = await see(VudavEzozodPotPopup);
-  const place = (await see(ChestSummaryPageUiControl)).nodes.itemsPlaceholder;
+  const { scenePath, nodes } = await see(ChestSummaryPageUiControl);
+  expect(scenePath).toBe('VarnicaAscension/PotPopup/summaryPage.object');
+  const place = nodes.itemsPlaceholder;
   await wait(3000);
   const before = place.getWorldCenterPosition().x;
   await until(() => place.getWorldCenterPosition().x < before - 100);

@@ -2,6 +2,7 @@ import { inject } from '#core/di/inject';
 import { type CancellationToken, OperationCanceledException } from '#core/tasks/CancellationToken';
 import type { ISize } from '#engine/graphics/math/Size';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
+import type { PathValue } from '#engine/scene/contract';
 import { IUiControlFactory, type UiControlClass } from '../controls/IUiControlFactory';
 import type { SceneUiControlBase } from '../controls/SceneUiControlBase';
 import type { ControlClass } from '../controls/ui';
@@ -15,6 +16,8 @@ export interface PageTableSettings {
   readonly size?: ISize;
   readonly behaviours?: IScrollControlsBehavior;
   readonly token?: CancellationToken;
+  /** The values for the braces of the scene's path; the index is none of them. */
+  readonly pathValues?: readonly PathValue[];
 }
 
 export class PageTableFactory {
@@ -23,14 +26,26 @@ export class PageTableFactory {
   /** Puts pages of one class into the placeholder. Each is built with its index, counted from 0, and the values. */
   async createTable<V extends SceneUiControlBase, A extends unknown[]>(
     type: ControlClass<V> & (new (rootNode: ContainerNode, index: number, ...values: A) => V),
-    { placeholder, pageCount, size = placeholder.boundingRect.size, behaviours, token }: PageTableSettings,
+    {
+      placeholder,
+      pageCount,
+      size = placeholder.boundingRect.size,
+      behaviours,
+      token,
+      pathValues = [],
+    }: PageTableSettings,
     ...values: A
   ): Promise<PageTable<V>> {
     const table = new PageTable<V>(placeholder.game, size);
     try {
       for (let index = 0; index < pageCount; index++) {
         table.addPage(
-          (await this.controls.createAndInitializeAsync<UiControlClass>(type, { token }, index, ...values)) as V,
+          (await this.controls.createAndInitializeAsync<UiControlClass>(
+            type,
+            { token, pathValues },
+            index,
+            ...values,
+          )) as V,
         );
       }
       if (placeholder.isDisposed) throw new OperationCanceledException();

@@ -218,6 +218,7 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
       pageCount,
       behaviours,
       token: this.disposeToken,
+      pathValues: [this.settings.theme],
     });
     const { pages } = this.table;
     leftBtn.hidden = rightBtn.hidden = pageCount === 1;
