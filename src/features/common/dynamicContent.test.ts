@@ -88,6 +88,14 @@ async function lobbyWith(storage: IDeviceStorage, isAway: boolean) {
   return { ...client, checker: client.scope.create(TournamentsChecker) };
 }
 
+test('the packs of all features come with one answer', async () => {
+  const { sent } = await lobbyWith(new MemoryStorage(), false);
+  const keys = sent.flatMap((line) => /\/api\/assets\?keys=([^&]+)/.exec(decodeURIComponent(line))?.[1] ?? []);
+  expect(keys.filter((one) => /CraftingCommon|QuestCenter/.test(one))).toEqual([
+    expect.stringMatching(/CraftingCommon.*QuestCenter/),
+  ]);
+});
+
 test('a loader that failed in the lobby tries again when a machine runs', async () => {
   const { checker, server, scope, until } = await lobbyWith(new MemoryStorage(), true);
   expect(checker.isDynamicReady()).toBe(false);

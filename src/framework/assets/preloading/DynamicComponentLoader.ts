@@ -24,25 +24,33 @@ export class DynamicComponentLoader implements IDynamicComponentLoader {
 
   constructor(readonly assetsType: DynamicAssetsContentLoaderType) {}
 
+  get knownKeys() {
+    return this.provider?.knownKeys ?? [];
+  }
+
   async loadAsync() {
     if (this.isCompleted) return;
     await (this.loading ??= this.loadAndTellAsync().finally(() => (this.loading = undefined)));
   }
 
+  private get name() {
+    return DynamicAssetsContentLoaderTypeTools.toString(this.assetsType);
+  }
+  private get provider() {
+    const providers = this.scope.resolveOptionalServiceCollection(IDynamicAssetsInfoProvider);
+    return providers.findLast(({ type }) => DynamicAssetTypeTools.toString(type) === this.name);
+  }
   private async loadAndTellAsync() {
-    const name = DynamicAssetsContentLoaderTypeTools.toString(this.assetsType);
-    this.isCompleted = !!(await guardAsync(this, `Could not load the dynamic assets of ${name}`, () =>
-      this.loadPacksAsync(name),
+    this.isCompleted = !!(await guardAsync(this, `Could not load the dynamic assets of ${this.name}`, () =>
+      this.loadPacksAsync(),
     ));
     const { Completed, NotSupported } = DynamicComponentLoadingStatus;
     this.events.sendMessage(
       new DynamicAssetsLoadingFinishedEvent(this.assetsType, this.isCompleted ? Completed : NotSupported),
     );
   }
-  private async loadPacksAsync(name: string) {
-    const providers = this.scope.resolveOptionalServiceCollection(IDynamicAssetsInfoProvider);
-    const provider = providers.findLast(({ type }) => DynamicAssetTypeTools.toString(type) === name);
-    const packs = [...((await provider?.getDynamicAssetsInfo()) ?? [])];
+  private async loadPacksAsync() {
+    const packs = [...((await this.provider?.getDynamicAssetsInfo()) ?? [])];
     return (await whenAll(packs.map(([key, structures]) => this.cache().loadAsync(key, structures)))).every(Boolean);
   }
 }
