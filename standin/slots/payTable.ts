@@ -29,11 +29,15 @@ export function makePayTable(game: SlotGame, lineShare: number): Pay[] {
   );
   // Round prizes miss the share, so the scale is chosen among those near the exact one.
   const exact = lineShare / returnOf(plain);
-  const tables = Array.from({ length: 41 }, (_, step) =>
-    plain.map((prizes) => prizes.map((prize) => prize && rounded(prize * exact * (0.9 + step / 200)))),
-  );
+  const tablesOf = (roundedFrom: number) =>
+    Array.from({ length: 41 }, (_, step) =>
+      plain.map((prizes) => prizes.map((prize) => prize && rounded(prize * exact * (0.9 + step / 200), roundedFrom))),
+    );
   const miss = (table: number[][]) => Math.abs(returnOf(table) - lineShare);
-  const best = tables.reduce((one, other) => (miss(other) < miss(one) ? other : one));
+  const closest = (tables: number[][][]) => tables.reduce((one, other) => (miss(other) < miss(one) ? other : one));
+  let best = closest(tablesOf(0.5));
+  // A step of a small prize that comes often may be more than all scales can make up for.
+  if (miss(best) > 0.01 * lineShare) best = closest([0.3, 0.4, 0.5, 0.6, 0.7].flatMap(tablesOf));
   return icons.map((id, rank) => ({ id, prizes: best[rank]! }));
 }
 
@@ -47,9 +51,10 @@ function returnsOf(game: SlotGame) {
     game.fieldCount * sum(table.flatMap((prizes, rank) => prizes.map((prize, reel) => prize * runs[rank]![reel]!)));
 }
 
-function rounded(prize: number) {
+/** Rounds up from this part of a step on. */
+function rounded(prize: number, roundedFrom: number) {
   const step = prize > 200 ? 25 : prize > 20 ? 5 : 1;
-  return Math.max(step, Math.round(prize / step) * step);
+  return Math.max(step, Math.floor(prize / step + 1 - roundedFrom) * step);
 }
 
 /** By reel, how many runs of the icon end there in an average spin, for each line that is paid for. */
