@@ -14,6 +14,7 @@ export const craftingMainBackground = scene({
   path: 'Crafting/MainPage/background.object',
   size: [1136, 640],
   grows: 1,
+  max: 2,
   nodes: {
     backgroundHolder: pictureHolder,
     /** While the booster runs, what it doubles stands out. */
