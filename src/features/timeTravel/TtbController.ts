@@ -6,7 +6,8 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { SemaphoreQueue } from '#core/tasks/SemaphoreQueue';
+import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
 import { type TtbCollectResult, TtbBenefitType } from '#framework/api/bonus/timeTravelRecords';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
@@ -25,6 +26,8 @@ import { TtbBenefitTools } from './ttbTools';
 
 /** More of the events' pictures than this share must be there before the bonus opens. */
 const neededShare = 0.9;
+/** All of them together would hold up what the lobby shows. */
+const picturesAtOnce = 2;
 
 /** Knows the bonus for the whole session, and opens it from the carousel. */
 export class TtbController implements ITtbCarouselBonus {
@@ -141,7 +144,8 @@ export class TtbController implements ITtbCarouselBonus {
     const addresses = this.imagesResponse!.eventImages.flatMap(({ imageUrl }) => imageUrl ?? []);
     using images = this.createImageLoader();
     images.tag = 'TimeTravelBonus';
-    const cached = await images.tryToCacheImageListAsync(addresses);
+    const queue = new SemaphoreQueue(picturesAtOnce);
+    const cached = await whenAll(addresses.map((one) => queue.performInQueue(() => images.tryToCacheImageAsync(one))));
     // The bonus opens without its background, too.
     const background = this.settingsResponse?.backgroundSettings.backgroundUrl;
     if (background) await images.tryCacheImages([background]);
