@@ -239,7 +239,7 @@ export const craftingCraftPageContent = scene({
       },
     ),
     tableStates: timed(
-      { Still: 150, Bounce: 150 },
+      { Still: 0, Bounce: 400 },
       {
         nodes: {
           shelf: picture('bar', { tint: 'gold', size: [632, 14], at: [-6, 98] }),
