@@ -85,6 +85,7 @@ export abstract class PalacePanelControllerBase<
   private readonly blockingFactors = new Set<PalacePanelBlockingFactor>();
   /** Loads that meet run one after the other, so that no item shows twice. */
   private readonly loading = this.owns(new LockWithCancellation());
+  private isBuildAllEnabled = true;
   private doubleLeaves: BoosterIndicatorEntry | undefined;
   /** The shown leaves are multiplied already. A booster that is made longer changes nothing. */
   private areLeavesMultiplied = false;
@@ -125,9 +126,11 @@ export abstract class PalacePanelControllerBase<
 
   blockPanel(factor: PalacePanelBlockingFactor) {
     this.blockingFactors.add(factor);
+    this.showBuildAllState();
   }
   unBlockPanel(factor: PalacePanelBlockingFactor) {
     this.blockingFactors.delete(factor);
+    this.showBuildAllState();
   }
   override blockUi() {
     this.blockPanel(PalacePanelBlockingFactor.ScreenControllerBlocking);
@@ -136,7 +139,12 @@ export abstract class PalacePanelControllerBase<
     this.unBlockPanel(PalacePanelBlockingFactor.ScreenControllerBlocking);
   }
   setBuildAllEnabled(isEnabled: boolean) {
-    if (isEnabled) this.view.buildAllBtn_Up();
+    this.isBuildAllEnabled = isEnabled;
+    this.showBuildAllState();
+  }
+  private showBuildAllState() {
+    if (this.view.isDisposed) return;
+    if (this.isBuildAllEnabled && !this.isPanelBlocked) this.view.buildAllBtn_Up();
     else this.view.buildAllBtn_Dis();
   }
   /** The player wants to see what can be built on that level. */
