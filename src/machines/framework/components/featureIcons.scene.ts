@@ -48,7 +48,8 @@ export function featureIconsScene(icons: FeatureIcons = {}) {
     const price = iconPrice.with({ id: priceTextName });
     const nodes: NodeContracts = {
       ...((cash.includes(id) || sticky.includes(id)) && {
-        [`${key}_back`]: picture({ of: 'machine cell' }, { ...whole, size: [144, 132] }),
+        // An animated icon leaves an edge of its golden cell in sight.
+        [`${key}_back`]: picture({ of: 'machine cell' }, { ...whole, size: [144, isAnimated ? 125 : 132] }),
       }),
       ...(isAnimated && { [`${key}_flash`]: picture('glow', { ...flashes, size: [220, 200], tint: 'gold' }) }),
       ...(icons.empty?.includes(id) ? pale(icon.nodes) : icon.nodes),
