@@ -12,6 +12,7 @@ import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import type { Class } from '#core/di/service';
+import { DisposableStore } from '#core/DisposableStore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { delay, whenAny } from '#core/tasks/tasks';
 import type { FeatureLoadingEventType } from '#framework/enums/FeatureLoadingEventType';
@@ -58,8 +59,10 @@ export abstract class ArcadeGameBase implements IArcadeGame {
   async runAsync({ canvas, viewContext, token, opened }: ArcadePlace) {
     const { gameId, settings } = this;
     try {
-      if (!(await this.getReadyAsync(viewContext, token))) return;
-      using overlay = this.overlays.showGlobalOverlay({ name: 'ArcadeGame', delay: 300 });
+      // The second overlay takes over from the first one, or the room would flash up between them.
+      using overlay = new DisposableStore();
+      if (!(await this.getReadyAsync(viewContext, token, overlay))) return;
+      overlay.add(this.overlays.showGlobalOverlay({ name: 'ArcadeGame', delay: 300 }));
       using profile = this.loadingProfiler.profile(settings.loadingEvent, gameId);
       const { module, controller } = await settings.load();
       this.scope = this.lifetimeScopeFactory.getCustomLifeTimeScope(module, this.roomScope);
@@ -84,14 +87,15 @@ export abstract class ArcadeGameBase implements IArcadeGame {
   }
 
   /** The package of a game may still be on its way when the player presses its icon. */
-  private async getReadyAsync(view: IViewContext, token: CancellationToken) {
+  private async getReadyAsync(view: IViewContext, token: CancellationToken, overlay: DisposableStore) {
     const { checker } = this;
     if (checker.isEnabled && !checker.isInMaintenance && !checker.isFeatureAssetsReady) {
-      using _ = this.overlays.showGlobalOverlay({ name: 'ArcadeGame', text: 'Loading the game', delay: 300 });
+      overlay.add(this.overlays.showGlobalOverlay({ name: 'ArcadeGame', text: 'Loading the game', delay: 300 }));
       checker.hurry();
       await whenAny([checker.whenReadyAsync(token), delay(longestWait, token)]);
     }
     if (checker.isFeatureReady) return true;
+    overlay.clear();
     using notice = await (checker.isEnabled && !checker.isInMaintenance
       ? this.screens.assetsOnTheWayPopup()
       : arcadeClosedPopup(this.screens));
