@@ -33,7 +33,7 @@ const superJackpot: Rule = {
   name: 'superJackpot',
   says: `${pigsForJackpot} pigs that stay win the super jackpot`,
   shows: redPigIcons.at(-1),
-  share: 0.03,
+  share: 0.11,
   settle(spin) {
     const { result } = spin;
     if (!endsHoldAndSpin(spin) || result.stickyIndexes.length < pigsForJackpot) return;
