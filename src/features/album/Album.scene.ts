@@ -30,7 +30,7 @@ import { lessonsScene } from './screen/Lessons.scene';
 const line = (words: string, width: number, fontSize = 20) => text(words, { size: [width, fontSize + 10], fontSize });
 const prize = (fontSize: number) => text('5,000,000', { size: [5 * fontSize, fontSize + 8], fontSize, color: 'gold' });
 const arrow = (pin: 'left' | 'right', x = 8) =>
-  button().with({
+  button('Up', 'Dis').with({
     size: [46, 64],
     label: pin === 'left' ? '<' : '>',
     tint: 'raised',
