@@ -4,7 +4,7 @@ import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import { runAndForget } from '#core/tasks/tasks';
+import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { PaymentError } from '#framework/enums/PaymentError';
 import { IBenefitIconsController } from '../common/benefits/BenefitIconsController';
 import { looksOf } from '../common/coinBox/coinBoxLooks';
@@ -86,10 +86,8 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
     screen.nodes.benefitTooltipButton.visible = false; // Each icon explains itself.
     this.benefits.initialize(screen.nodes.benefitIconsHolder, paymentPage.qlmMultiplier);
     const benefits = { purchaseAmount: currencyInfo.cost, bundleRewards: paymentPage.options[0]?.bundleRewards };
-    runAndForget(
+    await guardAsync(this, 'Could not show the benefits', () =>
       this.benefits.setBenefitIconsStateAsync(benefits, this.cancellationToken),
-      this,
-      'Could not show the benefits',
     );
     writer.postPaymentPageImpressionEvent(paymentPage, currencyInfo, true);
     this.depositBoxScreenInitialized.emit();

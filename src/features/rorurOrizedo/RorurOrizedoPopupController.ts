@@ -81,9 +81,8 @@ export class RorurOrizedoPopupController extends popup({
     view.nodes.costText.text = this.prices.renderPrice(cost);
     this.servePresses(view.buyClicked, () => this.onBuyAsync(option.currencyInfo), 'Could not buy the scratch');
     this.benefits.initialize(view.nodes.benefitsHolder, page.qlmMultiplier);
-    this.runAndForget(
+    await guardAsync(this, 'Could not show the benefits', () =>
       this.benefits.setBenefitIconsStateAsync({ purchaseAmount: cost, bundleRewards: option.bundleRewards }, token),
-      'Could not show the benefits',
     );
     return true;
   }

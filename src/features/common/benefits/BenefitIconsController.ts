@@ -1,7 +1,8 @@
 import { inject } from '#core/di/inject';
 import { InvalidOperationException } from '#core/errors';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync, withCancellation } from '#core/tasks/tasks';
+import { guardAsync, whenAll, withCancellation } from '#core/tasks/tasks';
+import { WebContentManagerResolver } from '#engine/content/WebContentManagerResolver';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { CashbackSkuData, TreatPointsSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
@@ -10,6 +11,8 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { IBenefitsControllerFactory } from './benefitControllers';
 import { type BenefitOption, IBenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
 import type { BenefitIconStateBase } from './benefitStates';
+
+const folders = ['BenefitIcons/Icons', 'BenefitIcons/BenefitIcons'];
 
 /** What a purchase option carries. Give its whole bundle as `rewardBundles` or `bundleRewards`, or single SKUs by name. */
 export interface BenefitIconsStateParams extends Omit<BenefitOption, 'cost'> {
@@ -28,6 +31,11 @@ export class BenefitIconsController {
   private readonly builder = inject(IBenefitsIconStateBuilder);
   private readonly session = inject(IGameSession);
   private readonly row = inject(IBenefitsControllerFactory).createController();
+  private readonly content = inject(WebContentManagerResolver);
+  /** What shows the icons comes beside the art of the popup that holds them. This never fails. */
+  readonly artFetched = guardAsync(this, 'Could not fetch the art of the benefits', () =>
+    whenAll([import('./benefitViews'), ...folders.map((path) => this.content.fetchFolderAsync(path))]),
+  );
   private place: ContainerNode | undefined;
   private qlmMultiplier = 0;
   private level: number | undefined;

@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { guardAsync } from '#core/tasks/tasks';
 import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { ILoadImageHelper } from '#framework/assets/images/ILoadImageHelper';
@@ -81,8 +82,9 @@ export abstract class PetPurchasePopupController<Info extends CurrencyInfo> exte
     await this.showCouponAsync(option.cost, oldCost);
     const extras = bundleRewards?.shallowCopy();
     extras?.detach([this.goods.sku]);
-    const showing = this.benefits.setBenefitIconsStateAsync({ purchaseAmount: option.cost, bundleRewards: extras });
-    this.runAndForget(showing, 'Could not show the benefits');
+    await guardAsync(this, 'Could not show the benefits', () =>
+      this.benefits.setBenefitIconsStateAsync({ purchaseAmount: option.cost, bundleRewards: extras }),
+    );
   }
   /** The server has cut the price, which is what the player pays. */
   private async showCouponAsync(cost: number, oldCost: number) {

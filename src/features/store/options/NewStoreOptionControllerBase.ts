@@ -61,6 +61,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     this.view.moreClicked.add(this.showScrollAreaAsync, this, 'Could not list the benefits');
     this.view.closeClicked.add(this.removeScrollArea, this);
     this.renderPrice();
+    await this.leftBenefit.artFetched;
   }
   protected override onRun() {
     const { view, paymentType, optionAppearanceUpdater: updater } = this;

@@ -110,9 +110,10 @@ abstract class ZazoPaymentPagePopupControllerBase<V extends PaymentView> extends
     rewardText.text = TypeExtensions.toCommaSeparatedString(this.popupParams.zazoState.maximumReward);
     this.benefitIconsController.initialize(rewardIconsHolder, page.qlmMultiplier);
     const benefits = { purchaseAmount: cost, bundleRewards: option.bundleRewards };
-    const showing = this.benefitIconsController.setBenefitIconsStateAsync(benefits, this.disposeToken);
-    this.runAndForget(showing, 'Could not show the benefits');
     this.servePresses(buyBtn.clicked, () => this.buyAsync(option.currencyInfo), 'Could not buy the spin of Zazo');
+    await guardAsync(this, 'Could not show the benefits', () =>
+      this.benefitIconsController.setBenefitIconsStateAsync(benefits, this.disposeToken),
+    );
   }
   private async buyAsync(option: CoinsCurrencyInfo) {
     using _ = this.balance.holdBalance();

@@ -1,6 +1,7 @@
 import { ui } from '#app/ui/controls/ui';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import type { CurrencyInfo } from '#framework/api/payments/CurrencyInfo';
 import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRenderingStrategy';
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
@@ -49,11 +50,13 @@ export abstract class OneOptionPageController<Info extends CurrencyInfo> extends
     view.buyClicked.add(() => this.buyAsync(option), this, 'Could not buy');
     view.closeClicked.add(view.dismiss, view);
     this.benefits.initialize(view.nodes.benefitsHolder, qlmMultiplier);
-    this.runAndForget(
-      this.benefits.setBenefitIconsStateAsync({ purchaseAmount: option.cost, bundleRewards }, this.disposeToken),
-      'Could not show the benefits',
-    );
-    this.runAndForget(this.showSpecialItemsAsync(), 'Could not show the special cards');
+    const benefits = { purchaseAmount: option.cost, bundleRewards };
+    await whenAll([
+      guardAsync(this, 'Could not show the benefits', () =>
+        this.benefits.setBenefitIconsStateAsync(benefits, this.disposeToken),
+      ),
+      guardAsync(this, 'Could not show the special cards', () => this.showSpecialItemsAsync()),
+    ]);
   }
   /** The kinds of special cards that the chest may hold. */
   private async showSpecialItemsAsync() {

@@ -6,7 +6,7 @@ import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { delay } from '#core/tasks/tasks';
+import { delay, guardAsync } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { IGameSession } from '#framework/services/session/IGameSession';
@@ -62,9 +62,10 @@ export class BuyCoinsPopupController extends UiController {
     view.halvernClicked.add(this.showHalvernAsync, this, 'Could not show the loyalty rewards');
     this.tooltipController.toolTipClickedActionList = [() => this.hideTooltip()];
     view.nodes.tooltipArea.clicked.add(() => this.tooltipController.onTooltipClicked(), this);
+    await guardAsync(this, 'Could not show the benefits', () => this.showIconsAsync());
   }
   protected override onRun() {
-    this.runAndForget(this.showIconsAsync(), 'Could not show the benefits');
+    this.runAndForget(this.turnIconsAsync(), 'Could not turn the benefits');
   }
 
   async updateBoostStateAsync(isBoosted: boolean) {
@@ -80,6 +81,8 @@ export class BuyCoinsPopupController extends UiController {
       new Set(benefits.filter((one) => one.sortingIndexes[0] === BIG_GROUP).map((one) => one.kind)).size > 1,
     );
     await Promise.all(this.lines.map((line) => line.showIconsAsync(template.kinds)));
+  }
+  private async turnIconsAsync() {
     for (let turn = 1; ; turn++) {
       await delay(ICON_TURN_TIME, this.stopToken);
       for (const line of this.lines) line.showTurn(turn);
@@ -99,21 +102,22 @@ export class BuyCoinsPopupController extends UiController {
   private async showGiftsAsync(line: BuyLineController) {
     using _ = this.tooltipLock.firstOnly();
     const tooltip = await this.controls.createAndInitializeAsync(GiftsTooltipUiControl, { token: this.stopToken });
-    this.showTooltip(tooltip, this.view.nodes.giftsTooltipHolder);
+    this.placeTooltip(tooltip, this.view.nodes.giftsTooltipHolder);
     await line.fillTooltipAsync(tooltip);
+    this.view.tooltipStates_Show();
   }
   private async showHalvernAsync() {
     using _ = this.tooltipLock.firstOnly();
     const getLoyaltyCredits = () => Math.max(...this.data.map((one) => one.statusPoints ?? 0));
-    this.showTooltip(
+    this.placeTooltip(
       await this.tooltips.getHalvernTooltipAsync({ getLoyaltyCredits }),
       this.view.nodes.halvernTooltipHolder,
     );
+    this.view.tooltipStates_Show();
   }
-  private showTooltip(tooltip: SceneUiControlBase, holder: ContainerNode) {
+  private placeTooltip(tooltip: SceneUiControlBase, holder: ContainerNode) {
     this.tooltip?.dispose();
     placeInRow(holder, [(this.tooltip = tooltip)]);
-    this.view.tooltipStates_Show();
   }
   private hideTooltip() {
     this.tooltip?.dispose();
