@@ -12,6 +12,7 @@ import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { IVezavManager } from '#framework/services/lobby/VezavManager';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import type { StandInPart } from '#standin/answers';
+import { answerAssetRequest } from '#standin/art/answerAssetRequest';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { LobbySidePanelModule } from './LobbySidePanelModule';
@@ -33,6 +34,18 @@ test.each([
   const room = { withText: 'Golden room' };
   await walk([{ see: control, ...room }]);
   expect(scope.create(ScreenReader).isShown(other, room)).toHaveProperty('why');
+});
+
+test('the panel waits only for a while for an icon that does not come', async () => {
+  const assets = (request: Request) =>
+    request.url.includes('/assets/SidePanel/') ? new Promise<Response>(() => {}) : answerAssetRequest(request);
+  const { walk, wait, scope } = await featureClient('Lobby side panel', {
+    assets,
+    modules: [new LobbySidePanelModule()],
+  });
+  await wait(6000);
+  expect(scope.create(ScreenReader).isShown('LobbySidePanel')).toHaveProperty('value');
+  await walk(['LobbySidePanel.menuBtn']);
 });
 
 test('a press anywhere else closes the menu, and "More" opens it again', async () => {
