@@ -87,10 +87,14 @@ export class FtuePathWalkthroughSubStage extends SubStageBase<FtuePathWalkthroug
   async loadBackgroundAsync() {
     const { step } = this.parameters;
     const token = this.cancellationToken;
-    const url = (await this.art.getWalkthroughImagesAsync(token)).getWalkthroughImageUrl(step);
+    const images = await this.art.getWalkthroughImagesAsync(token);
+    const url = images.getWalkthroughImageUrl(step);
     // The picture is fetched first, so that one that comes late does not stand in a later step.
     (await this.art.getImageAssetAsync(url, token)).dispose();
     if (step === this.parameters.step) await this.art.loadImageAsync(url, this.popup.getBackgroundHolder(step), token);
+    // While the player reads, the next picture comes, or its page would stand there without it.
+    if (images.hasImage(step + 1))
+      (await this.art.getImageAssetAsync(images.getWalkthroughImageUrl(step + 1), token)).dispose();
   }
   /** Resolves to whether the popup stays open. */
   async executePreviousStepAsync() {
