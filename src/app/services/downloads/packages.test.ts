@@ -95,6 +95,16 @@ test('packages that somebody waits for come side by side', async () => {
   expect(line.asked).toEqual(new Set(['XBlast', 'Crafting']));
 });
 
+test('a package that was there does not come again when it is hurried', async () => {
+  const { commander, game, heard, line, until, wait } = await clientWith(['XBlast'], [FeatureType.XBlast2]);
+  await until(() => heard.length > 0);
+  game.contentManagerResolver.releaseFolderContent('XBlast/Art'); // as the page lets go of it
+  line.asked.clear();
+  commander.checkToPrioritizeDownloading(XBlast);
+  await wait(100);
+  expect([...line.asked]).toEqual([]);
+});
+
 test('a package that fails three times is told of, holds up nothing else, and comes when it is hurried later', async () => {
   const { commander, heard, until, line } = await clientWith(['XBlast'], [FeatureType.XBlast2]);
   line.status = 404;

@@ -90,7 +90,8 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
     this.hurried.add(id);
     super.downloadOrPrioritize(id, allowInLimitedMode);
     this.queue.cancelDelay(); // somebody waits for it
-    this.fetchAhead(id); // A feature may need several, and they are loaded one after the other.
+    // A feature may need several, and they are loaded one after the other. What its page has let go of, that loads anew.
+    if (!this.isDownloaded(id)) this.fetchAhead(id);
   }
   override sentDownloadedInfo(id: string) {
     super.sentDownloadedInfo(id);
