@@ -30,6 +30,7 @@ import { ContestsManager } from './data/ContestsManager';
 import { ContestInGameScene } from './panel/ContestInGamePanel';
 import { ContestWinItem } from './panel/contestRows';
 import { ContestWelcomePopupUiControl } from './panel/ContestWelcomePopupController';
+import { SlotContests } from './SlotContests';
 
 const name = 'Contests';
 
@@ -81,6 +82,13 @@ test('the first spin brings the welcome, enough spins a place, and a spin closes
   expect(Number(panel.nodes.rankText.text)).toBeGreaterThan(0);
   client.scope.resolve(IEventAggregator).sendMessage(new ReelsEventsAccelerate());
   expect(panel.nodes.prizesBtn.isInState('Up')).toBe(true);
+});
+
+test('the panel tells of the contest while the panels of other features still load', async () => {
+  using _ = vi.spyOn(SlotContests.prototype, 'run').mockReturnValue();
+  const { walk, see } = await start(false);
+  await walk(intoMachine);
+  await see(ContestInGameScene, ({ nodes }) => nodes.panelStates.isInState('Threshold'));
 });
 
 test('what the places win is not told over the list of prizes, nor to who has just read it', async () => {
