@@ -3,6 +3,7 @@ import { popup } from '#app/ui/popups/Popup';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
+import { guardAsync } from '#core/tasks/tasks';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { SkuId } from '#framework/enums/SkuId';
@@ -57,6 +58,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     else view.layoutRoot_Introduction();
     this.servePresses(view.confirmPressed, this.confirmAsync, 'Could not buy the vault');
     this.servePresses(view.closePressed, this.closeAsync, 'Could not close the vault');
+    if (this.sells) await guardAsync(this, 'Could not show the benefits', () => this.showBenefitsAsync());
   }
 
   private showOffer() {
@@ -79,7 +81,6 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     view.showPromocode(currencyInfo.promocodeDiscount);
     view.showLayout(currencyInfo.promocodeDiscount > 0, state.hasSuperSizedPromotion, oldCost > 0);
     this.writer.postPaymentPageImpressionEvent(paymentPage, currencyInfo, true);
-    this.runAndForget(this.showBenefitsAsync(), 'Could not show the benefits');
   }
   private async showBenefitsAsync() {
     if (!this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons)) return;
