@@ -40,7 +40,6 @@ export class Slot205Module extends kit.StandardSlotModule {
     builder.registerType(Slot205BetManager).as(kit.GameFeatureManager);
     builder.registerType(kit.FreeSpinsActivityEngineDetector).as(kit.IFreeSpinsActivityDetector);
     builder.registerType(Slot205WinMessageComponent).as(kit.WinMessageComponent);
-    builder.registerType(Slot205WheelFeatureComponent).as(kit.ISlotComponent);
   }
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot205Jackpots, [0, 1, 2, 3]));
@@ -67,9 +66,10 @@ export class Slot205Bootstrapper extends kit.ClassicSlotBootstrapper {
       .addComponents(
         kit.IconAnimationsComponent,
         kit.LandingAnimatorsComponent,
-        kit.TotalWinComponent,
         kit.FreeSpinsSoundsComponent,
         Slot205MultiplierComponent,
+        Slot205WheelFeatureComponent,
+        kit.TotalWinComponent,
         kit.StartPopupComponent,
         kit.WelcomeSoundComponent,
         kit.ConditionalRunComponent,

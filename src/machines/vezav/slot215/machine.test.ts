@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { losingRows } from '#test/machines/tapes';
+import type { SlotGame } from '#standin/slots/slotGame';
+import { losingRows, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient } from '#test/playMachine';
 import { IJackpotItemsPanel } from '../../framework/components/jackpots/panelItems';
@@ -8,17 +9,30 @@ import { randomWild, wild } from './Slot215Config';
 
 testMachine(215);
 
+const candleWin = (game: SlotGame) => {
+  const viewReels = losingRows(game);
+  viewReels[2]![3] = randomWild;
+  const values = [3, 8, 13].map((position) => ({ id: wild, position }));
+  return { viewReels, winAmount: 500, features: [{ triggerType: 'DYNAMIC_ICON', values }] };
+};
+
 test('a candle turns wild, and fills its reel before the win is told', async () => {
   const client = await machineClient(215);
   await client.open();
-  const viewReels = losingRows(client.rules);
-  viewReels[2]![3] = randomWild;
-  const values = [3, 8, 13].map((position) => ({ id: wild, position }));
-  await client.playSpins([{ viewReels, winAmount: 500, features: [{ triggerType: 'DYNAMIC_ICON', values }] }]);
+  await client.playSpins([candleWin(client.rules)]);
   const { reelEngine } = client.slot().gameEnvironment;
   expect([0, 1, 2].map((line) => reelEngine.getShownIcon(3, line))).toEqual([wild, wild, wild]);
   expect(client.seen('node expanded_wild anim', 'win')).toEqual(['node expanded_wild anim', 'win 500']);
   client.expectInOrder();
+});
+
+test('the total of free spins counts a win when the candle has filled its reel', async () => {
+  const client = await machineClient(215);
+  await client.open();
+  client.load((game) => [scatterWin(game, 1), candleWin(game)]);
+  await client.spin();
+  await client.playUntil(() => client.slot().footer.winCounter.currentTotalWin === 500, 'the win was not counted');
+  expect(client.seen('node expanded_wild').slice(-2)).toEqual(['node expanded_wild anim', 'node expanded_wild hide']);
 });
 
 test('a pot that has grown is small again as soon as it is paid', async () => {

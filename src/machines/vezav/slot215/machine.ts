@@ -53,8 +53,8 @@ export class Slot215Bootstrapper extends kit.ClassicSlotBootstrapper {
       .addComponents(
         kit.IconAnimationsComponent,
         kit.LandingAnimatorsComponent,
-        kit.TotalWinComponent,
         Slot196RandomWildComponent,
+        kit.TotalWinComponent,
         kit.FreeSpinsSceneSwitcher,
         kit.FreeSpinsSoundsComponent,
         kit.DenominationTooltipComponent,
