@@ -1,7 +1,7 @@
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { COMPLETED_TASK, withTimeout } from '#core/tasks/tasks';
+import { COMPLETED_TASK, runAndForget, whenAll, withTimeout } from '#core/tasks/tasks';
 import { splitPath } from '#engine/content/paths';
 import { WebContentManagerResolver } from '#engine/content/WebContentManagerResolver';
 import { InAppEvents } from '#framework/enums/InAppEvents';
@@ -29,10 +29,17 @@ export class LobbyPreloader implements ILobbyPreloader {
   private readonly log = new Logger('LobbyPreloader');
 
   prefetchArt() {
-    for (const { path } of [lobbyScreen, machineCard, tallSlotIcon, topPanel, buttonSounds]) {
+    const loadAsync = async ({ path }: { readonly path: string }) => {
       // After a failure the lobby asks again, and tells the player.
-      this.folders.loadFolderContentAsync(splitPath(path).folder).catch(() => {});
-    }
+      await this.folders.loadFolderContentAsync(splitPath(path).folder).catch(() => {});
+    };
+    const screens = whenAll([lobbyScreen, machineCard, tallSlotIcon, topPanel].map(loadAsync));
+    // The lobby does not wait for the sound of its buttons.
+    runAndForget(
+      screens.then(() => loadAsync(buttonSounds)),
+      this,
+      'Could not load the sound of the buttons',
+    );
   }
   /** Fails only without the machines: the lobby does without the rest. */
   async loadAsync(token: CancellationToken) {
