@@ -2,14 +2,22 @@ import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { isNative } from '../hostSettings';
 import type { DownloadData, IDownloadTransport } from '../IDownloadTransport';
+import { DownloadTurns } from './DownloadTurns';
 
 /** Folders load one at a time, so a download that stands still must not hold up the others for long. */
 const maxSilence = 8000;
 /** While others make progress, a silent download may only be waiting for a free connection. */
 const maxSilenceBesideOthers = 60_000;
 
+/** Over HTTP/2 all files come side by side, and another host may answer with that. */
+function takesTurns(url: string) {
+  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return page?.nextHopProtocol === 'http/1.1' && new URL(url, document.baseURI).origin === location.origin;
+}
+
 /** Downloads with the request object, which the phone shell has too; it has only the `on…` handlers. */
 export class XhrTransport implements IDownloadTransport {
+  readonly turns = new DownloadTurns();
   private lastProgress = -Infinity;
 
   async downloadAsync<K extends keyof DownloadData>(
@@ -18,6 +26,8 @@ export class XhrTransport implements IDownloadTransport {
     token: CancellationToken,
     onProgress: (fraction: number) => void,
   ) {
+    using _turn = !isNative() && takesTurns(url) ? await this.turns.takeAsync() : undefined;
+    if (token.isCancellationRequested) return { status: 0 };
     const answer = new TaskCompletionSource<{ status: number; data?: DownloadData[K] }>();
     const request = new XMLHttpRequest();
     const giveUp = () => {
@@ -37,6 +47,7 @@ export class XhrTransport implements IDownloadTransport {
     request.onerror = () => answer.trySetResult({ status: 0 });
     request.onprogress = ({ loaded, total }) => {
       this.lastProgress = silentSince = Date.now();
+      this.turns.noteProgress();
       if (total) onProgress(loaded / total);
     };
     request.send();
