@@ -46,6 +46,7 @@ import { CoinBoxTooltip } from '../common/coinBox/CoinBoxTooltip';
 import { OpenDepositBoxEvent } from '../common/inApp/inAppMessages';
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
 import { PaymentFlow } from '../common/payments/pages/PaymentFlow';
+import { PaymentAwaiter } from '../common/payments/recovery/PaymentAwaiter';
 import { DepositBoxApi, DepositBoxModel } from './DepositBoxApi';
 import * as messages from './depositBoxMessages';
 import { DepositBoxTryAgainParams } from './depositBoxParams';
@@ -103,6 +104,7 @@ export class DepositBoxFeatureController implements IDepositBoxController {
   private readonly writers = inject(EsWritersFactory);
   private readonly promotionNotifier = new DepositBoxPromotionNotifier();
   private readonly paymentFlow = new PaymentFlow(DepositBoxCurrencyInfo);
+  private readonly awaiter = inject(PaymentAwaiter);
   private readonly tooltip = new CoinBoxTooltip();
   private readonly teaserTrigger = new DepositBoxPercentTeaserTrigger(this.events);
   private readonly subscriptions = new DisposableStore();
@@ -395,7 +397,8 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     const { isSuccessful, isCanceled, error } = await this.paymentFlow.buyAsync(order, this.token);
     if (isCanceled) return undefined;
     if (!isSuccessful) return error;
-    await this.updateBalanceAsync();
+    const wait = this.awaiter.prolong();
+    await this.updateBalanceAsync().finally(() => wait?.dispose());
     await this.onPurchaseSuccessfulAsync();
     return undefined;
   }

@@ -7,6 +7,7 @@ import { guardAsync } from '#core/tasks/tasks';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { SkuId } from '#framework/enums/SkuId';
+import { waitForIconsAsync } from '../common/benefits/iconPatience';
 import { looksOf } from '../common/coinBox/coinBoxLooks';
 import { EsWritersFactory } from '../common/payments/analytics/EsWritersFactory';
 import {
@@ -58,7 +59,8 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     else view.layoutRoot_Introduction();
     this.servePresses(view.confirmPressed, this.confirmAsync, 'Could not buy the vault');
     this.servePresses(view.closePressed, this.closeAsync, 'Could not close the vault');
-    if (this.sells) await guardAsync(this, 'Could not show the benefits', () => this.showBenefitsAsync());
+    if (this.sells)
+      await waitForIconsAsync(guardAsync(this, 'Could not show the benefits', () => this.showBenefitsAsync()));
   }
 
   private showOffer() {

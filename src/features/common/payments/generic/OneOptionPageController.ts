@@ -7,6 +7,7 @@ import { ICurrencyRenderingStrategy } from '#framework/api/payments/CurrencyRend
 import { PurchasePopupResult } from '#framework/enums/PurchasePopupResult';
 import { IAlbumSpecialItemBadgeController, SpecialItemBadgeSize } from '../../album/albumServices';
 import { IBenefitIconsController } from '../../benefits/BenefitIconsController';
+import { waitForIconsAsync } from '../../benefits/iconPatience';
 import { placeInRow } from '../../rewards/icons/placeInRow';
 import type { PaymentPageOption } from '../pages/PaymentPageModel';
 import { PaymentPagePopupControllerBase, type PurchaseSettings } from '../pages/PaymentPagePopupControllerBase';
@@ -55,7 +56,7 @@ export abstract class OneOptionPageController<Info extends CurrencyInfo> extends
       guardAsync(this, 'Could not show the benefits', () =>
         this.benefits.setBenefitIconsStateAsync(benefits, this.disposeToken),
       ),
-      guardAsync(this, 'Could not show the special cards', () => this.showSpecialItemsAsync()),
+      waitForIconsAsync(guardAsync(this, 'Could not show the special cards', () => this.showSpecialItemsAsync())),
     ]);
   }
   /** The kinds of special cards that the chest may hold. */

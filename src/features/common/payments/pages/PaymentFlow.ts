@@ -97,9 +97,10 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       (earlier && (await this.settleAsync(earlier, token))) ??
       (await this.payAsync(order, chosen, outcome, earlier, token));
     if (purchase?.state === PurchaseState.Booked) {
+      using _wait = this.awaiter.show();
       const bought = await this.pages.toOutcomeAsync(purchase, this.sells);
       if (!order.tellsSuccess) this.ledger.endTelling(purchase.ticket);
-      await this.synchronizeBalanceAsync();
+      await this.balance.synchronizeUserBalanceAsync();
       // What was booked after its page had closed has been announced then.
       if (!purchase.isLate) {
         this.events.sendMessage(new SaleEvent());
@@ -174,10 +175,6 @@ export class PaymentFlow<Info extends CurrencyInfo> {
       return popup;
     };
     await this.getRequests().showNoticeAsync(createAsync, view, token);
-  }
-  private async synchronizeBalanceAsync() {
-    using _ = this.awaiter.show();
-    await this.balance.synchronizeUserBalanceAsync();
   }
 }
 export { PaymentFlow as IPaymentFlow };

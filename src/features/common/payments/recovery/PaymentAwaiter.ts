@@ -2,14 +2,20 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Handle } from '#core/tasks/Handle';
+import { startTimer } from '#core/tasks/startTimer';
 import type { IPaymentAwaiter } from './IPaymentAwaiter';
 import {
   PaymentRecoveryAwaiterAssetsProvider,
   PaymentRecoveryAwaiterConfig,
 } from './PaymentRecoveryAwaiterAssetsProvider';
 
+/** One wait often follows another, and takes over from it so that the page does not flash up between them. */
+const followUpTime = 100;
+
 export class PaymentAwaiter implements IPaymentAwaiter {
   isShown = false;
+  /** What follows a wait that has just ended may go on with it. */
+  private isEnding = false;
 
   private readonly overlays = inject(IOverlayController);
   private readonly assets = inject(PaymentRecoveryAwaiterAssetsProvider);
@@ -33,7 +39,15 @@ export class PaymentAwaiter implements IPaymentAwaiter {
     this.isShown = true;
     return new Handle(() => {
       this.isShown = false;
-      overlay.dispose();
+      this.isEnding = true;
+      startTimer(followUpTime, () => {
+        this.isEnding = false;
+        overlay.dispose();
+      });
     });
+  }
+  /** Goes on with the wait for a purchase until its popup has come. Nobody waits for one that is told of later. */
+  prolong(): Handle | undefined {
+    return this.isEnding ? this.show() : undefined;
   }
 }

@@ -11,6 +11,7 @@ import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { CoinsCurrencyInfo } from '#framework/api/payments/currencyInfos';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { QlmStatusToStateConverter } from '#framework/util/QlmStatusToStateConverter';
+import { waitForIconsAsync } from '../../../benefits/iconPatience';
 import { placeInRow } from '../../../rewards/icons/placeInRow';
 import { PaymentPageTooltipProvider } from '../../tooltips/PaymentPageTooltipProvider';
 import { ITooltipPaymentPageController } from '../../tooltips/TooltipPaymentPageController';
@@ -62,7 +63,7 @@ export class BuyCoinsPopupController extends UiController {
     view.halvernClicked.add(this.showHalvernAsync, this, 'Could not show the loyalty rewards');
     this.tooltipController.toolTipClickedActionList = [() => this.hideTooltip()];
     view.nodes.tooltipArea.clicked.add(() => this.tooltipController.onTooltipClicked(), this);
-    await guardAsync(this, 'Could not show the benefits', () => this.showIconsAsync());
+    await waitForIconsAsync(guardAsync(this, 'Could not show the benefits', () => this.showIconsAsync()));
   }
   protected override onRun() {
     this.runAndForget(this.turnIconsAsync(), 'Could not turn the benefits');
