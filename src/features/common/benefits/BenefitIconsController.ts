@@ -11,6 +11,7 @@ import { IGameSession } from '#framework/services/session/IGameSession';
 import { IBenefitsControllerFactory } from './benefitControllers';
 import { type BenefitOption, IBenefitsIconStateBuilder } from './BenefitsIconStateBuilder';
 import type { BenefitIconStateBase } from './benefitStates';
+import { waitForIconsAsync } from './iconPatience';
 
 const folders = ['BenefitIcons/Icons', 'BenefitIcons/BenefitIcons'];
 
@@ -33,8 +34,10 @@ export class BenefitIconsController {
   private readonly row = inject(IBenefitsControllerFactory).createController();
   private readonly content = inject(WebContentManagerResolver);
   /** What shows the icons comes beside the art of the popup that holds them. This never fails. */
-  readonly artFetched = guardAsync(this, 'Could not fetch the art of the benefits', () =>
-    whenAll([import('./benefitViews'), ...folders.map((path) => this.content.fetchFolderAsync(path))]),
+  readonly artFetched = waitForIconsAsync(
+    guardAsync(this, 'Could not fetch the art of the benefits', () =>
+      whenAll([import('./benefitViews'), ...folders.map((path) => this.content.fetchFolderAsync(path))]),
+    ),
   );
   private place: ContainerNode | undefined;
   private qlmMultiplier = 0;
@@ -46,8 +49,11 @@ export class BenefitIconsController {
     this.qlmMultiplier = qlmMultiplier;
     this.level = level;
   }
-  /** Resolves when the icons are shown, or when a later call has taken over. */
+  /** Resolves when the icons are shown or take too long, or when a later call has taken over. */
   async setBenefitIconsStateAsync(params: BenefitIconsStateParams, token?: CancellationToken) {
+    await waitForIconsAsync(this.showIconsAsync(params, token));
+  }
+  private async showIconsAsync(params: BenefitIconsStateParams, token?: CancellationToken) {
     const request = ++this.requests;
     const shown = await this.getBenefitsIconAsync(params, this.qlmMultiplier, token);
     if (request === this.requests) await this.showStatesAsync(shown);

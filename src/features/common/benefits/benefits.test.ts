@@ -10,6 +10,9 @@ import { BenefitIconType as Kind } from '#framework/enums/BenefitIconType';
 import { ExternalBonusGameType } from '#framework/enums/ExternalBonusGameType';
 import { SkuId } from '#framework/enums/SkuId';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
+import { ScreenReader } from '#shell/uitest/ScreenReader';
+import { answerAssetRequest } from '#standin/art/answerAssetRequest';
+import { featureClient } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
 import { GiftsTooltipUiControl } from '../payments/buyCoins/page/GiftsTooltipUiControl';
 import { BenefitIconControlProvider } from './BenefitIconControlProvider';
@@ -142,4 +145,13 @@ test('a bonus game that comes with a purchase has its own picture, name and coun
     ['BenefitIconSceneUiControl', 'Lucky Wheel', '1 spin', ''],
     [undefined],
   ]);
+});
+
+test('coins can be bought although the icons of what comes with them do not come', async () => {
+  const assets = (request: Request) =>
+    request.url.includes('BenefitIcons/') ? new Promise<Response>(() => {}) : answerAssetRequest(request);
+  const { walk, wait, scope } = await featureClient('Buy coins', { assets });
+  await walk(['TopPanel.buyCoinsBtn']);
+  await wait(6000);
+  expect(scope.create(ScreenReader).isShown('BuyCoinsPopup')).toHaveProperty('value');
 });
