@@ -5,7 +5,9 @@ import { IBalanceRefillProcessorFactory } from '#app/topPanel/topPanelFeatures';
 import { BoughtXpMultiplier } from '#app/topPanel/xpBar/BoughtXpMultiplier';
 import { IXpMultiplierStore } from '#app/topPanel/xpBar/IXpMultiplierStore';
 import { XpMode } from '#app/topPanel/xpBar/XpMode';
+import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
+import { PressTask } from '#app/ui/overlay/PressTask';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import type { Module } from '#core/di/ContainerBuilder';
@@ -36,6 +38,7 @@ import { SaleEvent } from '../bottomPanel/lobbyBonus';
 import { BenefitIconTemplate } from './buyCoins/page/BenefitIconTemplate';
 import { BuyCoinsPopupUiControl, BuyLineUiControl } from './buyCoins/page/buyCoinsViews';
 import { BIG_GROUP, inOrderOfPlaces, SMALL_GROUP } from './buyCoins/page/lineBenefits';
+import { GenericPaymentPageController } from './generic/genericPaymentPageControllers';
 import { GenericPaymentPageHost } from './generic/GenericPaymentPageHost';
 import { ICustomPurchaseSuccessfulPopupController } from './ICustomPurchaseSuccessfulPopupController';
 import { PaymentPageApi } from './pages/PaymentPageApi';
@@ -220,6 +223,24 @@ describe('in the running client', () => {
     await until(() => overlays.fade > 0);
     await until(() => !overlays.fade || 'value' in reader.isShown('PurchaseSuccessfulPopup'));
     expect(overlays.fade).toBeGreaterThan(0);
+  });
+
+  test('a pressed page that opens past the queue tells to wait until it shows', async () => {
+    const art = new TaskCompletionSource();
+    const assets = async (request: Request) => {
+      if (request.url.includes('Popups/PaymentPage')) await art.task;
+      return answerAssetRequest(request);
+    };
+    const { scope, wait, walk, play, server } = await start({ assets });
+    server.faults.add({ kind: 'late', delay: 150 });
+    scope.resolve(PressTask).begin();
+    const page = scope.resolve(IControllerFactory).createEx(GenericPaymentPageController);
+    const shown = page.withContext(getCurrentViewContext(scope.resolve(IStageHolder))!).runAsync(token);
+    await wait(1000);
+    expect(scope.resolve(IOverlayController).fade).toBeGreaterThan(0);
+    art.setResult();
+    await walk(['GenericPaymentPage.closeBtn']);
+    await play(shown);
   });
 
   test('a page that cannot be read is told of, and opens at the next press', async () => {
