@@ -70,6 +70,9 @@ export class Slot311FreeSpinLineActionComponent extends kit.FreeSpinsComponent {
   }
 }
 
+/** The icons of a win have turned by now, and the map may be about to open. */
+export class Slot311LateWinWorker extends kit.workerOn(kit.WinMessageComponent, (message) => message.tellLateWin()) {}
+
 export class Slot311Module extends kit.StandardSlotModule {
   protected override readonly slotParams = Slot311SlotParams;
 
@@ -112,6 +115,7 @@ export class Slot311Module extends kit.StandardSlotModule {
         kit.BigIconWorker,
         kit.MysteryWorker,
         kit.FakeReelsUpdateWorker,
+        Slot311LateWinWorker,
         puzzle.Slot311ProgressWorker,
       ],
       [SCATTER]: [kit.onCondition(IS_FREE_SPINS, kit.FreeSpinsStartPopupWorker)],
