@@ -141,6 +141,7 @@ export class Slot333Module extends kit.StandardSlotModule {
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.BoardsModule(reSpins.Slot333ReSpinsController));
+    builder.registerType(kit.LateReSpinsWinMessageComponent).as(kit.WinMessageComponent);
     this.registerFakeReels(builder);
     const { IS_FREE_SPINS } = kit.ConditionConstants;
     const { Slot333RespinsStartWorker: start, Slot333FooterRespinsStartWorker: startWithFooter } = reSpins;
