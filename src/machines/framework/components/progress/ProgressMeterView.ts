@@ -71,6 +71,9 @@ export class ProgressMeterView implements IProgressPanelView {
     ]);
   }
 
+  protected textOf(value: number, size: number) {
+    return size ? `${value} / ${size}` : 'Find them!';
+  }
   protected getAppearActions(icon: IconIndex, ball: ControlNode) {
     return [
       new FuncIntervalAction(() => centerOn(ball, this.middleOf(icon))),
@@ -83,6 +86,6 @@ export class ProgressMeterView implements IProgressPanelView {
   private show(value: number, size: number) {
     this.value = value;
     this.size = size;
-    this.countText.text = size ? `${value} / ${size}` : 'Find them!';
+    this.countText.text = this.textOf(value, size);
   }
 }

@@ -23,6 +23,8 @@ const [minScale, maxScale] = [0.6, 1.1];
 export class PuzzleProgressFeatureView extends ProgressMeterView {
   readonly openMapClicked = new Signal();
   featureEngineIndex = 0;
+  /** The coins that the last piece brings. */
+  prize = 0;
   private root!: ControlNode;
   private openMapButton!: ButtonNode;
   private playButton!: ButtonNode;
@@ -54,6 +56,10 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
       flyAction(ball, this.openMapButton.getWorldCenterPosition(), stepDuration),
       new FuncIntervalAction(() => ball.postStateMachineEvent('default')),
     ]);
+  }
+  protected override textOf(value: number, size: number) {
+    const isWon = this.prize > 0 && value >= size;
+    return isWon ? `+${TypeExtensions.toCommaSeparatedString(this.prize)}` : super.textOf(value, size);
   }
   enableFeatureActivation(isEnabled: boolean, status: Status) {
     if (status === Status.Deactivated)

@@ -9,6 +9,7 @@ import type { ProgressiveState, SpinResponse } from '../../core/answers/SpinResp
 import { IconIndex } from '../../reels/data/cells';
 import { ISlotUiControlFactory } from '../../screen/controls/ISlotUiControlFactory';
 import { ISlotPopupManager } from '../../screen/popups/ISlotPopupManager';
+import { ProgressiveStateExtensions } from '../progress/ProgressiveStateExtensions';
 import { ProgressIconsController } from '../progress/progressPanel';
 import { puzzleMapPopup } from './Puzzle.scene';
 import { PuzzleProgressFeatureStatus } from './puzzleActivation';
@@ -67,6 +68,7 @@ export class PuzzleProgressPanel extends ProgressIconsController {
   }
   override updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken) {
     this.size = state.progressiveSize;
+    this.featureView.prize = ProgressiveStateExtensions.isFilled(state) ? state.coinsPrizePool : 0;
     return super.updateProgressAsync(response, state, token);
   }
   override bonusFinished() {
