@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR } from '#core/dates';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
@@ -75,6 +76,16 @@ test('two presses on the panel open one page with bombs', async () => {
   const panel = await see(CartavelStrikeProgressionPanelUiControl);
   for (const _press of ['first', 'second']) panel.btnShowOfferClicked.emit();
   await walk(['CartavelStrikeExtraBombsPopup.closeBtn', 'CartavelStrikeProgressionPanel.infoBtn']);
+});
+
+test('who has been greeted is told to wait until the map shows', async () => {
+  const { walk, wait, scope, server } = await featureClient('Cartavel Strike', { modules });
+  await walk([...intoMachine, 'CartavelStrikeProgressionPanel.goToBoardBtn', { see: 'StrikeWelcomePopup' }]);
+  server.faults.add({ kind: 'late', delay: 2000 });
+  await walk(['StrikeWelcomePopup.startBtn']);
+  await wait(1500);
+  expect(scope.resolve(IOverlayController).fade).toBeGreaterThan(0);
+  await walk([{ see: 'StrikeMap' }]);
 });
 
 const shoot = (index: number) => ({ press: 'CartavelStrikeShip.shipBtn', index }) as const;
