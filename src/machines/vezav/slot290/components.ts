@@ -34,11 +34,10 @@ export class RespinsAwareFooterDigitComponent extends kit.TotalWinComponent {
     if (!this.isReSpinsEnd.isSatisfied()) super.startDigitAnimation(amount);
   }
 }
+/** A re-spin wins nothing before the last one, so its message would only take the win of the wheel out of the box. */
 export class Slot290WinMessageSender extends kit.WinMessageComponent {
-  private readonly isReSpinsEnd = inject(kit.IConditionProvider).getCondition(kit.ConditionConstants.IS_RE_SPINS_END);
-
-  protected override isSilent(current: kit.SpinResponse, previous?: kit.SpinResponse) {
-    return this.isReSpinsEnd.isSatisfied(current, previous);
+  protected override isSilent(_current: kit.SpinResponse, previous?: kit.SpinResponse) {
+    return !!previous?.reSpinCount;
   }
 }
 
