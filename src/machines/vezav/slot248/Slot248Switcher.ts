@@ -33,6 +33,8 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
   private readonly freeSpinsDetector = inject(kit.IFreeSpinsActivityDetector);
   private readonly stageHolder = inject(IStageHolder);
   private readonly strips = inject(kit.IconEnumeratorReelsComponent);
+  private readonly actions = inject(kit.EngineActions);
+  private readonly winMessage = inject(kit.WinMessageComponent);
   private socks: readonly number[] = [];
   private readonly allSocks = new Set<number>();
 
@@ -74,9 +76,8 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
   }
 
   async switchToRespinAsync(token: CancellationToken) {
-    if (!this.isFreeSpins) this.machineEnvironment.eventAggregator.sendMessage(new kit.SlotEventsWin(0));
-    // The icons of these lines are about to leave the reels.
-    this.currentResponse.winLines = [];
+    if (this.currentResponse.winLines.length) await this.showLinesAsync(token);
+    else if (!this.isFreeSpins) this.machineEnvironment.eventAggregator.sendMessage(new kit.SlotEventsWin(0));
     await this.rollOutSocksAsync(token);
     const popup = awaitedLater(this.nodes.respin_popup.postStateMachineEventAsync('anim', token));
     runAndForget(popup, this, 'Could not announce the re-spins');
@@ -136,6 +137,17 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
     });
   }
 
+  /** The icons of these lines are about to leave the reels. */
+  private async showLinesAsync(token: CancellationToken) {
+    const { currentResponse, actions } = this;
+    const winSound = actions.soundModel.getWinSound();
+    this.winMessage.tellLateWin();
+    await this.runActionAsync(
+      actions.overWins(currentResponse, (win) => new kit.WinLineAction({ ...win, winSound })),
+      token,
+    );
+    currentResponse.winLines = [];
+  }
   private showCover(reel: number) {
     this.nodes.covers[reel]!.postStateMachineEvent('on');
   }
