@@ -14,6 +14,7 @@ const unreached: Readonly<Record<string, readonly string[]>> = {
   'HttpClientModule.ts': ['fetch'],
   'FetchHttpBackend.ts': ['fetch'],
   'CancellationToken.ts': ['AbortController'], // only for fetch
+  'ScriptLoader.ts': ['fetch', 'AbortSignal', 'document.querySelector'], // the shell loads none later
   'WebSocketHost.ts': ['WebSocket'],
   'SecureBytes.ts': ['crypto'],
   'facebookModules.ts': ['sessionStorage'],

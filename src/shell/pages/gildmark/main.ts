@@ -7,15 +7,14 @@ import * as records from './programmeRecords';
 
 const dataWarehouse = new DataWarehouse();
 
-Object.assign(globalThis, {
-  VXQ: {
-    ...records,
-    EventDispatcher,
-    Pair,
-    GildmarkPopupEvent,
-    UUID: UuidGenerator,
-    DataWarehouse: dataWarehouse,
-    Gildmark: new Gildmark(dataWarehouse),
-    GildmarkPopup: new GildmarkPopup(),
-  },
-});
+export const VXQ = {
+  ...records,
+  EventDispatcher,
+  Pair,
+  GildmarkPopupEvent,
+  UUID: UuidGenerator,
+  DataWarehouse: dataWarehouse,
+  Gildmark: new Gildmark(dataWarehouse),
+  GildmarkPopup: new GildmarkPopup(),
+};
+Object.assign(globalThis, { VXQ });
