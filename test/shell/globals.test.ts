@@ -13,6 +13,7 @@ const unreached: Readonly<Record<string, readonly string[]>> = {
   // These ask first whether the host has it.
   'HttpClientModule.ts': ['fetch'],
   'FetchHttpBackend.ts': ['fetch'],
+  'XhrTransport.ts': ['document.baseURI', 'performance.getEntriesByType'],
   'CancellationToken.ts': ['AbortController'], // only for fetch
   'ScriptLoader.ts': ['fetch', 'AbortSignal', 'document.querySelector'], // the shell loads none later
   'WebSocketHost.ts': ['WebSocket'],
