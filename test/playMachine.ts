@@ -92,8 +92,10 @@ export async function machineClient(machine: number | Machine, options: PlayOpti
     const others = new Set(around.flatMap(({ rootNode }) => rootNode.findByType(ButtonNode)));
     const buttons = client.game.root.findByType(ButtonNode).filter((one) => !others.has(one) && client.canPress(one));
     // Each look plays a frame, in which the game may have ended.
-    if (buttons.length && state()?.startsWith('Bonus'))
-      client.touch(buttons[picks++ % buttons.length]!.getWorldCenterPosition());
+    if (!buttons.length || !state()?.startsWith('Bonus')) return;
+    // Where every second press is in vain, the same button would have each of them.
+    const turn = picks + Math.floor(picks++ / 8);
+    client.touch(buttons[turn % buttons.length]!.getWorldCenterPosition());
   };
   const state = () => slot?.stateMachine.getActiveState()?.id;
   /** Plays as a patient player would, until the question is answered with true. */

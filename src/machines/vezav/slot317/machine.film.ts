@@ -7,5 +7,5 @@ export default {
   factor: bonusReel(0),
   pot: bonusReel(1),
   coins: bonusReel(2),
-  thirdScatter: { rule: 'holdScatter', draws: { 5: 0 } },
+  thirdScatter: { rule: 'holdScatter', until: ({ results }) => !!results[1]?.scatter },
 } satisfies Scenes;
