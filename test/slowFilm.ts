@@ -9,11 +9,12 @@ type Client = Awaited<ReturnType<typeof openClient>>;
 
 /** A page is whole when it has stood still for so long and no file is on its way, in milliseconds. */
 const stillness = 1800;
-/** The same while files are on their way: the client loads ahead all the time, and a page may wait behind that. */
-const stillnessWithFiles = 4000;
-const stillnessAtStart = 7000;
-/** It must begin to do so after so many milliseconds. */
-const patience = 40_000;
+/**
+ * While files are on their way it must stand still for longer: the client loads ahead all the time, and a page may wait behind
+ * that. A film is not longer than `most`.
+ */
+const afterPress = { stillnessWithFiles: 4000, most: 25_000 };
+const afterStart = { stillnessWithFiles: 7000, most: 40_000 };
 const noStatus = { stage: '', overlay: undefined, machineState: undefined };
 /** The browser asks for so many files at a time. */
 const connections = 6;
@@ -51,6 +52,7 @@ interface Wait {
 export class SlowFilm extends Film {
   /** Otherwise files come at once. */
   isSlow = true;
+  readonly patience = 90_000;
   private late: LateAnswer[] = [];
   /** Their answers are on the way to the page. */
   private readonly released = new Set<PageRequest>();
@@ -79,11 +81,11 @@ export class SlowFilm extends Film {
     const number = this.waits.push(wait);
     const node = /\.(\w+)/.exec(caption)?.[1] ?? caption;
     await this.beginSceneAsync(`${number} ${node.replace(/\W+/g, ' ')}`, 1);
-    const longStillness = expected ? stillnessAtStart : stillnessWithFiles;
+    const { stillnessWithFiles, most } = expected ? afterStart : afterPress;
     let lastFile = start;
     const isWhole = () =>
-      this.time >= Math.max(wait.end + stillness, Math.min(lastFile + 500, wait.end + longStillness));
-    while (!isWhole() && this.time < start + patience) {
+      this.time >= Math.max(wait.end + stillness, Math.min(lastFile + 500, wait.end + stillnessWithFiles));
+    while (!isWhole() && this.time < start + most) {
       await this.passAsync(100);
       if (this.late.some(({ isFile }) => isFile)) lastFile = this.time;
       const { stage, overlay, machineState } = await client.call('status').catch(() => noStatus);
