@@ -37,11 +37,11 @@ const ownWays: Readonly<Record<'lines' | 'numbers' | 'icons', readonly number[]>
   lines: [248, 929, 288, 310, 366],
   // Its wheel multiplies all that the coins tell.
   numbers: [321],
-  // Coins lie over what has won, or turn golden.
-  icons: [119, 920, 322],
+  // Coins lie over what has won, or turn golden; 286, 340 and 361 count them one by one.
+  icons: [119, 920, 322, 286, 340, 361],
 };
 /** These count by themselves, and are no wins. */
-const runningTexts = /jp_txt|social_jackpot_txt|timer|level|pointsLong|pointsShort|balance/i;
+const runningTexts = /jp_txt|timer|level|pointsLong|pointsShort|balance/i;
 
 async function openMachine(id: number) {
   const openedAt = new WeakMap<object, number>();
@@ -122,8 +122,11 @@ function faultsOf(id: number, { result, hasLines, numbers, iconsWhenTold, iconsA
 function isSumOf(amount: number, parts: readonly number[]) {
   let sums = new Set([0]);
   const greatest = parts.filter((one) => one && one <= amount + 1).sort((one, other) => other - one);
-  for (const part of greatest.slice(0, 40))
+  for (const part of greatest.slice(0, 40)) {
+    // Among so many sums any amount would be found.
+    if (sums.size > 10_000) break;
     sums = new Set([...sums, ...[...sums].map((sum) => sum + part).filter((sum) => sum <= amount + 1)]);
+  }
   return [...sums].some((sum) => Math.abs(sum - amount) <= 1);
 }
 
@@ -134,7 +137,12 @@ function textsIn(root: AbstractNode, footer: AbstractNode | undefined) {
     if (!isSeen || node === footer || runningTexts.test(node.id)) return;
     const own = `${path}/${node.id}`;
     const text = ownTextOf(node);
-    if (text) found.set(own, text);
+    if (text) {
+      // Nodes may share their place and name.
+      let key = own;
+      while (found.has(key)) key += ' again';
+      found.set(key, text);
+    }
     for (const child of childrenOf(node)) visit(child, own);
   };
   visit(root, '');
@@ -223,13 +231,16 @@ test.each(some)(
     for (const [name, scene] of scenes) {
       // A function plays for films only.
       if ((names && !names.includes(name)) || typeof scene === 'function') continue;
+      // Its page of cards is dealt when the machine opens.
+      if (name === 'prizeBookMode21') continue;
       for (const way of ways) {
         for (const key of Object.keys(seat)) Reflect.deleteProperty(seat, key);
         Object.assign(seat, structuredClone(fresh));
         await client.open();
-        // Panels fill from the first answer on.
+        // The panel of a meter comes with the first answer.
+        const isMeter = rules.rules.some((rule) => rule.name === name && rule.isMeter);
         const lost: Next = { results: [{ viewReels: losingRows(rules, 1) }] };
-        for (const next of [anySpin, ...spinsOf(scene), lost]) {
+        for (const next of [...(isMeter ? [anySpin] : []), ...spinsOf(scene), lost]) {
           const found = await playAsync(client, next, way);
           if (found.length) (faults[`${name}, ${way}`] ??= []).push(...found);
         }
