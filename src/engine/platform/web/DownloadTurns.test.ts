@@ -7,6 +7,7 @@ async function start() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   const turns = new DownloadTurns();
+  turns.isAwaited = () => false;
   const begun: { readonly name: string; end(): void }[] = [];
   const ask = async (name: string) => {
     const turn = await turns.takeAsync();

@@ -16,8 +16,8 @@ interface WaitingDownload {
  * for would come after all that is loaded ahead.
  */
 export class DownloadTurns {
-  /** Tells whether the player waits for what is asked for now. */
-  isAwaited = () => false;
+  /** Tells whether the player waits for what is asked for now. Until it is set, each download begins at once. */
+  isAwaited: (() => boolean) | undefined;
   private readonly waiting: WaitingDownload[] = [];
   private running = 0;
   /** Grows while the line brings something. */
@@ -29,9 +29,10 @@ export class DownloadTurns {
   /** Resolves when the download may begin. The next one follows when the handle is disposed. */
   async takeAsync(): Promise<Handle> {
     await COMPLETED_TASK; // A press reaches the button before it reaches those who note it.
-    if (this.running >= connections)
+    const isAwaited = this.isAwaited?.();
+    if (isAwaited !== undefined && this.running >= connections)
       await new Promise<void>((begin) => {
-        this.waiting.push({ isAwaited: this.isAwaited(), begin });
+        this.waiting.push({ isAwaited, begin });
         if (this.waiting.length === 1) runAndForget(this.watchAsync(), this, 'Could not watch the downloads');
       });
     this.running++;
