@@ -37,8 +37,8 @@ const ownWays: Readonly<Record<'lines' | 'numbers' | 'icons', readonly number[]>
   lines: [248, 929, 288, 310, 366],
   // Its wheel multiplies all that the coins tell.
   numbers: [321],
-  // Coins lie over what has won, or turn golden; 286, 340 and 361 count them one by one.
-  icons: [119, 920, 322, 286, 340, 361],
+  // Coins lie over what has won, or turn golden; 286, 321, 340 and 361 count them one by one.
+  icons: [119, 920, 322, 286, 321, 340, 361],
 };
 /** These count by themselves, and are no wins. */
 const runningTexts = /jp_txt|timer|level|pointsLong|pointsShort|balance/i;
