@@ -6,7 +6,7 @@ import { ITotalWinController } from '../../framework/screen/footer/footerFacets'
 
 testMachine(245);
 
-test('coins fall out from below, each for more, and the footer adds them up with the jackpot of a full row', async () => {
+test('coins fall out from below, each for more, and the footer adds them to the win before, with the jackpot of a full row', async () => {
   const client = await machineClient(245);
   await client.open();
   const { scope, gameEnvironment } = client.slot();
@@ -29,11 +29,11 @@ test('coins fall out from below, each for more, and the footer adds them up with
     reSpinCount: 1,
     features: [{ triggerType: 'FALLEN_ICONS', values }],
   });
-  client.load([{ viewReels: coins, reSpinCount: 1 }, falls(...steps), falls(steps[0]!), {}]);
+  client.load([{ viewReels: coins, winAmount: 40, reSpinCount: 1 }, falls(...steps), falls(steps[0]!), {}]);
   await client.spin();
   await client.playUntil(() => client.answers() === 4, 'the coins did not fall');
   const { totalFeatureValue: bet } = gameEnvironment.betManager;
-  expect(scope.resolve(ITotalWinController).currentTotalWin).toBe(0.5 * bet + 3 * bet + 1500 + 0.5 * bet);
+  expect(scope.resolve(ITotalWinController).currentTotalWin).toBe(40 + 0.5 * bet + 3 * bet + 1500 + 0.5 * bet);
   await client.rest();
   client.expectInOrder();
 });

@@ -79,7 +79,6 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
 export class Slot245ReSpinsController extends kit.EngineReSpinsController {
   private readonly fall = inject(Slot245FallenIconsComponent);
   private readonly environment = inject(kit.MachineEnvironment);
-  private readonly totalWin = inject(kit.ITotalWinController);
 
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
@@ -102,7 +101,6 @@ export class Slot245ReSpinsController extends kit.EngineReSpinsController {
   private async prepareAsync(token: CancellationToken) {
     const { current } = this.responseProvider;
     this.footer.setCollapsingWinAmount(true);
-    this.totalWin.startDigitAnimation(current.collapsingWinAmount);
     if (!iterationsOf(current).length) await this.fall.layCoinsAsync(token);
     this.fall.emptyCells();
   }
