@@ -15,6 +15,10 @@ import { puzzleMapPopup } from './Puzzle.scene';
 import { PuzzleProgressFeatureStatus } from './puzzleActivation';
 import { IPuzzleProgressFeatureView } from './PuzzleProgressFeatureView';
 
+/** The coins that the last piece brings. */
+export const prizeOf = (state: ProgressiveState | undefined) =>
+  ProgressiveStateExtensions.isFilled(state) ? state!.coinsPrizePool : 0;
+
 export class PuzzlePopup extends ui(PopupV3Layout<void>, puzzleMapPopup) {
   override initializeComponents() {
     this.nodes.closeBtn.clicked.add(this.dismiss, this);
@@ -68,7 +72,7 @@ export class PuzzleProgressPanel extends ProgressIconsController {
   }
   override updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken) {
     this.size = state.progressiveSize;
-    this.featureView.prize = ProgressiveStateExtensions.isFilled(state) ? state.coinsPrizePool : 0;
+    this.featureView.prize = prizeOf(state);
     return super.updateProgressAsync(response, state, token);
   }
   override bonusFinished() {

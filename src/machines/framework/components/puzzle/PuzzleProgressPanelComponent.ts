@@ -7,6 +7,8 @@ import { guardAsync, runAndForget } from '#core/tasks/tasks';
 import { SlotEventsWin } from '../../core/messages/slotMessages';
 import { BetEventsBetChanged } from '../../screen/bets/betMessages';
 import { IFeatureFooter } from '../../screen/footer/footerFacets';
+import { UntoldWin } from '../../wins/spins/UntoldWin';
+import { ProgressiveStateExtensions } from '../progress/ProgressiveStateExtensions';
 import { IProgressIconsController, ProgressPanelComponent, ProgressPanelModule } from '../progress/progressPanel';
 import { EnabledPeriodEndedEvent, EnabledPeriodTimer } from '../timers/EnabledPeriodTimer';
 import {
@@ -16,7 +18,7 @@ import {
   PuzzleProgressFeatureStatus as Status,
 } from './puzzleActivation';
 import { PuzzleProgressFeatureView } from './PuzzleProgressFeatureView';
-import { PuzzleProgressPanel } from './PuzzleProgressPanel';
+import { PuzzleProgressPanel, prizeOf } from './PuzzleProgressPanel';
 
 /** Shows the puzzle while the answers have its progressive state, and lets the player raise the bet for it. */
 export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
@@ -30,10 +32,18 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
   private readonly activation = inject(PuzzleProgressFeatureActivationFactory).create();
   private readonly timer = inject(EnabledPeriodTimer);
   private readonly footer = inject(IFeatureFooter);
+  private readonly untold = inject(UntoldWin);
   private readonly listening = new DisposableStore();
   private areButtonsEnabled = true;
   private isLocked = false;
 
+  override initialize() {
+    super.initialize();
+    // The prize joins the win when its last piece has arrived, as a jackpot does with its popup.
+    const { amountOf } = this.untold;
+    this.untold.amountOf = (response) =>
+      amountOf(response) + prizeOf(ProgressiveStateExtensions.find(response, this.progressiveId));
+  }
   override subscribe() {
     const { eventAggregator, slotState } = this.machineEnvironment;
     eventAggregator.addListener(this, true);
@@ -48,8 +58,10 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
   override async run(token: CancellationToken) {
     if (this.currentResponse.freeSpins.count > 0 && this.previousResponse?.freeSpins.count) return;
     if (!this.isActive) this.deinitializeFeature();
-    else if (this.isShown) await super.run(token);
-    else this.initializeFeature();
+    else if (this.isShown) {
+      await super.run(token);
+      if (prizeOf(this.progressiveState)) this.untold.tell(this.currentResponse);
+    } else this.initializeFeature();
   }
   override unsubscribe() {
     this.machineEnvironment.eventAggregator.removeListener(this);
