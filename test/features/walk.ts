@@ -41,8 +41,15 @@ async function turnTo(panel: string, walker: Walker) {
   await walker.see(panel);
 }
 
-/** Presses "Show" for each new player before their first request, and spares them the welcome popup. Returns the feature. */
-export function showToNewPlayers({ accounts, features }: StandInServer, name: string): Playable {
+/**
+ * Presses "Show" for each new player before their first request, and spares them the welcome popup. `prepare` has the last
+ * word on what the player has. Returns the feature.
+ */
+export function showToNewPlayers(
+  { accounts, features }: StandInServer,
+  name: string,
+  prepare?: (player: Player) => void,
+): Playable {
   const feature = features.find(name);
   if (!feature) throw new Error(`No feature is called "${name}"`);
   const create = accounts.create.bind(accounts);
@@ -50,6 +57,7 @@ export function showToNewPlayers({ accounts, features }: StandInServer, name: st
     const player = create(...values);
     player.switchFeature(FeatureType.WelcomeScreenFeature, false);
     features.show(player, feature);
+    prepare?.(player);
     return player;
   };
   return feature;
