@@ -4,7 +4,7 @@ import { ui } from '#app/ui/controls/ui';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource, isCanceled } from '#core/tasks/CancellationToken';
 import { runAndForget } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -54,13 +54,20 @@ export class StartSlotPopupController implements IStartSlotPopupController {
   constructor(private readonly controllerClass: new () => UiController<any> = StartSlotPopupViewController) {}
 
   async showPopupAsync(token: CancellationToken) {
+    // The first spin may begin while the greeting still loads; once that is open, it holds the buttons.
+    using greeting = CancellationTokenSource.createLinkedTokenSource(token);
+    using _ = this.slotStates.stateAdded.add(() => greeting.cancel(), this);
     const order = {
       type: BlockingActionCommandType.MachineStartSlotPopup,
       source: BlockingActionSource.AsyncPopup,
       when: () => this.slotStates.isEmpty,
-      token,
+      token: greeting.token,
     };
-    await this.popupManager.openPopupAsync(order, this.controllerClass);
+    try {
+      await this.popupManager.openPopupAsync(order, this.controllerClass);
+    } catch (error) {
+      if (token.isCancellationRequested || !isCanceled(error)) throw error;
+    }
   }
 }
 
