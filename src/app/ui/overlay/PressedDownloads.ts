@@ -15,8 +15,8 @@ import { LivingControls } from '../controls/LivingControls';
 import { IOverlayController } from './IOverlayController';
 import { PressTask, unseenTime } from './PressTask';
 
-/** One download often follows another: the script of a popup, and then its art. */
-const followUpTime = 50;
+/** One download often follows another: the script of a popup, and then its art. A slow phone needs a frame or two between them. */
+const followUpTime = 100;
 
 /** What one press waits for. */
 class Wait {
