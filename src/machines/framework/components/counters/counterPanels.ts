@@ -104,6 +104,7 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
     stateOf(RESPINS_RECOVERY).entered.add(() => this.recover(), this);
     stateOf(RESPINS).shown.add(() => this.isShown || this.show(this.currentResponse.reSpinCount), this);
     stateOf(END_OF_RESPINS).exited.add(() => this.isShown && this.hide(), this);
+    this.gameStateMachine.stop.entered.add(() => stateOf(RESPINS).enterAction || this.countAnew(), this);
     this.gameStateMachine.makeRequest.entering.add(() => this.spendOne(), this);
   }
   getManualUpdateAction(count: number, animate = true): AbstractAction {
@@ -138,6 +139,11 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
   private recover() {
     this.setCount(this.currentResponse.reSpinCount);
     this.enter(this.nameConvention.panelRecoveryState, true);
+  }
+  /** For machines that show nothing between re-spins, and so do not tell by themselves that all are back. */
+  private countAnew() {
+    const { reSpinCount } = this.currentResponse;
+    if (this.isShown && reSpinCount > this.count) this.manualUpdate(reSpinCount);
   }
   private spendOne() {
     const { reSpinCount } = this.currentResponse;
