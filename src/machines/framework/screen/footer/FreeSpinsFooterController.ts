@@ -164,12 +164,12 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     const { currentFreeSpins, freeSpinsAmount, winAmount, collapsingWinAmount } = this.currentResponse;
     this.footer.setTotalWin(currentFreeSpins ? freeSpinsAmount : Math.max(winAmount, collapsingWinAmount));
   }
-  /** The last answer tells what the re-spins had won when the player left the machine. */
+  /** The last answer tells what the re-spins had won when the player left the machine. A bonus has added its win since. */
   private recoverSeriesWin() {
     const { currentFreeSpins, winAmount, collapsingWinAmount } = this.currentResponse;
     if (currentFreeSpins) return;
     this.winBefore = Math.max(0, collapsingWinAmount - winAmount);
-    this.footer.setTotalWin(this.winBefore + winAmount);
+    this.footer.setTotalWin(Math.max(this.winBefore + winAmount, this.footer.winCounter.currentTotalWin));
   }
   private setFreeSpinMode(isOn: boolean) {
     this.footer.setFreeSpinMode(isOn);
