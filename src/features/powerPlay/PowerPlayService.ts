@@ -94,7 +94,8 @@ export class PowerPlayService {
     this.rewardedMachines = machinesIn(rewards, New);
     this.events.sendMessage(new PowerPlayUpdateWidgetStateEvent());
     const machineId = this.slotIds.currentSlotId;
-    if (this.rewardedMachines.includes(machineId)) await this.beginAsync(machineId);
+    // A further package adds its spins to the one that runs.
+    if ([...this.activeMachines, ...this.rewardedMachines].includes(machineId)) await this.beginAsync(machineId);
   }
   /** The spins are paid for, so the server is asked until it answers, and the bet does not change under a spin that runs. */
   private async beginAsync(machineId: number) {

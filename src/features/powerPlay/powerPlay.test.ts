@@ -53,3 +53,12 @@ test('bought spins cost nothing more, fill the button, and leave the bars as the
   expect(player.coins).not.toBe(coins);
   expect(shownCoins()).toBe(player.coins);
 });
+
+test('a second package is added to the first as soon as it is bought', async () => {
+  const { walk, see, until } = await featureClient('Power play', { modules: modules() });
+  await walk();
+  const { spinsLeftText } = (await see(PowerPlaySpinButtonUiControl)).nodes;
+  await until(() => spinsLeftText.text === '19 left');
+  await walk(['PowerPlayWidget.widgetBtn', 'PowerPlayPage.buyBtn']);
+  await until(() => spinsLeftText.text === '39 left');
+});
