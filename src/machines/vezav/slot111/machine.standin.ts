@@ -17,7 +17,7 @@ const meter = {
 /** In free spins each reel but the first has a pot. Four coins fill it, and the reel is wild from then on. */
 const pots: Rule = {
   name: 'pots',
-  says: 'In free spins four coins in a pot make the reel below it wild',
+  says: 'In free spins four coins in a pot turn its reel wild',
   shows: 19,
   land(spin) {
     const kept = spin.state(pots, () => ({ coins: [0, 0, 0, 0] }));
