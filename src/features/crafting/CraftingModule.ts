@@ -3,6 +3,7 @@ import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ICraftingBoxProvider, ICraftingFeatureChecker } from '../common/benefits/benefitSources';
 import { ITabButtonFactory } from '../common/bottomPanel/tabButtons';
 import { ICraftingBoxPopupController } from '../common/crafting/craftingBoxes';
+import { ISkuDataProvider } from '../common/rewards/SkuDataProviderBase';
 import { IWidgetFactory } from '../common/sidebar/WidgetControllerFactory';
 import { ISidePanelGameFactory } from '../common/sidePanel/sidePanelFactory';
 import { IPlaysTurns } from '../common/turns/UnseenTurns';
@@ -10,6 +11,7 @@ import { CraftingDynamicAssetsProvider } from './art/CraftingDynamicAssetsProvid
 import { CraftingBoxPopupController } from './boxes/CraftingBoxPopupController';
 import { CraftingBoxShop } from './boxes/CraftingBoxShop';
 import { CraftingApi, CraftingChallengeApi, CraftingJokerApi } from './data/CraftingApi';
+import { CraftingBoxSkuDataProvider } from './data/CraftingBoxSkuDataProvider';
 import { CraftingClientEventStream } from './data/CraftingClientEventStream';
 import { CraftingDataProvider } from './data/CraftingDataProvider';
 import { CraftingErrorsEventStream } from './data/craftingErrors';
@@ -47,6 +49,7 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingWidgetTopItemHolder).singleInstance();
     builder.registerType(CraftingRecommendedItemState).singleInstance();
     builder.registerType(CraftingDataProvider).asSelf().as(IPlaysTurns).as(ICraftingBoxProvider).singleInstance();
+    builder.registerType(CraftingBoxSkuDataProvider).as(ISkuDataProvider).singleInstance();
     builder.registerType(CraftingAssetsChecker).singleInstance();
     builder.registerType(CraftingFeatureChecker).asSelf().as(ICraftingFeatureChecker).singleInstance();
     builder.registerType(CraftingItemModelService).singleInstance();
