@@ -233,7 +233,8 @@ export class LuckyItemPopupController extends popup({
     const { findNewItem, powerToSwitchItem } = this.texts;
     for (;;) {
       await delay(ribbonInterval, this.stopToken);
-      await this.view.setPurpleRibbonTextAsync(findNewItem, powerToSwitchItem, this.stopToken);
+      const isLast = this.currentPosition + 1 === this.config.items.length;
+      await this.view.setPurpleRibbonTextAsync(findNewItem, isLast ? '' : powerToSwitchItem, this.stopToken);
     }
   }
   /** The cards can be taken without the ribbon's picture. */
