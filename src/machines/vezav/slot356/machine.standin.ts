@@ -104,7 +104,8 @@ function payOut(spin: Spin, slot: number) {
     result.features.push({ triggerType: 'BONUS_REEL', triggerId: slot, values: [31, stop, 29] });
     spin.addWin(factors[stop] ? (factors[stop] - 1) * worth : bonusCoin[31] * totalBet);
   }
-  if (icons.length === slotSize) pots.win(spin, mega);
+  // An answer tells each pot once, so a second full slot must not win it again.
+  if (icons.length === slotSize && !spin.jackpotWin) pots.win(spin, mega);
 }
 
 export default slotGame({
