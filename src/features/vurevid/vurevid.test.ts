@@ -26,7 +26,11 @@ import {
   VurevidUserMissionEndsPopupUiControl,
 } from './popups/vurevidPopupControls';
 import { VurevidMilestoneUiControl } from './screens/vurevidBannerControls';
-import { Vurevid2MainScreenUiControl, Vurevid2RaceMainScreenUiControl } from './screens/vurevidScreenControls';
+import {
+  Vurevid2MainScreenUiControl,
+  Vurevid2RaceMainScreenUiControl,
+  VurevidProgressUiControl,
+} from './screens/vurevidScreenControls';
 import { legionState } from './vurevid.standin';
 import { VurevidModule } from './VurevidModule';
 import { Vurevid2ToasterUiControl, Vurevid2WidgetContentUiControl } from './widget/vurevidWidgetControls';
@@ -246,4 +250,13 @@ test('a new mission that the page has told of before its news had their turn is 
   scope.resolve(IEventAggregator).sendMessage(new VurevidRunUpdatedEvent());
   await wait(4000);
   expect(scope.create(ScreenReader).isShown('Vurevid2Toaster')).toHaveProperty('why');
+});
+
+test('the page that notices the end of a run shows the points of the new one', async () => {
+  const { walk, see, player } = await start('Team race');
+  await walk(['VurevidMissionStartedPopup.okBtn', 'VurevidTabButton.tabBtn', 'VurevidTutorialPopup.closeBtn']);
+  await walk(['VurevidMainScreen.closeBtn']);
+  player.advanceClock(DAY);
+  await walk(['VurevidTabButton.tabBtn']);
+  await see(VurevidProgressUiControl, ({ nodes }) => nodes.scoreText.text === '0');
 });
