@@ -3,6 +3,7 @@ import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { Table } from '#standin/slots/Table';
 import { lineWin, machineClient, playMachine } from '../playMachine';
 import { arrange } from './chance';
+import type { Draw } from './scenes';
 
 test.each([252, 262, 326])(
   'machine %i shows the lines of the spin that begins its re-spins, before their popup and their counter',
@@ -47,8 +48,9 @@ test.each([252, 262, 264, 290])(
 test('the counter tells that a new icon has brought all re-spins back before the next one begins', async () => {
   const client = await machineClient(943);
   await client.open();
-  const everySecondBringsOne = { 100: (call: number) => (call % 2 ? 99 : 0) };
-  onTestFinished(arrange(new Table(client.rules, client.player), { rule: 'reSpins', draws: everySecondBringsOne }));
+  const bringsOneWithTwoLeft: Draw = (_call, { seat }) => (seat.last!.reSpinCount === 2 ? 0 : 99);
+  const next = { rule: 'reSpins', draws: { 100: bringsOneWithTwoLeft } };
+  onTestFinished(arrange(new Table(client.rules, client.player), next));
   await client.spin();
   const told: string[] = [];
   await client.playUntil(() => {
