@@ -58,7 +58,7 @@ export class CashbackTooltipController extends TooltipStateBase<CashbackTooltipU
     if (!this.uiModel) return;
     const { type, balance, nextChest, nextLimit, isLastPayment, isActive } = this.uiModel;
     view.setBalance(balance);
-    if (nextChest && nextLimit > balance) view.setChestInfo(nextLimit, nextChest);
+    if (isActive && nextChest && nextLimit > balance) view.setChestInfo(nextLimit, nextChest);
     view.setTooltipContent(type, !!nextChest && !isLastPayment, isActive);
   }
   async showStateAsync(view: CashbackTooltipUiControl) {
