@@ -432,6 +432,8 @@ test('the pass that is bought on the page pays what the player has missed on the
   await walk([feeds, 'PetRewardPopup.collectBtn']);
   await wait(3000);
   await walk(['PetGamePassIndicator.passBtn', 'PetPurchasePopup.buyBtn', 'PurchaseSuccessfulPopup.collectBtn']);
+  await wait(3000);
+  expect(balances().shown).toBe(before + 50_000);
   await walk(['PetRewardPopup.collectBtn']);
   await wait(3000);
   expect({ ...balances(), unseen: pet.unseen }).toEqual({ ...both(before + 2 * 50_000), unseen: [] });

@@ -15,6 +15,7 @@ import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { GamePassGameType } from '#framework/enums/GamePassGameType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
 import { PetOpeningSource } from '../../common/inApp/inAppMessages';
 import {
   DailyQuestsInnerIndicatorController,
@@ -30,6 +31,7 @@ import { IPetDynamicAssetsProvider } from '../art/PetDynamicAssetsProvider';
 import { IPrizeGameLauncher, IPrizeGameStateManager, PrizeNookParams, PrizePickerGetSource } from '../cave/prizeGames';
 import { PetCharacterController } from '../character/PetCharacterController';
 import { PetMainPageBubbleChatController, PetTOLVLinkBubbleChatController } from '../chat/PetBubbleChatController';
+import { holdBalance } from '../data/holdBalance';
 import { IPetDataProvider } from '../data/PetClubProgressProvider';
 import { BubbleChatTriggerType, PetBubbleChatType } from '../data/petEnums';
 import { PetExceptionHandler } from '../data/PetExceptionHandler';
@@ -92,6 +94,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
   private readonly tolvLinkHelper = inject(PetTolvLinkHelper);
   private readonly petDynamicAssetsProvider = this.owns(inject(IPetDynamicAssetsProvider));
+  private readonly balance = inject(IBalanceController);
   private readonly random = new Random();
   private forceFeedLevels: readonly PetForceFeedConfigAssetModel[] = [];
   private washMeActivated = false;
@@ -469,6 +472,7 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   /** The pass has paid what the player had missed. The popup of a prize that sells it shows this by itself. */
   private async onPassBoughtAsync() {
     if (this.prizes.isShowing) return;
+    using _ = holdBalance(this.balance, this.disposeToken);
     await this.onGamePassUpdatedHandle();
     await this.prizes.checkClaimedRewardsAsync();
     await this.progress.updateMilestonesStateAsync();
