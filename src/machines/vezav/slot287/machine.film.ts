@@ -1,0 +1,6 @@
+import { type Scenes, winsPot } from '#test/machines/scenes';
+
+export default {
+  miniPot: { rule: 'holdAndSpin', until: winsPot(1) },
+  megaPot: { rule: 'holdAndSpin', until: winsPot(2) },
+} satisfies Scenes;
