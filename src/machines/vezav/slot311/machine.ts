@@ -92,6 +92,7 @@ export class Slot311Module extends kit.StandardSlotModule {
   }
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, bonus311);
+    builder.registerType(puzzle.Slot311BonusGameController).as(kit.IBonusGameController);
   }
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, ['Scatter']);
