@@ -34,7 +34,9 @@ export function miniSlots(icon: number, { multipliers, greatestMultiplier }: Jac
     if (won !== undefined) viewReels[1] = Array<number>(3).fill(icons[won]!);
     else viewReels[1]![2] = random.pick(icons.filter((one) => one !== first));
     const prize = won === undefined ? 0 : ([...miniSlotPrizes, jackpotMaximums[slot - 1]!][won] ?? 0);
-    return { slot, viewReels, winAmount: Math.round(prize * totalBet) };
+    const winAmount = Math.round(prize * totalBet);
+    if (won === miniSlotPrizes.length) spin.jackpotWin += winAmount;
+    return { slot, viewReels, winAmount };
   }
 
   const rule: Rule = {
