@@ -59,8 +59,6 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   private readonly footerSession = inject(IGameSession);
   private readonly footerBets = inject(GameFeatureManager);
   private ownFooter: SlotFooterController | undefined;
-  /** In re-spins, what the answers before the current one have won in the same round. */
-  private winBefore = 0;
 
   constructor(
     private readonly footerClass: new (autoSpinEnabled: boolean) => SlotFooterController = SlotFooterController,
@@ -135,7 +133,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   }
 
   protected handleSlotEventsWin({ count, freeSpinsAmount }: SlotEventsWin) {
-    this.footer.setWin(this.winBefore + count, freeSpinsAmount);
+    this.footer.setWin(this.footer.winCounter.winBefore + count, freeSpinsAmount);
   }
 
   /** The first ones follow only when the spin that has won them is over, with its re-spins. Until then its win stays. */
@@ -156,8 +154,8 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   /** A part of what free spins or re-spins have won may have been told by their popup only. */
   private showSeriesWin() {
     const { currentFreeSpins, freeSpinsAmount, winAmount } = this.currentResponse;
-    const total = currentFreeSpins ? Math.trunc(freeSpinsAmount) : this.winBefore + winAmount;
     const { winCounter } = this.footer;
+    const total = currentFreeSpins ? Math.trunc(freeSpinsAmount) : winCounter.winBefore + winAmount;
     if (total > winCounter.currentTotalWin) winCounter.startDigitAnimation(total);
   }
   private showLastWin() {
@@ -168,8 +166,9 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   private recoverSeriesWin() {
     const { currentFreeSpins, winAmount, collapsingWinAmount } = this.currentResponse;
     if (currentFreeSpins) return;
-    this.winBefore = Math.max(0, collapsingWinAmount - winAmount);
-    this.footer.setTotalWin(Math.max(this.winBefore + winAmount, this.footer.winCounter.currentTotalWin));
+    const { winCounter } = this.footer;
+    winCounter.winBefore = Math.max(0, collapsingWinAmount - winAmount);
+    this.footer.setTotalWin(Math.max(winCounter.winBefore + winAmount, winCounter.currentTotalWin));
   }
   private setFreeSpinMode(isOn: boolean) {
     this.footer.setFreeSpinMode(isOn);
@@ -181,8 +180,9 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
   private onSpinStarted() {
     const { footer } = this;
     const { reSpinCount, winAmount } = this.currentResponse;
-    this.winBefore = reSpinCount ? this.winBefore + winAmount : 0;
-    if (reSpinCount) footer.winCounter.endAnimation();
+    const { winCounter } = footer;
+    winCounter.winBefore = reSpinCount ? winCounter.winBefore + winAmount : 0;
+    if (reSpinCount) winCounter.endAnimation();
     else footer.resetWin();
     if (footer.isFreeSpins && !reSpinCount) this.showFreeSpinsCount(1);
     if (this.gameStateMachine.canStop()) footer.toIdleStop();

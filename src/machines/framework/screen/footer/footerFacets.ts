@@ -64,6 +64,7 @@ export const ITotalWinAnimator = service<ITotalWinAnimator>('ITotalWinAnimator')
 
 export interface ITotalWinController {
   readonly currentTotalWin: number;
+  readonly winBefore: number;
   startDigitAnimation(amount: number): void;
   endAnimation(): void;
 }

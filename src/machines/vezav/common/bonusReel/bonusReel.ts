@@ -133,14 +133,14 @@ export class Slot317BonusReelWinAnimationController {
   }
 }
 
-/** In free spins the win box goes on from what they had won before. */
+/** The win box goes on from what the spin that began the re-spins has won, or all free spins before. */
 export class Slot317TotalWinAnimator {
   private readonly winBox = inject(ITotalWinController);
   private readonly responses = inject(IResponseProvider);
 
   updateTotalWin(amount: number) {
     const { currentFreeSpins, freeSpinsAmount, winAmount } = this.responses.current;
-    this.winBox.startDigitAnimation(amount + (currentFreeSpins ? freeSpinsAmount - winAmount : 0));
+    this.winBox.startDigitAnimation(amount + (currentFreeSpins ? freeSpinsAmount - winAmount : this.winBox.winBefore));
   }
 }
 
