@@ -48,8 +48,9 @@ test.each([252, 262, 264, 290])(
 test('the counter tells that a new icon has brought all re-spins back before the next one begins', async () => {
   const client = await machineClient(943);
   await client.open();
-  const someBringOne = { 100: (call: number) => (call % 2 ? 99 : 0) };
-  onTestFinished(arrange(new Table(client.rules, client.player), { rule: 'reSpins', draws: someBringOne }));
+  const bringsOneWithTwoLeft: Draw = (_call, { seat }) => (seat.last!.reSpinCount === 2 ? 0 : 99);
+  const next = { rule: 'reSpins', draws: { 100: bringsOneWithTwoLeft } };
+  onTestFinished(arrange(new Table(client.rules, client.player), next));
   await client.spin();
   const told: string[] = [];
   await client.playUntil(() => {
@@ -57,5 +58,5 @@ test('the counter tells that a new icon has brought all re-spins back before the
     if (text !== told.at(-1)) told.push(text);
     return told.length === 5;
   }, 'the counter did not change');
-  expect(told.slice(1)).toContain('3');
+  expect(told.slice(1)).toEqual(['2', '1', '3', '2']);
 });
