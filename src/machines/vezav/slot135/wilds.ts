@@ -59,6 +59,15 @@ export class Slot135RegularSpinComponent extends kit.RegularSpinComponent {
   }
 }
 
+/** Shows the lines of the last re-spin too, before the popup tells what all have won. */
+export class Slot135FreeSpinsComponent extends kit.FreeSpinsComponent {
+  override initialize() {
+    super.initialize();
+    const { STOP, END_OF_RESPINS } = kit.GameStateMachineStates;
+    this.setWayAction(STOP, END_OF_RESPINS, (response) => this.buildFreeSpinLineAction(response, this.soundModel));
+  }
+}
+
 /** Turns the frogs into princes. */
 export class Slot135SubstituteIconsComponent extends kit.ExplodingIconsComponent {
   protected readonly changes = [
