@@ -101,7 +101,8 @@ export class PrizeBookController {
     this.bookPopup.setItemWinAmount(itemIndex, amount);
     await this.bookPopup.unlockItemAsync(itemIndex, token);
     this.updateUserBalance(amount);
-    this.machineEnvironment.footer.setWin(this._watermarkWinAmount, 0);
+    const { winCounter } = this.machineEnvironment.footer;
+    winCounter.startDigitAnimation(winCounter.currentTotalWin + amount);
   }
 
   async startPickAgainWinActionAsync(itemIndex: number, token: CancellationToken) {
