@@ -18,7 +18,8 @@ export abstract class CashbackBonusInboxEntity extends BonusInboxEntityBase impl
     return 'Your cashback is here!';
   }
   override get text() {
-    return super.text ?? FormatUtil.formatSingle('Collect {0:N0} coins', this.info.coinsAmout);
+    const { coinsAmout } = this.info;
+    return super.text ?? FormatUtil.formatSingle(coinsAmout === 1 ? 'Collect {0} coin' : 'Collect {0:N0} coins', coinsAmout);
   }
   protected get record() {
     return this.info;
