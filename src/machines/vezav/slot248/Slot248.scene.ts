@@ -102,9 +102,14 @@ export const slot248Scene = scene({
       { nodes: { words: celebration('RE-SPINS', { pin: 'center', shownIn: ['anim'] }) } },
     ).with({ ...reelsBox, briefly: ['anim'], inFront: true }),
     free_spins_call: timed(
-      { default: 0, show: 1600 },
-      { nodes: { words: celebration('FREE SPINS', { pin: 'center', shownIn: ['show'] }) } },
-    ).with({ ...reelsBox, briefly: ['show'] }),
+      { default: 0, show: 1600, more: 1600 },
+      {
+        nodes: {
+          words: celebration('FREE SPINS', { pin: 'center', shownIn: ['show'] }),
+          further: celebration('EXTRA SPINS', { pin: 'center', shownIn: ['more'] }),
+        },
+      },
+    ).with({ ...reelsBox, briefly: ['show', 'more'] }),
     // The train waits beside the screen.
     track: container({
       train: container({
@@ -128,6 +133,13 @@ export const wheelScene = scene({
     rays: turningRays(560),
     wheel: states(levels, {
       face: wheelFace(wheelSectors, 376, { pin: 'center', at: [0, 6] }),
+      hint: label('UP leads to a better wheel', {
+        size: [190, 60],
+        at: [552, 170],
+        fontSize: 20,
+        lines: 2,
+        shownIn: levels.slice(0, -1),
+      }),
       ...Object.fromEntries(
         levels.map((level, index) => [
           `level ${index}`,
@@ -144,6 +156,5 @@ export const wheelScene = scene({
         { wheel_win_txt: text('25,000', { size: [320, 70], fontSize: 54, color: 'gold', pin: 'center' }) },
       ),
     }).with({ size: [340, 84], pin: 'center' }),
-    hint: label('UP leads to a better wheel', { size: [190, 60], at: [552, 170], fontSize: 20, lines: 2 }),
   },
 });

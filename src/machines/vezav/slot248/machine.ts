@@ -80,14 +80,22 @@ export class Slot248BackgroundComponent extends kit.FreeSpinsModeBackgroundCompo
 }
 
 export class Slot248FreeSpinsStartPopupComponent extends kit.FreeSpinsStartPopupComponent {
+  private readonly nodes = kit.slotNodes(slot248Scene);
+
   protected override isStartFreeSpins({ freeSpins, scatterType }: kit.SpinResponse) {
     return freeSpins.count > 0 && scatterType !== 'MINI_GAME' && scatterType !== 'PAYING';
+  }
+  /** The background announces the first ones. */
+  protected override processAfterStartFreeSpinPopupClosed() {
+    super.processAfterStartFreeSpinPopupClosed();
+    if (this.currentResponse.currentFreeSpins) this.nodes.free_spins_call.postStateMachineEvent('more');
   }
 }
 
 export class Slot248ScatterLineAnimationComponent extends kit.ScatterComponent {
   protected override buildScatterLineAnimation(response: kit.SpinResponse) {
-    return response.freeSpins.isBegin ? super.buildScatterLineAnimation(response) : new EmptyIntervalAction();
+    if (response.freeSpins.isBegin) return super.buildScatterLineAnimation(response);
+    return this.isFreeSpins ? this.createShortLineAnimation(response, this.soundModel) : new EmptyIntervalAction();
   }
 }
 
