@@ -18,9 +18,11 @@ export class Slot159ExtraComponent extends kit.ListenerSlotComponent implements 
   );
   private readonly jackpotQueue = inject(kit.JackpotPopupDataQueue);
   private readonly jackpotPopups = inject(kit.IJackpotPopupProcessor);
+  private readonly untold = inject(kit.UntoldWin);
   private towers!: Slot159Towers;
 
   override initialize() {
+    this.untold.amountOf = (response) => this.jackpotOf(response)?.coinsPrizePool ?? 0;
     this.towers = new Slot159Towers(this.machineEnvironment.gameScene, towerDescriptions, this.totalBet);
     this.show();
     this.towers.rest();
@@ -29,11 +31,18 @@ export class Slot159ExtraComponent extends kit.ListenerSlotComponent implements 
   async run(token: CancellationToken) {
     this.show();
     if (Slot159Helper.canCollectPrize(this.towers.getPrize(this.totalBet))) await this.pauseAsync(liftDuration, token);
-    const state = this.currentResponse.progressiveStates?.[JACKPOT_TOWER_INDEX];
+    const { currentResponse } = this;
+    const jackpot = this.jackpotOf(currentResponse);
     this.towers.rest();
-    if (!Slot159Helper.isJackpotActivated(state)) return;
-    this.jackpotQueue.put(new kit.JackpotWinData(0, 1, state!.coinsPrizePool));
+    if (!jackpot) return;
+    this.jackpotQueue.put(new kit.JackpotWinData(0, 1, jackpot.coinsPrizePool));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
+    this.untold.tell(currentResponse);
+  }
+
+  private jackpotOf({ progressiveStates }: kit.SpinResponse) {
+    const state = progressiveStates?.[JACKPOT_TOWER_INDEX];
+    return Slot159Helper.isJackpotActivated(state) ? state : undefined;
   }
 
   private get totalBet() {

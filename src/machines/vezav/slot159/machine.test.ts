@@ -44,7 +44,7 @@ test('a spin lifts one tower and pays its floor, whose prizes follow the bet', a
   client.expectInOrder();
 });
 
-test('a jackpot has its own popup in the place of that of a big win', async () => {
+test('a jackpot has its own popup in the place of that of a big win, and joins the win with it', async () => {
   const state = {
     id: 0,
     currentProgress: 5,
@@ -54,7 +54,7 @@ test('a jackpot has its own popup in the place of that of a big win', async () =
   const { seen } = await playMachine(159, [
     { viewReels: [[3]], progressiveStates: [state], winAmount: 5000, winType: 'MegaWin' },
   ]);
-  expect(seen('popup').slice(1)).toEqual(['popup QueuedJackpotPopup']);
+  expect(seen('popup', 'win').slice(1)).toEqual(['popup QueuedJackpotPopup', 'win 5000']);
 });
 
 test('the pay table lists the floors of each tower, the highest first', async () => {
