@@ -19,7 +19,9 @@ export abstract class CashbackBonusInboxEntity extends BonusInboxEntityBase impl
   }
   override get text() {
     const { coinsAmout } = this.info;
-    return super.text ?? FormatUtil.formatSingle(coinsAmout === 1 ? 'Collect {0} coin' : 'Collect {0:N0} coins', coinsAmout);
+    return (
+      super.text ?? FormatUtil.formatSingle(coinsAmout === 1 ? 'Collect {0} coin' : 'Collect {0:N0} coins', coinsAmout)
+    );
   }
   protected get record() {
     return this.info;
