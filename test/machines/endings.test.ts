@@ -33,8 +33,8 @@ interface Sight {
 
 /** They show this part of their wins in a way of their own. */
 const ownWays: Readonly<Record<'lines' | 'numbers' | 'icons', readonly number[]>> = {
-  // A popup tells further free spins of 248 and 929; 288 and 310 have nodes for their lines; fields of 366 double theirs.
-  lines: [248, 929, 288, 310, 366],
+  // 288 and 310 have nodes for their lines; fields of 366 double theirs.
+  lines: [288, 310, 366],
   // Its wheel multiplies all that the coins tell.
   numbers: [321],
   // Coins lie over what has won, or turn golden; 286, 321, 340 and 361 count them one by one.
