@@ -18,8 +18,9 @@ const page = (open: number, types = kinds): Next => ({
 });
 
 export default {
-  /** By card, in place of those that chance cannot find, as the page is dealt when the machine opens. */
+  // Chance finds none of them, as the page is dealt when the machine opens.
   prizeBookMode21: page(0),
+  prizeBookPlain: page(2),
   pickAgain: page(1),
   wholePage: page(4),
 } satisfies Scenes;

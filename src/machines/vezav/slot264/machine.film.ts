@@ -1,0 +1,5 @@
+import type { Scenes } from '#test/machines/scenes';
+
+export default {
+  pots: { rule: 'magnets', ending: 'richest' },
+} satisfies Scenes;
