@@ -74,4 +74,11 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       else item.prevValue = Math.max(item.prevValue, start);
     }
   }
+  /** A golden line has doubled what was paid, but not the pot that begins anew. */
+  protected override getJackpotValue(item: Slot155JackpotPanelItem) {
+    const won = this.wonJackpots.getWonJackpots(this.currentResponse);
+    const isPaid = won.some(({ jackpotId }) => jackpotId === item.jackpotId);
+    if (isPaid) item.multiplier = this.jackpotsConfig.jackpotMultipliers[item.jackpotId] ?? item.multiplier;
+    return super.getJackpotValue(item);
+  }
 }

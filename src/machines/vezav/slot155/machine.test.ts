@@ -120,3 +120,12 @@ test('a jackpot on a golden line is told with twice its multiple of the bet', as
     ['5', '20'],
   ]);
 });
+
+test('a pot that a golden line has doubled begins anew with the usual amount', async () => {
+  const client = await machineClient(155);
+  await client.open();
+  const checkpoints = [{ winType: 'COLLECT_TOTAL_BET_MULTIPLIER_PRIZE', value: '200' }];
+  const state = { id: 3, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 10, checkpoints };
+  await client.playSpins([{ progressiveStates: [state], winAmount: 40_010 }]);
+  expect(client.slot().scope.resolve(Slot155JackpotComponent)['items'][2]!.winAmount).toBe(20_000);
+});
