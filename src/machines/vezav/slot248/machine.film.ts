@@ -1,14 +1,10 @@
-import type { Scenes } from '#test/machines/scenes';
-import { Slot248Constants } from './Slot248Config';
-
-const { landedSock, rolledSock } = Slot248Constants;
+import { oneIn, type Scenes } from '#test/machines/scenes';
 
 export default {
-  /** The lines of the first spin pay, and socks on all reels bring one of the pots. */
+  /** The lines of the first spin pay, and a sock on each reel brings one of the pots. */
   allSocks: {
     rule: 'socks',
-    until: ({ results }) =>
-      results[0]!.winAmount > 0 &&
-      results.at(-1)!.viewReels[0]!.every((icon) => icon === landedSock || icon === rolledSock),
+    draws: { 7: oneIn(2) },
+    until: ({ results }) => results[0]!.winAmount > 0 && JSON.stringify(results.at(-1)!.features).includes('"JACKPOT"'),
   },
 } satisfies Scenes;
