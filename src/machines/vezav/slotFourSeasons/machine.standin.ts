@@ -5,7 +5,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import slot280 from '../slot280/machine.standin';
 
 const { description } = slot280.game;
-const wheel = externalBonus([game333], { icon: 10, every: 30 });
+/** The jackpots of the wheel are those that the panel above the reels shows. */
+const wheel = externalBonus([game333], { icon: 10, every: 30, fixedPots: [4, 10, 25] });
 
 /** The game of machine 280 with a wheel as its bonus. */
 export default slotGame({
