@@ -84,19 +84,25 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
   }
   private async runDaubFlowAsync(cardIds: number[]) {
     while (cardIds.length) {
-      this.disposeToken.throwIfCancellationRequested();
-      // The server books the prize with the daub, and the balance shows it when the player has been told.
-      using _hold = this.balance.holdBalance();
-      const result = await this.daubCardAsync(cardIds.shift()!);
-      const { cardId, daubReward: coins } = result;
-      const rewards = coins ? [SkuReward.ofCoins(coins)] : [];
-      const prize = { id: `bingo card ${cardId}`, title: 'From your bingo board', rewards };
-      using _prize = this.untold.add(prize);
-      await this.showDaubAnimationFlowAsync(result);
-      const showAsync = () => this.showBingoPopupRewardFlowAsync(result);
-      await this.untold.showOwnAsync([prize.id], showAsync, this.disposeToken);
-      await this.updateTopPanelStateAsync(result);
+      const { daubReward } = await this.daubNextCardAsync(cardIds.shift()!);
+      // The next card holds the balance again, so these coins would come to it with those of the last card.
+      if (daubReward && cardIds.length) await this.balance.synchronizeUserBalanceAsync();
     }
+  }
+  private async daubNextCardAsync(nextCardId: number) {
+    this.disposeToken.throwIfCancellationRequested();
+    // The server books the prize with the daub, and the balance shows it when the player has been told.
+    using _hold = this.balance.holdBalance();
+    const result = await this.daubCardAsync(nextCardId);
+    const { cardId, daubReward: coins } = result;
+    const rewards = coins ? [SkuReward.ofCoins(coins)] : [];
+    const prize = { id: `bingo card ${cardId}`, title: 'From your bingo board', rewards };
+    using _prize = this.untold.add(prize);
+    await this.showDaubAnimationFlowAsync(result);
+    const showAsync = () => this.showBingoPopupRewardFlowAsync(result);
+    await this.untold.showOwnAsync([prize.id], showAsync, this.disposeToken);
+    await this.updateTopPanelStateAsync(result);
+    return result;
   }
   private async daubCardAsync(cardId: number) {
     using _ = this.overlays.showGlobalOverlay({ name: 'BingoDaub', settings: OverlaySettings.INVISIBLE_OVERLAY });
