@@ -1,17 +1,9 @@
-import type { Scenes } from '#test/machines/scenes';
-import { Slot310TileMapConfig } from './Slot310Config';
+import type { Next, Scenes } from '#test/machines/scenes';
 
-const { walkingWidth: columns, walkingHeight: rows } = new Slot310TileMapConfig();
-/** Next to the shore. */
-const at = columns * (rows - 1) - columns / 2;
+/** All reels show an arrow, which points down. */
+const down: Next = { draws: { 3: (call) => (call % 2 ? 0 : 2) } };
 
 export default {
-  // A step down leads to the end of the map, and the next spin begins on a new one.
-  shore: [
-    {
-      state: { treasureMap: { tiles: Array(columns * rows).fill(0), visited: [at], at } },
-      until: ({ bets }) => bets === 5,
-    },
-    {},
-  ],
+  // The way leads to the end of the map, and then over a new one.
+  shore: [down, down, down, {}],
 } satisfies Scenes;

@@ -376,6 +376,7 @@ export class Slot310TreasureMapComponent extends kit.SlotComponentBase implement
   private readonly data = inject(ITileMapDataProvider);
   private readonly map = inject(Slot310TileMapFactoryController);
   private readonly winLine = inject(IWinLinePlayer);
+  private readonly winMessage = inject(kit.WinMessageComponent);
   private readonly highlights = inject(Slot310HighlightReelSequence);
   private readonly step = inject(Slot310ReelHighlightStepProcessor);
   private readonly falls = inject(Slot310FallController);
@@ -391,6 +392,8 @@ export class Slot310TreasureMapComponent extends kit.SlotComponentBase implement
     this.updater.updateTileMapWithMovementData();
     const { completedMoves, result } = this.data.getTileMapWithMovement();
     if (result.isNone) return;
+    // Without coins on the way, the line has won all of it. A game may open next.
+    if (!result.prizeInfo.coins) this.winMessage.tellLateWin();
     // The answer with the last new map may have been lost.
     const start = completedMoves[0]?.moves[0]?.source;
     if (!start?.equalsUntyped(currentPosition)) return this.reloader.reloadAsync(token);
