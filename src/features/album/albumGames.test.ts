@@ -292,7 +292,7 @@ test('the coins of a bingo line come to the balance before the next line is told
   const { walk, see, scope, server, player, shownCoins } = await start('Album bingo');
   formerBoards(player, 1); // all cells can be marked, and two are left
   const { boardCells } = await scope.create(BingoBoardApi).getConfigAsync();
-  player.state(daubedCards).splice(0, boardCells.length, ...boardCells.slice(2).map(({ cardId }) => cardId));
+  player.state(daubedCards).splice(0, boardCells.length, ...boardCells.slice(2).map(({ cardId }) => cardId!));
   const before = player.coins;
   await walk([...server.features.find('Album bingo')!.way.slice(0, 9), 'BingoRewardPopup.collectBtn']);
   await see(BingoRewardPopupUiControl, ({ nodes }) => nodes.whatText.text === 'The board is full');
