@@ -7,7 +7,11 @@ export class FreeSpinsStartMessageComponent extends kit.FreeSpinsStartPopupCompo
   protected override isStartFreeSpins(response: kit.SpinResponse, previous = new kit.SpinResponse()) {
     return super.isStartFreeSpins(response, previous);
   }
-  protected override async onStartFreeSpinPopup({ freeSpins: { count }, freeSpinModeId }: kit.SpinResponse) {
+  protected override async onStartFreeSpinPopup(response: kit.SpinResponse, previous?: kit.SpinResponse) {
+    const { freeSpins, freeSpinModeId, currentFreeSpins } = response;
+    // Free spins that win further ones have a popup that tells these alone.
+    if (currentFreeSpins) return super.onStartFreeSpinPopup(response, previous);
+    const { count } = freeSpins;
     const awaiter = new Awaiter();
     awaiter.addRef();
     this.sendFreeSpinsStartEvent(awaiter, 0, count, count, freeSpinModeId);
