@@ -35,6 +35,26 @@ test.each([
   expect([...shown.values()].slice(0, 3)).toEqual(states);
 });
 
+test('the win of a series is counted before the free spins of the bonus reel are announced', async () => {
+  const boxes: number[] = [];
+  const client = await machineClient(320, {
+    onPopup({ constructor }) {
+      if (constructor.name === 'Slot320FreeSpinsPopupView') boxes.push(client.slot().footer.winCounter.currentTotalWin);
+    },
+  });
+  await client.open();
+  const features = [
+    { triggerType: 'BONUS_REEL', values: [21, 22, 21] },
+    { triggerType: 'BONUS_REEL_PRIZE', values: [{ icon: 22, amount: 0, freeSpins: 1, state: 0 }] },
+  ];
+  await client.playSpins([
+    { reSpinCount: 1, stickyIndexes: [0] },
+    { winAmount: 50, features, scatter: true, freeSpins: 1, totalFreeSpins: 1 },
+    { currentFreeSpins: 1, totalFreeSpins: 1 },
+  ]);
+  expect(boxes[0]).toBe(50);
+});
+
 test('a pot that the bonus reel wins stays until its popup has told of it', async () => {
   const signs = new Set<number>();
   const client = await machineClient(320, {

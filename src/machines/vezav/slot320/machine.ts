@@ -101,7 +101,7 @@ export class Slot320Module extends kit.StandardSlotModule {
     builder
       .registerType(kit.ReSpinsEndPopupController, reSpins.Slot320ReSpinsEndPopupController)
       .as(kit.IEndReSpinPopupController);
-    builder.registerType(kit.NudgingReSpinsWinMessageComponent).as(kit.WinMessageComponent);
+    builder.registerType(reSpins.Slot320WinMessageComponent).as(kit.WinMessageComponent);
     const end = kit.inSequence(kit.ReSpinsEndWorker, reSpins.Slot320StickyIconsResetWorker);
     kit.replaceInStates(builder, {
       [BEGIN_RESPINS]: [reSpins.Slot320FooterBusyActionWorker, kit.ReSpinsPreProcessWorker, kit.ReSpinsBeginWorker],

@@ -235,6 +235,14 @@ export class Slot320StickyIconsResetWorker implements kit.IWorker {
 export class StopToBonusReel extends kit.partTransition((response) => !!prizeOf(response)) {}
 export class Slot320StateMachineBehavior extends kit.stateBehavior('BonusReel', StopToBonusReel) {}
 
+/** Counts the win of a series when its popup has closed, before the free spins of the bonus reel are announced. */
+export class Slot320WinMessageComponent extends kit.NudgingReSpinsWinMessageComponent {
+  protected override subscribeWinAmount() {
+    super.subscribeWinAmount();
+    this.gameStateMachine.getState('BonusReel').exited.add(() => this.sendWinMessage(this.currentResponse), this);
+  }
+}
+
 /** Tells how many series are left until the super one. */
 export class SuperReSpinsComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {
   private readonly text = kit.slotNodes(slot320Scene).super_txt;
