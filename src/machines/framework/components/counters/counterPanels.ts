@@ -93,7 +93,7 @@ export class RespinCounterPanelComponent extends CounterPanelComponentBase<IResp
   constructor(
     nameConvention: IRespinCounterNameConvention = new ReSpinPanelConfig(),
     /** How many milliseconds an animated update lasts at least. */
-    protected readonly updateDelay = 0,
+    protected readonly updateDelay = 400,
   ) {
     super(nameConvention);
   }
