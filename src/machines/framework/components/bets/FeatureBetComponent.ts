@@ -28,10 +28,14 @@ export class FeatureBetComponent extends SlotComponentBase {
     this.choose(Math.max(0, last));
     const button = requiredNode(slotScene, ButtonNode, this.indicatorName);
     button.clicked.add(() => this.onIndicatorPressed(), this);
+    const allow = (isAllowed: boolean) => {
+      button.disabled = !isAllowed;
+      button.transformModel.opacity = isAllowed ? 1 : 0.5;
+    };
     // The machine may open in a series, before whose end it does not rest.
-    button.disabled = true;
-    this.gameStateMachine.makeRequest.entering.add(() => (button.disabled = true), this);
-    this.gameStateMachine.idle.entering.add(() => (button.disabled = false), this);
+    allow(false);
+    this.gameStateMachine.makeRequest.entering.add(() => allow(false), this);
+    this.gameStateMachine.idle.entering.add(() => allow(true), this);
   }
 
   protected onIndicatorPressed() {
