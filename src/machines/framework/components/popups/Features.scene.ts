@@ -166,7 +166,7 @@ export const consolationScene = scene({
     consolation: states(['Hide', 'Show'], {
       comfort: label('Your consolation prize', { fontSize: 24 }),
       consolationTxt: text('500', { fontSize: 24, color: 'gold', size: [120, 32], align: 'left' }),
-    }).with({ flow: 'row', pin: 'center', at: [0, 236], gap: 8 }),
+    }).with({ flow: 'row', pin: 'center', at: [0, -4], gap: 8 }),
   },
 });
 export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
