@@ -60,7 +60,7 @@ const pictures: Readonly<Record<keyof typeof SkuId | 'qpxa' | 'GOLDEN_JOKER_CHES
   TimeFreeze: 'snowflake',
   Tokens: 'ticket',
   TreatPoints: 'bone',
-  UpgradeMemoryBoardReward: 'brain',
+  UpgradeMemoryBoardReward: 'chart increasing',
   Vault2Break: 'bank',
   Wheel: 'ferris wheel',
   XpMultiplier: 'rocket',
