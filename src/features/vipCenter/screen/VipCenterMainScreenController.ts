@@ -1,6 +1,7 @@
 import { IPersonalOffersFacade } from '#app/services/IPersonalOffersFacade';
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { popup } from '#app/ui/popups/Popup';
 import { AbsoluteTopViewContextController } from '#app/ui/showing/AbsoluteTopViewContextController';
 import { handles, on } from '#core/bus/handles';
@@ -67,6 +68,7 @@ export class VipCenterMainScreenController extends popup({ view: VipCenterMainSc
   private readonly personalOffers = inject.optional(IPersonalOffersFacade);
   private readonly topContext = inject(AbsoluteTopViewContextController);
   private readonly actionKeeper = inject(IVipCenterDuringLoginActionKeeper);
+  private readonly downloads = inject(PressedDownloads);
   private readonly errors = inject(VipCenterExceptionHandler);
   private groupType = VipCenterGroupType.VipCenter;
   /** The lobby is ready, so that a choice is carried out at once. */
@@ -273,7 +275,7 @@ export class VipCenterMainScreenController extends popup({ view: VipCenterMainSc
     if (position >= 0) this.items.setSidebarItem(position);
   }
   private async handleOpenInAppAction(item: VipCenterItemModelBase) {
-    const attached = await this.dataProvider.getAttachedInAppAsync(item);
+    const attached = await this.downloads.coverAsync(this.dataProvider.getAttachedInAppAsync(item));
     if (!attached || this.isDisposed || this.items.currentContentItem !== item) return;
     this.content.stopCurrentVideoItem();
     this.items.removeAttached();
