@@ -27,9 +27,10 @@ export class StopToWildWinLine extends kit.partTransition(
 ) {}
 export class FreeSpinLineStateMachineBehavior extends kit.stateBehavior(WILD_WIN_LINE, StopToWildWinLine) {}
 
-export class StopToJackpot extends kit.partTransition(({ progressiveStates = [] }) =>
-  progressiveStates.some((state) => kit.jackpotMultiplierOf(state)),
-) {}
+const winsPot = ({ progressiveStates = [] }: kit.SpinResponse) =>
+  progressiveStates.some((state) => kit.jackpotMultiplierOf(state));
+
+export class StopToJackpot extends kit.partTransition(winsPot) {}
 export class JackpotStateMachineBehavior extends kit.stateBehavior(JACKPOT, StopToJackpot) {}
 
 export interface IJackpotIconSounds {
@@ -63,17 +64,26 @@ export class JackpotIconsComponent extends kit.SlotComponentBase {
   }
 }
 
+/** A pot that was won begins anew when its popup has told it. */
+export class FreeSpinLinePotsComponent extends kit.JackpotPanelFillComponent {
+  override run() {
+    if (!this.gameStateMachine.stop.isActive || !winsPot(this.currentResponse)) super.run();
+  }
+}
+
 /** Lights the pot that the icons have won, and shows its popup. */
 export class FreeSpinLineJackpotWinController implements kit.IJackpotWinController {
   private readonly config = inject(LightingAnimationConfig);
   private readonly environment = inject(kit.MachineEnvironment);
   private readonly sounds = inject(JackpotIconSounds);
   private readonly jackpots = inject(kit.JackpotWinComponent);
+  private readonly pots = inject(FreeSpinLinePotsComponent);
 
   async showJackpotAsync(token: CancellationToken) {
     this.sounds.playJackpotIconSound();
     await GameTimer.wait(this.config.lightingAnimationDelay, this.environment.game.framePulse, token);
     await this.jackpots.run(token);
+    this.pots.run();
   }
 }
 export class JackpotWinWorker extends kit.workerOn(kit.IJackpotWinController, (controller, token) =>
@@ -171,6 +181,7 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(freeSpinLineJackpots));
     builder.registerType(FreeSpinLineJackpotWinController).as(kit.IJackpotWinController);
+    builder.registerType(FreeSpinLinePotsComponent).asSelf().as(kit.JackpotPanelFillComponent);
   }
   /** The icons that win the jackpots are framed. */
   protected override registerSticky(builder: ContainerBuilder) {
