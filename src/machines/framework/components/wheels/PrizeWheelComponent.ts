@@ -8,8 +8,8 @@ import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { PrizeType, type WheelPrize } from '#framework/api/slots/prizeRecords';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
-import { SlotEventsWin } from '../../core/messages/slotMessages';
 import { SpinResponseFeatureExtensions } from '../../net/features/SpinResponseFeatureExtensions';
+import { UntoldWin } from '../../wins/spins/UntoldWin';
 import { WinMessageComponent } from '../../wins/spins/WinMessageComponent';
 import { pivotOnMiddle } from '../bonus/flights';
 import { JackpotTiers } from '../jackpots/JackpotPanelDataProvider';
@@ -40,6 +40,7 @@ export class PrizeWheelComponent extends SlotComponentBase {
   private readonly config = inject(WheelSpinConfig);
   private readonly phaseBuilder = inject(WheelSpinPhaseBuilder);
   private readonly jackpots = inject(JackpotTiers);
+  private readonly untold = inject(UntoldWin);
   private readonly sectorChangedHandler = inject.optional(ISectorChangedHandler);
 
   async run(token: CancellationToken) {
@@ -62,9 +63,8 @@ export class PrizeWheelComponent extends SlotComponentBase {
       await node.postStateMachineEventAsync('win', token);
     } finally {
       if (!token.isCancellationRequested) {
-        const { winAmount, freeSpinsAmount } = this.currentResponse;
         node.postStateMachineEvent('default');
-        this.machineEnvironment.eventAggregator.sendMessage(new SlotEventsWin(winAmount, freeSpinsAmount));
+        this.machineEnvironment.eventAggregator.sendMessage(this.untold.messageFor(this.currentResponse));
       }
     }
   }

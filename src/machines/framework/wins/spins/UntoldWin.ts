@@ -22,6 +22,11 @@ export class UntoldWin {
     this.open = amount > 0 ? response : undefined;
     return amount;
   }
+  /** Tells the answer's win without that part. */
+  messageFor(response: SpinResponse) {
+    const untold = this.leaveOut(response);
+    return new SlotEventsWin(response.winAmount - untold, Math.max(0, response.freeSpinsAmount - untold));
+  }
   /** The player has seen all of the answer's win. */
   tell(response: SpinResponse) {
     this.told = response;

@@ -2,7 +2,7 @@ import { inject } from '#core/di/inject';
 import type { SpinResponse } from '../../core/answers/SpinResponse';
 import { SlotComponentBase } from '../../core/components/SlotComponentBase';
 import { FreeSpinsUpdateCount } from '../../core/messages/freeSpinsMessages';
-import { ReelsEventsDecelerate, SlotEventsWin } from '../../core/messages/slotMessages';
+import { ReelsEventsDecelerate } from '../../core/messages/slotMessages';
 import { IGameZoneManager } from '../../net/spin/requestorDecorators';
 import { UntoldWin } from './UntoldWin';
 
@@ -49,9 +49,7 @@ export class WinMessageComponent extends SlotComponentBase {
   }
   protected sendWinMessage(current: SpinResponse, previous?: SpinResponse) {
     if (this.isSilent(current, previous)) return;
-    const untold = this.untold.leaveOut(current);
-    const message = new SlotEventsWin(current.winAmount - untold, Math.max(0, current.freeSpinsAmount - untold));
-    this.machineEnvironment.eventAggregator.sendMessage(message);
+    this.machineEnvironment.eventAggregator.sendMessage(this.untold.messageFor(current));
   }
   protected sendUpdateFreeSpinsCount(current: SpinResponse, _previous?: SpinResponse) {
     if (!this.isFreeSpins) return;
