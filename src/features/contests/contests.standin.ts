@@ -39,7 +39,7 @@ interface State extends Contest {
   untold: Contest[];
   wins: object[];
 }
-const contestsState = playerState('contests', (player): State => ({
+export const contestsState = playerState('contests', (player): State => ({
   id: 1,
   since: player.now,
   value: 0,

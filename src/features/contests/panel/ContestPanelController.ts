@@ -28,6 +28,7 @@ import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFea
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
+import { CollectiblesTriggerMessage } from '../../common/album/albumMessages';
 import { RebuildActivePanelEvent } from '../../common/sidePanel/ISidePanelGameController';
 import type { IHostedContestsPanel } from '../../common/sidePanel/sidePanelGuests';
 import {
@@ -303,6 +304,8 @@ export class ContestPanelController extends UiController implements IHostedConte
     if (this.runningContest === contest) this.update(response);
   }
   private async hearResultAsync({ contestListEntity }: ContestEntry): Promise<boolean> {
+    // The prize may hold a chest, which opens behind the popup of the prize.
+    this.events.sendMessage(new CollectiblesTriggerMessage());
     const answer = await guardAsync(this, 'Could not hear the result of the contest', () =>
       this.dataProvider.getContestInfoAsync(contestListEntity.subContestId, this.disposeToken),
     );
