@@ -90,7 +90,10 @@ export class VudavEzozodPotPopup extends ui(ChestSummaryPopup, potPopup, { openC
   }
   showSource(source: string) {
     this.nodes.sourceText.hidden = !source;
-    this.nodes.sourceText.text = describeSource(this.sourcePattern, source);
+    this.nodes.sourceText.text = describeSource(
+      source === 'JOKER' ? '{0} brought this card' : this.sourcePattern,
+      source,
+    );
   }
   showTutorial(cardName: string, setName: string, setNumber: number) {
     this.isTutorialChest = true;

@@ -26,6 +26,7 @@ const sources: Readonly<Record<string, string>> = {
   QUEST_MILESTONE: 'Your milestone',
   PAYMENT: 'Your purchase',
   PACHINKO_INTERNAL: 'Your pearls',
+  JOKER: 'Your joker',
   PROGRESSIVE_CHEST: 'The Chest Trail',
 };
 /** Tells what has brought a chest. Any other source reads as it is called: "VIDEO_ADS_REWARD" as "Video ads reward". */
