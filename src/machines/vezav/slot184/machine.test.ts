@@ -91,7 +91,7 @@ test('an item of the panel sparkles for a moment whenever one of its icons has c
   }
 });
 
-test('a full panel brings a chest, whose prize has a popup and is paid once', async () => {
+test('a full panel brings a chest, whose prize has a popup, joins the win and is paid once', async () => {
   const client = await machineClient(184, {
     onPopup(popup) {
       if (!(popup instanceof Slot184ChestsPopup)) return false;
@@ -101,10 +101,12 @@ test('a full panel brings a chest, whose prize has a popup and is paid once', as
   });
   await client.open();
   client.player.setNextOutcome('slotRule', 'collection');
+  const { coins } = client.player;
   await client.spin();
   const before = client.player.coins;
   await client.rest();
   expect(client.player.coins).toBeGreaterThan(before);
   expect(client.seen('popup').slice(-2)).toEqual(['popup Slot184ChestsPopup', 'popup JackpotWonPopup']);
+  client.expectWinInSight(coins, 'after the chest');
   client.expectInOrder();
 });

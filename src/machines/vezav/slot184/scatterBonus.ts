@@ -74,5 +74,7 @@ export class Slot184ScatterBonusComponent extends kit.ScatterBonusComponent {
     if (!progressivePrize) return;
     this.machineEnvironment.eventAggregator.sendMessage(new Slot184JackpotEvent(scatterInfo.id, progressivePrize));
     this.finishBonus(progressivePrize);
+    const { winCounter } = this.machineEnvironment.footer;
+    winCounter.startDigitAnimation(winCounter.currentTotalWin + progressivePrize);
   }
 }
