@@ -79,9 +79,9 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   /** An answer without checkpoints keeps the multiplier. */
   parseProgressiveStates(spinResponse: kit.SpinResponse | undefined) {
     const state = kit.ProgressiveStateExtensions.find(spinResponse, jackpotId);
+    this.isWon = kit.ProgressiveStateExtensions.isFilled(state);
     if (!state) return;
     this.item.prizePool = state.coinsPrizePool;
-    this.isWon = kit.ProgressiveStateExtensions.isFilled(state);
     if (!state.checkpoints) return;
     const { COLLECT_TOTAL_BET_MULTIPLIER_PRIZE } = kit.CheckpointWinTypes;
     const won = state.checkpoints.findLast(({ winType }) => winType === COLLECT_TOTAL_BET_MULTIPLIER_PRIZE);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { mapper } from '#core/records/mapper';
 import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { testMachine } from '#test/machines/testMachine';
-import { machineClient } from '#test/playMachine';
+import { machineClient, playMachine } from '#test/playMachine';
 import { ProgressiveState, SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { Slot175JackpotComponent } from './Slot175JackpotComponent';
 
@@ -50,4 +50,10 @@ test('the pot counts up to its pool and a multiple of the bet, through at most 1
   expect(startOf(true), 'a pot that is lower is shown at once').toBe(totalBet);
   component.startJackpotsAnimations(true);
   expect(shown()).toBe(totalBet);
+});
+
+test('a jackpot is told once, also when the next answer does not tell of the pot', async () => {
+  const won = { id: 0, currentProgress: 1, progressiveSize: 1, coinsPrizePool: 4, checkpoints: [prize('15')] };
+  const { seen } = await playMachine(175, [{ progressiveStates: [won], winAmount: 3004 }, {}]);
+  expect(seen('popup').filter((one) => one.includes('Jackpot'))).toHaveLength(1);
 });
