@@ -1,5 +1,5 @@
 import { column, label, picture, row, scene, sound, sparks, states, text, timed } from '#engine/scene/contract';
-import { celebration, thing } from '#engine/scene/pieces';
+import { thing } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { winPopup } from '../../framework/components/popups/Features.scene';
@@ -64,6 +64,9 @@ export const quickHitPopupScene = scene({
         collectedWords: label('flags', { fontSize: 28, size: [90, 40] }),
       },
     ),
-    beaten: celebration('TOP POT', { pin: 'center', at: [0, -260], shownIn: ['top'] }),
+    beaten: picture(
+      { words: 'TOP POT' },
+      { size: [360, 76], pin: 'center', at: [0, -258], shownIn: ['top'], motion: 'springIn' },
+    ),
   },
 });
