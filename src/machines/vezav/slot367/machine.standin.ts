@@ -1,7 +1,7 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
 import { endsHoldAndSpin, expectedAtEnd, holdAndSpin, meanCashPrize } from '#standin/slots/rules/cashIcons';
-import { freeSpins } from '#standin/slots/rules/freeSpins';
+import { freeSpins, multiplyFreeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin, Table } from '#standin/slots/Table';
@@ -97,15 +97,10 @@ const scatterMultiplier: Rule = {
     for (const reel of free) if (!spin.random.next(3)) spin.setIcon(spin.random.pick(spin.cellsOn(reel)), scatter);
   },
   settle(spin) {
-    const { kind, result } = spin;
     const state = spin.state(scatterMultiplier, () => ({ factor: 1 }));
-    if (kind === 'paid' && result.scatter) state.factor = Math.max(1, spin.cellsOf(scatter).length - 2);
-    if (kind !== 'free' || state.factor === 1) return;
-    result.increasingFreeSpinMultiplier = state.factor;
-    for (const line of result.winLines) {
-      spin.addWin(line.winAmount * (state.factor - 1));
-      line.winAmount *= state.factor;
-    }
+    const isWon = spin.kind === 'paid' && !!spin.result.scatter;
+    if (isWon) state.factor = Math.max(1, spin.cellsOf(scatter).length - 2);
+    multiplyFreeSpins(spin, isWon, state.factor);
   },
 };
 
