@@ -115,11 +115,11 @@ export class Slot309JackpotDataProvider {
   }
 }
 
-export class Slot309JackpotPopupController extends kit.FeaturePopup<kit.JackpotWonPopup> {
+export class Slot309JackpotPopupController extends kit.FeaturePopup<kit.FourJackpotsWonPopup> {
   constructor(private readonly data: kit.Slot307JackpotDto) {
-    super(kit.JackpotWonPopup);
+    super(kit.FourJackpotsWonPopup);
   }
-  protected customizePopup(popup: kit.JackpotWonPopup) {
+  protected customizePopup(popup: kit.FourJackpotsWonPopup) {
     popup.init(new kit.JackpotEventsWon(this.data.winAmount, this.data.jackpotId));
   }
 }

@@ -29,6 +29,13 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
 
 export class JackpotWonPopup extends ui(JackpotPopupBase, jackpotWonScene) {}
 
+/** For machines with four jackpots, the last of which is the grand one. The popup has two more names before it. */
+export class FourJackpotsWonPopup extends JackpotWonPopup {
+  override getShowState() {
+    return this.jackpotId === 3 ? 'win_5' : super.getShowState();
+  }
+}
+
 export class JackpotDoubleWinPopup extends JackpotWonPopup {
   override getShowState() {
     return super.getShowState() + (this.jackpotMultiplier > 1 ? '_double' : '');
