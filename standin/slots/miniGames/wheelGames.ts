@@ -17,7 +17,9 @@ import {
 
 const spinButton = [buttons('spinBtn', 1)];
 const showSpins = write('picks_left', '{SpinsLeft}');
-const turn = [[run('StartWheel'), showSpins], [run('StopWheel')]];
+const turn = [[run('StartWheel'), showSpins, post('spinBtn', 'Dis')], [run('StopWheel')]];
+/** The message after a spin that was not the last. */
+const goOn = { none: [[post('spinBtn', 'Up')]] };
 const eight = range(8);
 const writePrizes = (values: string) => write(eight.map((sector) => `sector_${sector}.prize`).join(), values);
 
@@ -26,6 +28,7 @@ const lightJackpots = post('fly_jackpot_{Jackpots}', 'on');
 const spinsBoard = round('spinsWheel/board', spinButton, {
   initRound: [[writePrizes('{allValues}'), showSpins, showWin, lightJackpots]],
   any: turn,
+  ...goOn,
   add: [
     [...playWin, run('JackpotFly')],
     [run('JackpotIncrease'), lightJackpots],
@@ -78,6 +81,7 @@ const fillWheel = [
 const upgradeBoard = round('upgradeWheels/board', spinButton, {
   initRound: [[...fillWheel, post('wheel_holder_{WheelId}', 'show')]],
   any: turn,
+  ...goOn,
   start: [
     [run('Pause'), post('win_effect', 'up')],
     fillWheel,
@@ -112,6 +116,7 @@ export const upgradeWheels = miniGame({
 const panelBoard = round('panelWheel/board', spinButton, {
   initRound: [[showSpins, showWin]],
   any: [[...turn[0]!, post('dual', 'default')], turn[1]!],
+  ...goOn,
   add: [[post('dual', '{state}')]],
   win: [[run('Increment'), run('Up')]],
   finish: [pause],

@@ -70,7 +70,7 @@ function wheel(
   );
 }
 
-const spinBtn = button().with({ size: [200, 70], tint: 'go', label: 'SPIN', fontSize: 32 });
+const spinBtn = button('Up', 'Dis').with({ size: [200, 70], tint: 'go', label: 'SPIN', fontSize: 32 });
 const spinsLeft = { spins: counter('Spins', 'picks_left') };
 const side = (nodes: NodeContracts) => column({ size: [340, 330], gap: 8 }, { ...nodes, spinBtn });
 
