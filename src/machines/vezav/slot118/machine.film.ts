@@ -1,0 +1,5 @@
+import type { Scenes } from '#test/machines/scenes';
+
+export default {
+  miniSlotsHighest: { rule: 'miniSlots', ending: 'richest' },
+} satisfies Scenes;
