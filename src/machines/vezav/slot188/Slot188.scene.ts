@@ -181,4 +181,20 @@ export const slot188Scene = scene({
   },
 });
 
-export const bingoWinScene = winPopup('slot/popups/bingo/scene.object', 'BINGO!', ['minor', 'major', 'grand']);
+const bingo = winPopup('slot/popups/bingo/scene.object', 'BINGO!', ['minor', 'major', 'grand']);
+/** Names the pot that the ticket's diamonds have added. */
+export const bingoWinScene = scene({
+  ...bingo,
+  nodes: {
+    ...bingo.nodes,
+    ...Object.fromEntries(
+      jackpotNames.map((name) => [
+        `${name} pot`,
+        picture(
+          { words: `${name.toUpperCase()} POT` },
+          { size: [360, 76], pin: 'center', at: [0, -180], shownIn: [name], motion: 'springIn' },
+        ),
+      ]),
+    ),
+  },
+});
