@@ -1,5 +1,6 @@
 import { container, holder, label, picture, row, scene, series, sparks, text, timed } from '#engine/scene/contract';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { freeSpinsCall } from '../../framework/components/freeSpins/freeSpinsCall.scene';
 import { freeSpinsPopupScene } from '../../framework/components/popups/Features.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -17,6 +18,7 @@ export const slot236Scene = scene({
       wayPoints: series('way_point_{0}', 4, holder(0, 0)),
     }).with({ size: [3 * reelWidth, 1], at: [left + reelWidth, top + 20], flow: 'row', gap: reelWidth, padding: 0 }),
     flowers: holder(1136, 640).with({ size: [1136, 640], at: [0, 0], overlaps: true }),
+    free_spins_call: freeSpinsCall,
     ...infoTooltip('When the wind blows, blossoms fly in and turn symbols wild!', {
       buttonId: 'tooltip_btn',
       about: 'cherry blossom',
@@ -67,7 +69,7 @@ export const multiplierScene = scene({
   nodes: {
     ...freeSpinsPopupScene.nodes,
     factor: row(
-      { size: [300, 40], pin: 'center', at: [0, 246], gap: 6, shownIn: ['win'] },
+      { look: 'pill', size: [350, 46], pin: 'center', at: [0, 240], gap: 6, shownIn: ['win'] },
       {
         caption: label('All wins were multiplied by', { fontSize: 20, size: [270, 30] }),
         multiplierTxt: text('2', { fontSize: 26, color: 'gold', size: [30, 34] }),

@@ -4,6 +4,7 @@ import * as kit from '../../kit';
 import { Slot236LandingAnimator, Slot236LandingAnimatorComponent } from './landing';
 import { Slot236EventsFreeSpinsEnd, Slot236ListenersBuilder } from './listeners';
 import { Slot236OverlayEntitiesController, Slot236RandomWildsComponent } from './randomWilds';
+import { slot236Scene } from './Slot236.scene';
 
 /** The symbols that stand in stacks. */
 const landingIcons = [2, 3, 4];
@@ -36,7 +37,14 @@ export class Slot236WinMessageSender extends kit.WinMessageComponent implements 
   }
 }
 
+/** Free spins begin without a popup, so the scene announces them. */
 export class Slot236FreeSpinsPopupComponent extends kit.FreeSpinsStartPopupComponent {
+  private readonly nodes = kit.slotNodes(slot236Scene);
+
+  protected override processAfterStartFreeSpinPopupClosed() {
+    super.processAfterStartFreeSpinPopupClosed();
+    this.nodes.free_spins_call.postStateMachineEvent(this.currentResponse.currentFreeSpins ? 'more' : 'show');
+  }
   protected override async onEndFreeSpinPopup(response: kit.SpinResponse) {
     const { eventAggregator, cancellationTokenSource } = this.machineEnvironment;
     const { totalFreeSpins, freeSpinsAmount, increasingFreeSpinMultiplier } = response;

@@ -14,6 +14,7 @@ import {
 } from '#engine/scene/contract';
 import { celebration, thing, turningRays } from '#engine/scene/pieces';
 import { featureIconsScene } from '../../framework/components/featureIcons.scene';
+import { freeSpinsCall } from '../../framework/components/freeSpins/freeSpinsCall.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
 import { wheelFace } from '../../framework/components/wheels/Wheels.scene';
 import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -101,15 +102,7 @@ export const slot248Scene = scene({
       { default: 0, anim: 1800 },
       { nodes: { words: celebration('RE-SPINS', { pin: 'center', shownIn: ['anim'] }) } },
     ).with({ ...reelsBox, briefly: ['anim'], inFront: true }),
-    free_spins_call: timed(
-      { default: 0, show: 1600, more: 1600 },
-      {
-        nodes: {
-          words: celebration('FREE SPINS', { pin: 'center', shownIn: ['show'] }),
-          further: celebration('EXTRA SPINS', { pin: 'center', shownIn: ['more'] }),
-        },
-      },
-    ).with({ ...reelsBox, briefly: ['show', 'more'] }),
+    free_spins_call: freeSpinsCall,
     // The train waits beside the screen.
     track: container({
       train: container({
