@@ -2,7 +2,6 @@ import { holder, picture, row, scene, sparks, states } from '#engine/scene/contr
 import { bigIconsNodes } from '../../framework/components/bigIcons/BigIcon.scene';
 import { featureIconsScene, iconPrice } from '../../framework/components/featureIcons.scene';
 import { jackpotPanel } from '../../framework/components/jackpots/Jackpots.scene';
-import { winPopup } from '../../framework/components/popups/Features.scene';
 import { sceneSwitcherNodes } from '../../framework/components/switchers/Backgrounds.scene';
 import { infoTooltip } from '../../framework/components/tooltips/Tooltips.scene';
 import { overReels, reelsBox } from '../../framework/screen/scene/Slot.scene';
@@ -78,5 +77,3 @@ const pearlOf = (path: string, isGiant: boolean) => {
 };
 export const pearlScene = scene({ ...pearlOf('slot/pearls/scene.object', false), max: 12 });
 export const giantPearlScene = scene(pearlOf('slot/giant_pearls/scene.object', true));
-
-export const slot252JackpotScene = winPopup('slot/popups/jackpot/scene.object', 'JACKPOT');
