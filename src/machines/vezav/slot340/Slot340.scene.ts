@@ -61,7 +61,6 @@ export const slot340Scene = scene({
     background: switchedBackground('background', ['ordinary_spins'], ['free_spins'], ['re_spins', 'frenzy']),
     ...socialJackpotNodes,
     fs_count: freeSpinsPanel('count_txt'),
-    frenzy_icons: overReels,
     transition: timed(
       { default: 0, transition: 900 },
       {
@@ -91,6 +90,8 @@ export const slot340Scene = scene({
         },
       },
     ).with({ size: card, at: [958, 166] }),
+    // They fly to the clock.
+    frenzy_icons: overReels,
     ...infoTooltip('Three coins on a line pay what they show. In a frenzy, burning hearts pay at once for a minute!', {
       about: 'heart on fire',
     }),
