@@ -137,7 +137,7 @@ export class PickYourSpotsGameController extends ArcadeGameControllerBase<PickYo
       while (answer.respinWon) {
         this.soundsController.playSound(PickYourSpotsSoundsEnum.Respin);
         await this.view.showBannerAsync('FREE RE-SPIN!', this.disposeToken);
-        await sceneFacadeController.onBackToIdleAsync(answer.extraSpots);
+        await sceneFacadeController.onBackToIdleAsync();
         answer = await this.spinAsync();
       }
       playsOn = await this.endGameAsync(answer);

@@ -13,6 +13,8 @@ const pauseBetweenWins = 260;
 export class PickYourSpotsSceneFacadeController {
   /** The chosen spots, in the order of the presses. */
   staticFramePositions: PickYourSpotsPosition[] = [];
+  /** What the last spin has added to them. */
+  private extraSpots: readonly PickYourSpotsPosition[] = [];
   private readonly random = new Random();
 
   constructor(
@@ -49,6 +51,7 @@ export class PickYourSpotsSceneFacadeController {
   /** The extra spots come first, then each spot shows that it pays, and at last the multiplier. */
   async showResultAsync({ extraSpots, multiplier }: PickYourSpotsSpinResponse, token: CancellationToken) {
     const { view, staticFramePositions: chosen } = this;
+    this.extraSpots = extraSpots;
     for (const spot of extraSpots) {
       view.setSpot(spot, 'Extra');
       await delay(pauseBetweenWins, token);
@@ -61,8 +64,9 @@ export class PickYourSpotsSceneFacadeController {
     if (multiplier > 1) await view.showBannerAsync(`WIN x${multiplier}`, token);
   }
   /** The frame is as before the spin, with the same spots. */
-  async onBackToIdleAsync(extraSpots: readonly PickYourSpotsPosition[] = []) {
-    for (const spot of extraSpots) this.view.setSpot(spot, 'Free');
+  async onBackToIdleAsync() {
+    for (const spot of this.extraSpots) this.view.setSpot(spot, 'Free');
+    this.extraSpots = [];
     this.select(this.staticFramePositions);
   }
   async onBetChangedAsync(bet: number, token: CancellationToken) {

@@ -8,6 +8,8 @@ import { GameRoomTopPanelUiControl } from '../../room/GameRoomTopPanelController
 import { PickYourSpotsApi, PickYourSpotsPlayGameRequestDto, PickYourSpotsPosition } from './PickYourSpotsApi';
 import { pickYourSpotsState } from './PickYourSpotsApi.standin';
 import { PickYourSpotsBottomPanelUiControl } from './PickYourSpotsBottomPanelController';
+import { specialIcons } from './pickYourSpotsConfig';
+import { PickYourSpotsScreenUiControl } from './PickYourSpotsScreenUiControl';
 
 const top = [0, 1, 2, 3, 4].map((reel) => new PickYourSpotsPosition(reel, 0));
 testClients([
@@ -70,6 +72,22 @@ test('a re-spin that was left is played on the next visit, with the same spots a
   await wait(3000);
   expect({ tokens: tokensOf(player), shown: shownCoins() }).toEqual({ tokens: before.tokens, shown: player.coins });
   expect(player.coins).toBeGreaterThan(before.coins + 7000);
+});
+
+test('in the next game an extra spot is as free as before', async () => {
+  const { walk, wait, see, player } = await start();
+  while (player.takeNextOutcome('PickYourSpots'));
+  player.setNextOutcome('PickYourSpots', [
+    [1, 1, 1],
+    Array(3).fill(specialIcons.extraSpot),
+    ...Array(3).fill([1, 1, 1]),
+  ]);
+  const chosen = [0, 1, 2, 3, 4].map((index) => `PickYourSpotsScreen.spotButtons[${index}]` as const);
+  const again = 'ArcadeRoomFinalWinPopup.againBtn';
+  await walk([...toRoom, ...intoGame, 'ArcadeWelcomePopup.startBtn', ...chosen, spin, again]);
+  await wait(3000);
+  const { spotButtons } = (await see(PickYourSpotsScreenUiControl)).nodes;
+  expect(spotButtons.filter((spot) => !spot.isInState('Free')).length).toBe(5);
 });
 
 test('after a spin that the server refuses the player is told, and can spin again', async () => {
