@@ -14,7 +14,7 @@ export const gameRoomTokenStore = scene({
       {
         tokenStates: states(['Default', 'OutOfToken'], {
           usual: label('Tokens open every game of the room.', { size: [560, 30], fontSize: 20, shownIn: ['Default'] }),
-          out: label('You are out of tokens. Get more, and play on!', {
+          out: label('You have too few tokens. Get more, and play on!', {
             size: [560, 30],
             fontSize: 22,
             color: 'gold',
