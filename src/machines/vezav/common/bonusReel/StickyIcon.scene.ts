@@ -4,7 +4,7 @@ import { thing } from '#engine/scene/pieces';
 
 const size = [150, 132] as const;
 const glow = (shownIn: string[], tint: Tint) =>
-  picture('glow', { size: [190, 170], pin: 'center', tint, opacity: 0.45, shownIn, motion: 'pulse' });
+  picture('glow', { size: [190, 170], pin: 'center', tint, opacity: 0.2, shownIn, motion: 'pulse' });
 
 /** What lies over a sticky icon. Its states are the tags of the icons. */
 export const stickyIconScene = scene({

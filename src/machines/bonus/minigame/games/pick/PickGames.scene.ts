@@ -83,7 +83,7 @@ export const levelsBoard = board(
   }),
 );
 
-export const goblinsBoard = board('goblins/board', 'Goblin Hunt', 'Find coins and goblins!', picksLeft, {
+export const goblinsBoard = board('goblins/board', 'Goblin Hunt', 'Each kind of goblin adds 2 bets!', picksLeft, {
   found: row({}, { goblins: series('goblin_{0}', 4, lamp('goblin', 48, ['show', 'win'])) }),
   ...items(24, 8, { size: [88, 86], cover: 'mushroom', won: { coins: 'coin', goblin: 'goblin' } }),
 });
