@@ -158,7 +158,7 @@ export const slot276Scene = scene({
           ),
         },
       },
-    ).with({ size: [330, 40], at: [186, 506], inFront: true }),
+    ).with({ size: [330, 40], at: [112, 506], inFront: true }),
     feature_badge: timed(
       { default: 0, show: 1400 },
       {
@@ -166,7 +166,7 @@ export const slot276Scene = scene({
           party: box(
             { size: [620, 300], pin: 'center', shownIn: ['show'] },
             {
-              words: celebration('EXTRA SPINS', { pin: 'center', at: [0, 60] }),
+              words: celebration('FREE SPINS', { pin: 'center', at: [0, 60] }),
               badge_txt: text('+3', { size: [300, 130], pin: 'center', at: [0, -70], fontSize: 120, color: 'gold' }),
             },
           ),
