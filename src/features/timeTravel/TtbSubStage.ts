@@ -27,7 +27,7 @@ import { CommonCoinsAnimationController } from '../common/progress/coins/CommonC
 import { IVideoStreamingController } from '../common/video/VideoStreamingController';
 import { VideoStreamingInfo } from '../common/video/VideoStreamingInfo';
 import { RemoteVideoUrlProvider } from '../common/video/videoUrlProviders';
-import type { TtbInfo } from './TtbApi';
+import { type TtbInfo, TtbSpinType } from './TtbApi';
 import { TtbBonusUiControl } from './TtbBonusUiControl';
 import { TtbController } from './TtbController';
 import { TtbExceptionHandler } from './TtbExceptionHandler';
@@ -96,7 +96,7 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     const [info, history] = await this.readAsync();
     this.screen.showCapsule(info, await this.getRespinPriceAsync(info));
     this.updateBenefits(info, history);
-    await this.screen.history.oneStepMove(history, this.fillPrices);
+    await this.screen.history.oneStepMove(history, this.fillPricesBeside(info));
   }
   async screen_RespinClicked() {
     const option = this.respinFlow.currencyInfo;
@@ -163,6 +163,10 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
   private get fillPrices() {
     return this.fillFlow.currencyInfos.map(({ cost }) => this.prices.renderPrice(cost));
   }
+  /** Nobody buys another day before the bought one is filled: it could be the same. */
+  private fillPricesBeside({ nextAvailableSpinType }: TtbInfo) {
+    return nextAvailableSpinType === TtbSpinType.Fill_Spin ? [] : this.fillPrices;
+  }
   private readAsync() {
     const token = this.cancellationToken;
     return Promise.all([this.controller.getInfo(token), this.controller.getHistory(token)]);
@@ -177,13 +181,13 @@ export class TtbSubStage extends SubStageBase<StageParams, TtbStageResult> {
     });
     this.screen.showCapsule(info, await this.getRespinPriceAsync(info));
     this.updateBenefits(info, history);
-    await this.screen.history.initialState(history, this.fillPrices);
+    await this.screen.history.initialState(history, this.fillPricesBeside(info));
   }
   /** Tells of the gifts that come with what is for sale now: the latest missed day, and another spin. */
-  private updateBenefits({ available }: TtbInfo, { historyItems = [] }: TtbHistoryResult) {
+  private updateBenefits(info: TtbInfo, { historyItems = [] }: TtbHistoryResult) {
     const missedDay = historyItems.findIndex(({ itemType }) => itemType === TtbHistoryItemType.BLANK);
-    const fill = this.fillFlow.currencyInfos[missedDay - 1];
-    this.screen.showGifts(fill?.quantity, available ? 0 : this.respinFlow.currencyInfo?.quantity);
+    const fill = this.fillPricesBeside(info).length ? this.fillFlow.currencyInfos[missedDay - 1] : undefined;
+    this.screen.showGifts(fill?.quantity, info.available ? 0 : this.respinFlow.currencyInfo?.quantity);
   }
   /** What has been bought or won is safe with the server, so a failure does not close the bonus: it reads again. */
   private async refreshAsync() {

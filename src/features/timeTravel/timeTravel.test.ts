@@ -98,7 +98,7 @@ test('a spin that a lost session has cut off is told in the next lobby', async (
 });
 
 test('a missed day and another spin can be bought, and each is played', async () => {
-  const { walk, see, paid } = await start();
+  const { walk, see, paid, wait } = await start();
   await walk([...toBonus]);
   const screen = await see(TtbBonusUiControl);
   const fill = () => screen.history.nodes.fillText.map(({ text }) => text);
@@ -107,6 +107,8 @@ test('a missed day and another spin can be bought, and each is played', async ()
   await walk([spin, 'TtbGroupCompletedPopup.okBtn', 'TtbBonus.respinBtn', spin]);
   await paid();
   screen.history.nodes.fillBtn[2]!.clicked.emit();
+  await wait(2000);
+  expect(fill(), 'the day was bought, and could be bought again').toEqual(['', '', '', '', '']);
   await walk([spin]);
   const { booked, shown } = await paid();
   expect(shown).toBe(booked);
