@@ -76,7 +76,7 @@ export const ttbBonus = scene({
             at: [25, 215],
             shownIn: ['Event'],
           }),
-          galleryBtn: button().with({ size: [130, 38], fontSize: 18, label: 'Gallery', at: [120, 248] }),
+          galleryBtn: button('Up', 'Dis').with({ size: [130, 38], fontSize: 18, label: 'Gallery', at: [120, 248] }),
         },
       },
     ).with({ size: [370, 290], at: [238, 50] }),
@@ -113,7 +113,13 @@ export const ttbBonus = scene({
       },
     ),
     historyHolder: bare(812, 132, { at: [14, 352] }),
-    infoBtn: button().with({ label: '?', size: [44, 44], tint: 'raised', pin: 'topLeft', at: [14, 6] }),
+    infoBtn: button('Up', 'Dis').with({
+      label: '?',
+      size: [44, 44],
+      tint: 'raised',
+      pin: 'topLeft',
+      at: [14, 6],
+    }),
     closeBtn: button(),
   },
 });
@@ -163,7 +169,7 @@ export const ttbHistory = scene({
                 ).with({ size: daySize, at: [0, 0], overlaps: true, briefly: ['SHOW_WILD'] }),
                 dayText: text('Today', { size: [118, 22], fontSize: 16, at: [4, 96] }),
                 fillStates: states(['Hide', 'Show'], {
-                  fillBtn: button()
+                  fillBtn: button('Up', 'Dis')
                     .with({ size: [116, 34], label: '', tint: 'gold', at: [0, 0] })
                     .containing({ fillText: text('Fill $1.99', { size: [106, 26], fontSize: 16, pin: 'center' }) }),
                 }).with({ size: [116, 34], at: [5, 86] }),

@@ -115,8 +115,10 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
     respinGiftText.text = respinCoins ? formatComposite(respin, benefitToString(respinCoins)) : '';
   }
   setPressable(canPress: boolean) {
+    const { spinBtn, respinBtn, galleryBtn, infoBtn } = this.nodes;
     const state = canPress ? 'Up' : 'Dis';
-    for (const one of [this.nodes.spinBtn, this.nodes.respinBtn]) one.postStateMachineEvent(state);
+    for (const one of [spinBtn, respinBtn, galleryBtn, infoBtn, ...this.history.nodes.fillBtn])
+      one.postStateMachineEvent(state);
   }
 
   spinStateInit() {
