@@ -13,7 +13,7 @@ import { earnCraftPoints, setCraftPoints } from '../common/crafting/CraftPointsA
 import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { PalaceLeavesProgressBarUiControl } from './leaves/leavesControls';
-import { palaceState } from './palace.standin';
+import { palaceState, winItem } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
 import { PalaceStarsBalanceBarUiControl } from './stars/starsControls';
 import { PalaceTimeBonusPanelUiControl } from './timeBonus/PalaceTimeBonusPanelUiControl';
@@ -131,6 +131,19 @@ test.each([
     ]);
   },
 );
+
+test('two prizes that wait for the items which brought them join the balance one after the other', async () => {
+  const putUp = 'PalaceSpecialItemPopup.putUpBtn';
+  const { walk, wait, gain } = await visitPalace('Palace time bonus', (player) => {
+    for (const isTrophy of [false, false, true]) winItem(player, isTrophy);
+  });
+  await walk([putUp, putUp, putUp, 'RewardsPopup.collectBtn']);
+  await wait(3 * SECOND);
+  expect(gain()).toEqual({ booked: 300_000, shown: 100_000 });
+  await walk(['RewardsPopup.collectBtn']);
+  await wait(3 * SECOND);
+  expect(gain()).toEqual({ booked: 300_000, shown: 300_000 });
+});
 
 test('what leaves have won is told in the lobby when the player leaves the palace before', async () => {
   const { walk, wait, gain, player, see } = await visitPalace('Palace');

@@ -2,6 +2,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { IBalanceController } from '#framework/services/session/IBalanceController';
 import type { IPalaceBuildStage } from '../building/PalaceItemBuildFlow';
 import { PalaceLeavesFlight } from '../building/PalaceLeavesFlight';
 import { IPalaceDynamicAssetsProvider } from '../data/PalaceDynamicAssetsProvider';
@@ -18,6 +19,7 @@ export class PalaceItemReceivingFlow {
   private readonly roomsRepository = inject(IPalaceRoomsRepository);
   private readonly controllers = inject(IControllerFactory);
   private readonly events = inject(IEventAggregator);
+  private readonly balance = inject(IBalanceController);
   private readonly createAssets = inject.factory(IPalaceDynamicAssetsProvider);
   private readonly leavesFlight = new PalaceLeavesFlight();
 
@@ -38,6 +40,8 @@ export class PalaceItemReceivingFlow {
       .withContext(context)
       .runAsync(token);
     using _ = this.stage.leavesBar.holdLeaves();
+    // The coins that the leaves win join the balance when they are told.
+    using _coins = this.balance.holdBalance();
     await this.palaceService.putUpItemAsync(claimBonusId);
     const itemType = isTrophy ? PalaceRoomItemType.Trophy : PalaceRoomItemType.Special;
     await this.events.sendMessageAsync(new PalaceRoomItemPurchasedInternal(roomId, specialItemId, itemType));
