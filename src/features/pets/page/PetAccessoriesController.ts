@@ -1,5 +1,6 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
@@ -39,6 +40,7 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   private readonly featuresChecker = inject(IPetFeaturesChecker);
   private readonly accessoriesChecker = inject(IPetAccessoriesFeatureChecker);
   private readonly petAccessoryService = inject(IPetAccessoryService);
+  private readonly downloads = inject(PressedDownloads);
   private readonly paymentFlow = new PaymentFlow(PetAccessoryCurrencyInfo);
   private readonly dressing = this.owns(new LockWithCancellation());
   private isInStore = false;
@@ -57,12 +59,7 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   }
 
   async openStoreAsync(): Promise<void> {
-    // The store saves what the pet wears, so it must know that.
-    this.petAccessories ??= await this.petAccessoryService.getPetAccessories(this.disposeToken);
-    const store = await this.controllerFactory
-      .createEx(PetStorePageController, this.petAccessories ?? [])
-      .withContext(this.screen)
-      .buildAsync(this.disposeToken);
+    const store = await this.downloads.coverAsync(this.buildStoreAsync());
     this.addController(store);
     this.isInStore = true;
     try {
@@ -73,6 +70,14 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
     }
     this.petAccessories = undefined;
     await this.initPetAccessoriesAsync();
+  }
+  private async buildStoreAsync() {
+    // The store saves what the pet wears, so it must know that.
+    this.petAccessories ??= await this.petAccessoryService.getPetAccessories(this.disposeToken);
+    return await this.controllerFactory
+      .createEx(PetStorePageController, this.petAccessories ?? [])
+      .withContext(this.screen)
+      .buildAsync(this.disposeToken);
   }
 
   /** The pet is dressed anew when the store has closed, whatever it tells before. */
