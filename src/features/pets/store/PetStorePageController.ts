@@ -162,7 +162,8 @@ export class PetStorePageController extends ViewController<PetStorePageUiControl
     this.pageIndex = Math.min(Math.max(0, this.pageIndex), lastPage);
     view.enableUpArrow(this.pageIndex > 0);
     view.enableDownArrow(this.pageIndex < lastPage);
-    view.nodes.emptyText.text = items.length ? '' : 'There is nothing here yet.';
+    const emptyWords = this.isStoreRoom ? 'Your pet has everything!' : 'There is nothing here yet.';
+    view.nodes.emptyText.text = items.length ? '' : emptyWords;
     if (this.hasChicButton && this.isStoreRoom && items.length) view.benefitsStates_ChicIntro();
     else view.benefitsStates_ChicOutro();
     this.addResourcePages(items.slice(this.pageIndex * itemsOnPage, (this.pageIndex + 1) * itemsOnPage));
