@@ -3,6 +3,7 @@ import { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
 import { EmptyIntervalAction } from '#engine/scene/actions/EmptyIntervalAction';
 import { FuncIntervalAction } from '#engine/scene/actions/FuncIntervalAction';
 import { ParallelInterval } from '#engine/scene/actions/ParallelInterval';
+import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { requiredNode } from '../requiredNode';
 
 // A shop in which a machine's own currency buys features.
@@ -45,7 +46,7 @@ abstract class FeatureValueView {
 }
 export class FeatureAmountView extends FeatureValueView {
   setFeatureAmount(value: number) {
-    this.valueText.text = String(value);
+    this.valueText.text = TypeExtensions.toCommaSeparatedString(value);
   }
   getActionByState(state: string) {
     return this.root.postStateMachineEventAndWait(state);
