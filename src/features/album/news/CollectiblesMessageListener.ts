@@ -27,7 +27,7 @@ import { ICollectiblesEventStream, IPowerItemChaseDataProvider } from '../data/a
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
 import { AlbumPopupsQueue } from './AlbumPopupsQueue';
 
-const longestAggregation = 30_000;
+export const longestAggregation = 30_000;
 const rememberedGrants = 100;
 
 /** Turns the server's grants into album news, and holds the news back while a reward is being handed out. */
