@@ -12,7 +12,7 @@ import {
   Slot253FreeSpinCounterPanelController,
 } from './views';
 
-const { BEGIN_RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, RESPINS, IDLE } =
+const { BEGIN_RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, RESPINS, SCATTER, IDLE } =
   kit.GameStateMachineStates;
 /** This time is in milliseconds. */
 const frameTime = 450;
@@ -32,6 +32,8 @@ export class Slot253FeaturesComponent extends kit.SlotComponentBase implements k
     const { gameStateMachine: machine, cover } = this;
     for (const id of [BEGIN_RESPINS, RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, IDLE])
       machine.getState(id).entered.add(this.refresh, this);
+    // Further free spins count as soon as their scatters are seen.
+    machine.getState(SCATTER).entering.add(this.countFurtherFreeSpins, this);
     machine.makeRequest.entering.add(() => this.gems.hideLight(this.currentResponse.reSpinCount - 1), this);
     machine.getState(BEGIN_RESPINS).enterAction = new kit.DeferredIntervalAction(
       () => new SeriesAction([cover.show(), cover.hide()]),
@@ -54,6 +56,9 @@ export class Slot253FeaturesComponent extends kit.SlotComponentBase implements k
     this.frames.hide();
   }
 
+  private countFurtherFreeSpins() {
+    if (this.isFreeSpins) this.freeSpinCounter.manualUpdate(this.freeSpinsLeft.count);
+  }
   private refresh() {
     const { reSpinCount, freeSpins } = this.currentResponse;
     if (reSpinCount || freeSpins.count) this.cheetah.show();
