@@ -119,11 +119,11 @@ const bonusLine = (words: string, state: string) =>
   text(words, { size: [130, 60], lines: 3, fontSize: 16, color: 'gold', pin: 'center', shownIn: [state] });
 export const bundlesOffer = singleOffer('Bundles', 'Bundle Deal', 'buyCoinsButtonBundles', 'Bundles', {
   bonusTipe: states(['Default', 'Coupon', 'DoubleXp', 'TripleXp', 'QuadXp', 'MegaXpFriends'], {
-    couponText: bonusLine('{0}% more coins for {1} h', 'Coupon'),
-    doubleXpText: bonusLine('Double XP for {0} h', 'DoubleXp'),
-    tripleXpText: bonusLine('Triple XP for {0} h', 'TripleXp'),
-    quadXpText: bonusLine('Quad XP for {0} h', 'QuadXp'),
-    megaXpFriendsText: bonusLine('x{0} XP with friends for {1} h', 'MegaXpFriends'),
+    couponText: bonusLine('{0}% more coins\nfor {1} h', 'Coupon'),
+    doubleXpText: bonusLine('Double XP\nfor {0} h', 'DoubleXp'),
+    tripleXpText: bonusLine('Triple XP\nfor {0} h', 'TripleXp'),
+    quadXpText: bonusLine('Quad XP\nfor {0} h', 'QuadXp'),
+    megaXpFriendsText: bonusLine('x{0} XP with friends\nfor {1} h', 'MegaXpFriends'),
   }).with({ ...corner, size: [130, 110] }),
 });
 export const newLookOffer = singleOffer('NewLook', 'Special Deal', 'buyCoinsButtonNewLook', 'NewLook', {});
