@@ -20,6 +20,7 @@ export class PaymentAwaiter implements IPaymentAwaiter {
   private readonly overlays = inject(IOverlayController);
   private readonly assets = inject(PaymentRecoveryAwaiterAssetsProvider);
   private config = new PaymentRecoveryAwaiterConfig();
+  private text = '';
 
   /** A page calls it when it opens. A purchase never waits for the configuration. */
   async prepareAsync() {
@@ -30,10 +31,11 @@ export class PaymentAwaiter implements IPaymentAwaiter {
       new Logger('PaymentAwaiter').warn('The configuration was not read', error);
     }
   }
-  show() {
+  show(text = this.config.text) {
+    this.text = text;
     const overlay = this.overlays.showGlobalOverlay({
       name: 'Payment',
-      text: this.config.text,
+      text,
       delay: this.config.delay,
     });
     this.isShown = true;
@@ -48,6 +50,6 @@ export class PaymentAwaiter implements IPaymentAwaiter {
   }
   /** Goes on with the wait for a purchase until its popup has come. Nobody waits for one that is told of later. */
   prolong(): Handle | undefined {
-    return this.isEnding ? this.show() : undefined;
+    return this.isEnding ? this.show(this.text) : undefined;
   }
 }
