@@ -115,7 +115,8 @@ export class Slot179MonsterBookPopup extends ui(PopupV3Layout<void>, monstersBoo
     this.updateWinText(answer.collectWin, before);
     this.gemsCount = answer.gemsCount;
     if (answer.bonusWin || answer.freeSpinsWin) {
-      this.nodes.hunger_bar.numeric.setValues(0, 1, 1);
+      this.activePage = Object.assign(new MonsterPage(), this.activePage, { feeds: this.activePage.size });
+      this.updateActivePage();
       return this.startAnimationAndClosePopup(
         this.nodes.win_box.postStateMachineEventAndWait(kit.DefaultPopupIds.ANIM),
       );
