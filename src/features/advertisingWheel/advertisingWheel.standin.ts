@@ -28,7 +28,7 @@ interface Transaction {
   readonly wedge: number;
   isGranted: boolean;
 }
-const videos = playerState('rewardedVideos', (): { nextAt: number; last?: Transaction } => ({ nextAt: 0 }));
+export const videos = playerState('rewardedVideos', (): { nextAt: number; last?: Transaction } => ({ nextAt: 0 }));
 
 const resultOf = ({ wedge, isGranted }: Transaction) => ({
   transactionState: isGranted ? 'Granted' : 'Rewarded',

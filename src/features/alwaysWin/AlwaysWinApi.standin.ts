@@ -16,7 +16,9 @@ const rowsOf = (pays: readonly number[], golden: boolean) =>
     const symbol = index + (golden ? pays.length : 0);
     return { symbols: [symbol, symbol, symbol], reward, combinationType: index + 1, golden };
   });
-const machine = playerState('alwaysWinMachine', (): { readyAt: number; last?: AwmSpinAnswer } => ({ readyAt: 0 }));
+export const machine = playerState('alwaysWinMachine', (): { readyAt: number; last?: AwmSpinAnswer } => ({
+  readyAt: 0,
+}));
 
 export default [
   answers(AlwaysWinApi, {

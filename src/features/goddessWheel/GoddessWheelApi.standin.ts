@@ -25,7 +25,7 @@ const innerWedges = prizes.map(({ groupType }, index) => ({
   bundleId: firstBundleId + index,
 }));
 
-const wheel = playerState('goddessWheel', () => ({ readyAt: 0 }));
+export const wheel = playerState('goddessWheel', () => ({ readyAt: 0 }));
 const drawOf = <T>(player: Player, items: readonly T[]) => items[player.random.next(items.length)]!;
 
 export default [

@@ -11,7 +11,7 @@ import { type LuckyItemPosition, LuckyItemConfig, LuckyItemApi } from './LuckyIt
 const multipliers = [1, 1, 2, 2, 3];
 export const luckyItems = playerState('luckyItems', (): { id: number; items: LuckyItemPosition[] }[] => []);
 
-function grantLuckyItem(player: Player, promised: number[] = []) {
+export function grantLuckyItem(player: Player, promised: number[] = []) {
   const cards = cardsFor(player);
   const items = multipliers.map((starsMultiplier, position) => ({
     cardId: promised[position] ?? cards.splice(player.random.next(cards.length), 1)[0]!.id,
