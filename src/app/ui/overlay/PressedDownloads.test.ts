@@ -138,3 +138,19 @@ test('of two overlays only the latest is seen, and the other one again when that
   store.dispose();
   expect(seen()).toEqual(['press']);
 });
+
+test('an overlay that opens just before another one comes into view takes over from it', async () => {
+  const { scope, wait } = await headlessClient();
+  const overlays = scope.resolve(IOverlayController);
+  const first = overlays.showGlobalOverlay({ delay: 300 });
+  await wait(290);
+  overlays.showGlobalOverlay({ delay: 300 });
+  await wait(150);
+  first.dispose();
+  const fades: number[] = [];
+  for (let looks = 0; looks < 10; looks++) {
+    fades.push(overlays.fade);
+    await wait(50);
+  }
+  expect(fades, 'the screen has flashed up between two waits').not.toContain(0);
+});
