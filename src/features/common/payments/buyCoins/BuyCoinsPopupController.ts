@@ -17,7 +17,7 @@ import {
   IPalaceZovodiBoxService,
   IPromotionWheelBenefitProvider,
 } from '../../benefits/benefitSources';
-import { IStampCardService } from '../../stampCard/IStampCardService';
+import { IStampCardService, type StampCardInfo } from '../../stampCard/IStampCardService';
 import { IStampCardViews } from '../../stampCard/IStampCardViews';
 import { CurrencyCostConstants, type PaymentPageOption } from '../pages/PaymentPageModel';
 import { paymentPagePopup } from '../pages/PaymentPagePopupControllerBase';
@@ -31,6 +31,11 @@ import type { LineData } from './page/lineBenefits';
 
 type Option = PaymentPageOption<CoinsCurrencyInfo>;
 const LINES = CurrencyCostConstants.CURRENCY_COST_COUNT;
+
+interface CommonBenefits {
+  readonly boxes: ReturnType<BuyCoinsPopupController['initCraftingBenefitsAsync']>;
+  readonly stampCard: Promise<StampCardInfo | undefined>;
+}
 
 /** Reads the coins page and the extras of its lines, and buys the line that is pressed. */
 export class BuyCoinsPopupController extends paymentPagePopup({
@@ -62,9 +67,14 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     const plain = options.filter(({ currencyInfo }) => !currencyInfo.boost);
     // A player who is boosted already gets only boosted options.
     const shown = (plain.length ? plain : boosted).slice(0, LINES);
-    const boxes = this.initCraftingBenefitsAsync(shown);
+    const common = {
+      boxes: this.initCraftingBenefitsAsync(shown),
+      stampCard: this.askAsync(() => this.stampCards?.getStampCardInfoAsync(StampCardType.Payment)),
+    };
     const lines = await withCancellation(
-      Promise.all(shown.map((one, index) => this.readLineAsync(one, plain.length ? boosted[index] : undefined, boxes))),
+      Promise.all(
+        shown.map((one, index) => this.readLineAsync(one, plain.length ? boosted[index] : undefined, common)),
+      ),
       this.disposeToken,
     );
     const page = await this.controllers
@@ -89,26 +99,26 @@ export class BuyCoinsPopupController extends paymentPagePopup({
     const card = await this.stampCard?.createPageCardAsync(this.view.nodes.stampCardHolder, this.disposeToken);
     if (card) this.addController(card);
   }
-  private async readLineAsync(
-    option: Option,
-    boosted: Option | undefined,
-    boxes: ReturnType<BuyCoinsPopupController['initCraftingBenefitsAsync']>,
-  ): Promise<LineData> {
-    const ask = <T>(question: () => T) => guardAsync(this, 'Could not read a benefit', question);
+  private askAsync<T>(question: () => T) {
+    return guardAsync(this, 'Could not read a benefit', question);
+  }
+  /** What all lines have in common is asked for once. */
+  private async readLineAsync(option: Option, boosted: Option | undefined, common: CommonBenefits): Promise<LineData> {
     const chestId = goodsOf(option.sent).collectiblesSkuData?.packageId;
     const { cost, pageAttributeId } = option.currencyInfo;
     const [chest, box, zovodiBox, wheels, stampCard, states] = await Promise.all([
-      ask(() => (chestId ? this.chests?.getChestInfoByPackageIdAsync(chestId) : undefined)),
-      ask(async () => (await boxes)?.find((one) => one.pageAttributeId === pageAttributeId)),
-      ask(() => this.initZovodiBoxBenefits(option)),
-      ask(() => this.initPromotionWheelBenefitsAsync(option)),
-      ask(() => this.stampCards?.getStampCardInfoAsync(StampCardType.Payment)),
-      ask(() => this.benefits.getBenefitsIconAsync({ purchaseAmount: cost, bundleRewards: option.bundleRewards }, 0)),
+      this.askAsync(() => (chestId ? this.chests?.getChestInfoByPackageIdAsync(chestId) : undefined)),
+      this.askAsync(async () => (await common.boxes)?.find((one) => one.pageAttributeId === pageAttributeId)),
+      this.askAsync(() => this.initZovodiBoxBenefits(option)),
+      this.askAsync(() => this.initPromotionWheelBenefitsAsync(option)),
+      common.stampCard,
+      this.askAsync(() =>
+        this.benefits.getBenefitsIconAsync({ purchaseAmount: cost, bundleRewards: option.bundleRewards }, 0),
+      ),
     ]);
     const statusPoints = this.qlm?.isEnabled ? this.qlm.getStatusPointsAmountForPurchase(cost) : 0;
     return { option, boosted, chest, box, zovodiBox, wheels, statusPoints, stampCard, states };
   }
-  /** Asks once for the boxes of all lines. */
   private async initCraftingBenefitsAsync(options: readonly Option[]) {
     const packages = new Map<number, number>();
     for (const { sent, currencyInfo } of options) {
