@@ -2,6 +2,7 @@ import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import type { UiController } from '#app/ui/controllers/UiController';
 import { ViewController, type ViewSettings } from '#app/ui/controllers/ViewController';
 import type { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
@@ -45,6 +46,7 @@ export abstract class CraftingPageControllerBase<V extends SceneUiControlBase, T
   protected readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
   protected readonly paymentPageProvider = inject(IPaymentPageProvider);
   private readonly rewardPlaces = inject(IRewardPlaces);
+  private readonly downloads = inject(PressedDownloads);
   /** Under it the page does one thing at a time. */
   protected readonly pageLock = this.owns(new LockWithCancellation());
   private nextRefresh: Promise<void> | undefined;
@@ -97,7 +99,7 @@ export abstract class CraftingPageControllerBase<V extends SceneUiControlBase, T
   }
   /** Sells a box of ingredients, or tells where they come from. */
   protected async getIngredientsAsync() {
-    if (await this.paymentPagesAvailable())
+    if (await this.downloads.coverAsync(this.paymentPagesAvailable()))
       await this.craftingPopupManager.showAsync(CraftingBoxPaymentPopupController);
     else await this.craftingPopupManager.showAsync(CraftingBoxHintController);
   }
