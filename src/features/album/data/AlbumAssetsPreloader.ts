@@ -10,6 +10,11 @@ export class AlbumAssetsPreloader {
   private readonly assets = inject(CollectiblesDynamicAssetsProvider);
   private readonly settings = inject(IAlbumSettingsManager);
 
+  /** The top panel and the first page of sets. */
+  *mainPage() {
+    yield this.assets.getAssetItemUrlAsync(Type.TopPanel, Group.Root, CollectiblesAssetItemNames.TOP_PANEL_LOGO);
+    yield* this.numbered(Type.BigViews, Group.BigViewSetIcons, 'groupsOnPage');
+  }
   *bigViews() {
     const { GROUP_BIG_VIEW_BACKGROUND } = CollectiblesAssetItemNames;
     yield this.assets.getAssetItemUrlAsync(Type.BigViews, Group.BigViewBackgrounds, GROUP_BIG_VIEW_BACKGROUND);
@@ -24,7 +29,7 @@ export class AlbumAssetsPreloader {
     yield* this.numbered(Type.JokerChest, Group.JokerChestSetIcons, 'albumSetsCount');
   }
 
-  private *numbered(type: Type, group: Group, bound: 'albumSetsCount' | 'albumTutorialPages') {
+  private *numbered(type: Type, group: Group, bound: 'albumSetsCount' | 'albumTutorialPages' | 'groupsOnPage') {
     for (let index = 0; index < this.settings.currentAlbumSettings[bound]; index++)
       yield this.assets.getAssetItemUrlAsync(type, group, String(index));
   }

@@ -8,7 +8,9 @@ import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import { Handle } from '#core/tasks/Handle';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, runAndForget, whenAll } from '#core/tasks/tasks';
+import { Game } from '#engine/scene/Game';
+import { ImageCache } from '#framework/assets/images/ImageCache';
 import type { CollectiblesTriggerType } from '#framework/enums/CollectiblesTriggerType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { UserChangedEvent } from '#framework/services/session/sessionEvents';
@@ -27,6 +29,7 @@ import {
   ShowPowerItemUpgradePopupEvent,
   TutorialEvent,
 } from '../albumEvents';
+import { AlbumAssetsPreloader } from '../data/AlbumAssetsPreloader';
 import { AlbumStageParams } from '../data/albumModels';
 import { AlbumExceptionHandler } from '../data/albumServices';
 import { CollectiblesAssetsChecker, IAlbumSettingsManager } from '../data/AlbumSettingsManager';
@@ -59,6 +62,9 @@ export class AlbumEventHandler implements IChestPopupController {
   private readonly news = inject(CollectiblesMessageListener);
   private readonly queue = inject(AlbumPopupsQueue);
   private readonly data = inject(CollectiblesDataProvider);
+  private readonly game = inject(Game);
+  private readonly preloader = inject(AlbumAssetsPreloader);
+  private readonly images = inject(ImageCache);
   private readonly getErrors = inject.lazy(IExceptionHandlerFactory);
   private readonly log = new Logger('AlbumEventHandler');
   private readonly dequeueLock = new LockWithCancellation();
@@ -95,6 +101,7 @@ export class AlbumEventHandler implements IChestPopupController {
     // Other popups of the album may show over it, so its turn in the queue ends as soon as it is open.
     using turn = this.endsTurn(message.page);
     if (this.presence.isAlbumOpen) return;
+    runAndForget(this.fetchArtAsync(), this, 'Could not fetch the art of the album');
     try {
       await this.showAsync(message, (manager) =>
         manager.showAlbumAsync(new AlbumStageParams(message.page), message.source, () => turn.dispose()),
@@ -188,6 +195,15 @@ export class AlbumEventHandler implements IChestPopupController {
   }
   private endsTurn(page: AlbumPage, message?: object) {
     return new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(page, message)));
+  }
+  /** What the album shows first comes together with its script. */
+  private async fetchArtAsync() {
+    const { theme } = this.settings.currentAlbumSettings;
+    const folders = ['CollectiblesCommon/Album', `${theme}/TopPanel`, `${theme}/Album`];
+    await whenAll([
+      ...folders.map((path) => this.game.contentManagerResolver.fetchFolderAsync(path)),
+      ...[...this.preloader.mainPage()].map(async (address) => this.images.loadAsync((await address) ?? '')),
+    ]);
   }
   private async showAsync(message: object, show: (manager: AlbumPopupManager) => Promise<unknown>, needsAssets = true) {
     this.log.info(`Received ${message.constructor.name} message.`);
