@@ -1,11 +1,24 @@
 import { Module, type ContainerBuilder } from '#core/di/ContainerBuilder';
+import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
+import { Game } from '#engine/scene/Game';
 import { type IAlbumExtraPage, IStarStoreModelProvider, IStarStorePage } from '../albumHooks';
+import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { StarStoreModelProvider, StarStoreErrorsEventStream } from './StarStoreModelProvider';
 
 class StarStorePage implements IAlbumExtraPage {
   readonly isAvailable = true;
+  private readonly game = inject(Game);
+  private readonly settings = inject(IAlbumSettingsManager);
 
+  /** The art of the page comes together with its script. */
   async loadPageAsync() {
+    const folders = [
+      `${this.settings.currentAlbumSettings.theme}/StarStore`,
+      'UnifiedBenefitIcons/CommonIconsStandard',
+    ];
+    for (const path of folders)
+      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
     return (await import('./starStorePage')).StarStorePageController;
   }
   async loadInfoPopupAsync() {
