@@ -1,5 +1,5 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { awaitedLater, guardAsync, whenAll } from '#core/tasks/tasks';
 import { type InfinityBoardSpot, InfinityChallengeSpinOption } from '#framework/api/challenges/infinityRecords';
 import type { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
@@ -12,9 +12,14 @@ import { SpotItemDynamicAssets } from './infinityArt';
 export class BoardSpotsBuilder {
   private readonly icons = injectIconBuilder(IPlainIconFactory).configure((factory) => factory.setShortText());
   private readonly assets = new SpotItemDynamicAssets();
+  /** The pictures come while the board is on its way. */
+  private readonly loading: Promise<unknown>;
 
+  constructor(token: CancellationToken) {
+    this.loading = awaitedLater(this.assets.loadAsync(token));
+  }
   async createAsync(factory: BoardGameUiControlFactory, spots: readonly InfinityBoardSpot[], token: CancellationToken) {
-    await guardAsync(this, 'Could not load the pictures of the spots', () => this.assets.loadAsync(token));
+    await guardAsync(this, 'Could not load the pictures of the spots', () => this.loading);
     const created = await whenAll(
       spots.map(async (spot) => {
         const control = await factory.infinityChallengeBoardSpotItemAsync(spot.optionType, token);
