@@ -28,7 +28,7 @@ import { IFeaturesErrorsEventStream } from '#framework/services/eventstream/IFea
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { IVarnicaKeyValueStorage } from '#framework/services/settings/VarnicaKeyValueStorage';
-import { CollectiblesTriggerMessage } from '../../common/album/albumMessages';
+import { CollectiblesTriggerMessage, DisableCollectiblesAggregationEvent } from '../../common/album/albumMessages';
 import { RebuildActivePanelEvent } from '../../common/sidePanel/ISidePanelGameController';
 import type { IHostedContestsPanel } from '../../common/sidePanel/sidePanelGuests';
 import {
@@ -310,7 +310,10 @@ export class ContestPanelController extends UiController implements IHostedConte
       this.dataProvider.getContestInfoAsync(contestListEntity.subContestId, this.disposeToken),
     );
     this.disposeToken.throwIfCancellationRequested();
-    return !!answer && answer.clientContestInfoDto.ttf <= 0;
+    const isKnown = !!answer && answer.clientContestInfoDto.ttf <= 0;
+    // Other chests do not wait until the server answers at last.
+    if (!isKnown) this.events.sendMessage(new DisableCollectiblesAggregationEvent());
+    return isKnown;
   }
   private async takeScore({ contestId, score, rank }: ContestScoreProgressDto) {
     const { response, runningContest } = this;
