@@ -202,9 +202,11 @@ export class RollingOffer3Controller extends UiController<boolean> {
       if (!outcome.isSuccessful) return RollingOfferBuyStatus.UnSuccess;
       bought = PurchaseSuccessfulParams.of(outcome);
     } else {
-      const claim = () => this.api.claimFreeStepAsync(this.parameters.offer.offerId ?? '', option.optionId);
-      // Nobody waits for the store here, but the popup takes as long to come as after a purchase.
-      using _wait = this.awaiter.show('');
+      const claim = async () => {
+        // Nobody waits for the store here, but the popup takes as long to come as after a purchase.
+        using _wait = this.awaiter.show('');
+        await this.api.claimFreeStepAsync(this.parameters.offer.offerId ?? '', option.optionId);
+      };
       const { success } = await this.requests.safeCall(claim, this.screen, this.stopToken);
       if (!success) return RollingOfferBuyStatus.UserCanceled;
     }
