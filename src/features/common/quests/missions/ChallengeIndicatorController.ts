@@ -4,7 +4,8 @@ import { unseenTime } from '#app/ui/overlay/PressTask';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { Signal } from '#core/signals/Signal';
-import type { CancellationToken } from '#core/tasks/CancellationToken';
+import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
+import { Handle } from '#core/tasks/Handle';
 import { delay, guardAsync, runAndForget, whenAny } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import type { ChallengeMission } from '#framework/api/challenges/Challenge';
@@ -93,8 +94,10 @@ export abstract class ChallengeIndicatorController {
     isAskedFor = false,
   ) {
     await this.showIndicatorAsync(info, place);
-    // A picture that is late joins the toaster, which tells more than it.
-    await whenAny([this.loadMissionImageAsync(mission, place.token), delay(unseenTime, place.token)]);
+    // A picture that is late joins the toaster, which tells more than it, but not the next one.
+    const picture = CancellationTokenSource.createLinkedTokenSource(place.token);
+    using _ = new Handle(() => picture.cancel());
+    await whenAny([this.loadMissionImageAsync(mission, picture.token), delay(unseenTime, place.token)]);
     await this.challengesIndicatorScreen?.showMissionProgressToasterAsync(mission, place.token, isAskedFor);
   }
   async showMissionCompletedToasterAsync(info: ChallengeInfo, mission: ChallengeMission, place: IndicatorPlace) {
