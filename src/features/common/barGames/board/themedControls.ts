@@ -1,5 +1,7 @@
 import type { ControlPlace, IUiControlFactory, UiControlClass } from '#app/ui/controls/IUiControlFactory';
+import { runAndForget } from '#core/tasks/tasks';
 import type { PathValue } from '#engine/scene/contract';
+import type { Game } from '#engine/scene/Game';
 
 /** Creates a control whose scene stands in a theme's folder. The values fill the braces of its path. */
 export function createThemedAsync<C extends UiControlClass>(
@@ -12,4 +14,10 @@ export function createThemedAsync<C extends UiControlClass>(
     createAndInitializeAsync(type: C, place: ControlPlace): Promise<InstanceType<C>>;
   };
   return factory.createAndInitializeAsync(type, { ...place, pathValues });
+}
+
+/** Downloads what a board shows at once, so that it comes together with the board's script. */
+export function fetchBoardArt({ contentManagerResolver: content }: Game, theme: string, folders: readonly string[]) {
+  for (const path of [...folders.map((name) => `${theme}/${name}`), 'UnifiedBenefitIcons/CommonIconsStandard'])
+    runAndForget(content.fetchFolderAsync(path), content, 'Could not fetch a folder');
 }
