@@ -1,11 +1,16 @@
 import { IStageManager } from '#app/stages/IStageManager';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { inject } from '#core/di/inject';
+import { runAndForget } from '#core/tasks/tasks';
+import { Game } from '#engine/scene/Game';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import type { BlockingActionSource } from '#framework/enums/BlockingActionSource';
 import { artNotice } from '../../common/popups/artWaiter';
 import { CraftingFeatureChecker } from '../data/CraftingFeatureChecker';
 import type { CraftingSubStageParams } from '../data/craftingModels';
+
+/** Other features have these pictures of the kitchen. */
+const sharedArt = ['DailyQuests/BingeBar', 'UnifiedBenefitIcons/CommonIconsSmall'];
 
 /** Opens the crafting screen in its turn, and knows whether it is open. */
 export class CraftingPageLauncher {
@@ -13,6 +18,7 @@ export class CraftingPageLauncher {
   private readonly tellArtIsLateAsync = artNotice();
   private readonly craftingFeatureChecker = inject(CraftingFeatureChecker);
   private readonly stages = inject.lazy(IStageManager);
+  private readonly game = inject(Game);
 
   get isCraftingOpen() {
     const { currentSubStage } = this.stages().currentStage;
@@ -20,14 +26,21 @@ export class CraftingPageLauncher {
   }
   /** It resolves when the player has left the screen. */
   async showCraftingSubStageAsync(parameters: CraftingSubStageParams, source: BlockingActionSource): Promise<void> {
-    const { CraftingSubStage } = await import('./CraftingSubStage');
+    const { CraftingSubStage } = await this.fetchAsync();
     const order = { type: BlockingActionCommandType.Crafting_SubStage, source, overlay: true, mutes: true };
     await this.popups.openSubStageAsync(order, CraftingSubStage, parameters);
   }
   /** The pictures are still being loaded: it tells the player, and loads them first. */
   askToWaitAsync(): Promise<void> {
     this.craftingFeatureChecker.hurry();
+    runAndForget(this.fetchAsync(), this, 'Could not fetch the kitchen');
     return this.tellArtIsLateAsync();
+  }
+  /** What the screen needs besides its own pictures comes side by side. */
+  private fetchAsync() {
+    for (const path of sharedArt)
+      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    return import('./CraftingSubStage');
   }
 }
 export { CraftingPageLauncher as ICraftingPageLauncher };
