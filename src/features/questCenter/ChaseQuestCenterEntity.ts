@@ -2,7 +2,7 @@ import { ui } from '#app/ui/controls/ui';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
 import { BenefitIconSize } from '#framework/enums/BenefitIconSize';
 import { DynamicAssetKey } from '#framework/enums/DynamicAssetKey';
 import { InAppEvents } from '#framework/enums/InAppEvents';
@@ -101,11 +101,14 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
       'Could not collect the prize',
     );
     this.servePresses(view.infoBtnClickedEvent, this.showChaseInApp, 'Could not explain the quest');
-    await guardAsync(this, 'Exception caught when trying to load chase character dynamic assets.', async () => {
-      const { characterHolder } = view.nodes;
-      if (await this.art.loadChaseCharacterAsync(characterHolder, this.disposeToken)) view.characterStates_Character();
-    });
-    await this.setupQuestUiAsync();
+    await whenAll([
+      guardAsync(this, 'Exception caught when trying to load chase character dynamic assets.', async () => {
+        const { characterHolder } = view.nodes;
+        if (await this.art.loadChaseCharacterAsync(characterHolder, this.disposeToken))
+          view.characterStates_Character();
+      }),
+      this.setupQuestUiAsync(),
+    ]);
   }
   /** The clock may have ended the quest without news from the server. */
   protected override onTabResume() {
@@ -119,18 +122,20 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
     view.showQuest(quest, all.indexOf(quest) + 1, all.length);
     if (this.shownId === quest.instanceId) return;
     this.shownId = quest.instanceId;
-    await guardAsync(this, 'Exception caught while trying to load the chase ribbon.', () =>
-      this.setupMissionRibbonAsync(quest),
-    );
-    await guardAsync(this, 'Exception caught while trying to load chase reward icons.', () =>
-      this.setupRewardsUiAreaAsync(quest),
-    );
-    await guardAsync(this, 'Exception caught when trying to set chase mission icon.', () =>
-      this.setMissionIconAsync(quest),
-    );
-    await guardAsync(this, 'Exception caught when trying to set chase info button.', () =>
-      this.setupInfoButtonAsync(quest),
-    );
+    await whenAll([
+      guardAsync(this, 'Exception caught while trying to load the chase ribbon.', () =>
+        this.setupMissionRibbonAsync(quest),
+      ),
+      guardAsync(this, 'Exception caught while trying to load chase reward icons.', () =>
+        this.setupRewardsUiAreaAsync(quest),
+      ),
+      guardAsync(this, 'Exception caught when trying to set chase mission icon.', () =>
+        this.setMissionIconAsync(quest),
+      ),
+      guardAsync(this, 'Exception caught when trying to set chase info button.', () =>
+        this.setupInfoButtonAsync(quest),
+      ),
+    ]);
   }
   private async setupMissionRibbonAsync({ ribbonAssetId = '' }: QuestModel) {
     const { ribbonHolder } = this.view.nodes;
