@@ -7,6 +7,7 @@ import { ISlotGameFactory } from '#app/stages/machineServices';
 import { RoomName } from '#app/stages/params/RoomName';
 import type { SlotStageParams } from '#app/stages/params/SlotStageParams';
 import { BackToLobbySlotStageResult, SlotStageResult } from '#app/stages/params/stageResults';
+import { LevelUpPopup } from '#app/stages/slot/LevelUpPopupController';
 import {
   DisablePopupsAutoCloseEvent,
   MachineStageRunEvent,
@@ -151,6 +152,8 @@ export class SlotStage extends SlotFeaturesStage {
       if (!this.hasGivenUp) this.logError(`Machine ${this.machineId} does not open`, error);
       return this.giveUpAsync(error);
     }
+    // A new level holds the spin button until its popup opens, which must not wait behind all panels beside the machine.
+    runAndForget(this.lazyAssets.preload(LevelUpPopup), this, 'Could not download the popup of a new level');
     if (this.parameters.skippedLobby) this.eventAggregator.sendMessage(new FirstEntranceSkippedLobbyEvent());
     this.eventAggregator.sendMessage(new MachineStageRunEvent());
     runAndForget(this.scope.create(BonusRestorer).restoreBonusesAsync(), this, 'Could not restore the bonuses');
