@@ -115,6 +115,17 @@ test('a missed day and another spin can be bought, and each is played', async ()
   expect(fill()).toEqual(['', '', '', '', '']);
 });
 
+test('a missed day that was bought is not for sale when the bonus cannot be read anew', async () => {
+  const { walk, see, server, wait, takeErrors } = await start();
+  await walk([...toBonus]);
+  const screen = await see(TtbBonusUiControl);
+  server.faults.add({ kind: 'error', path: 'time-travel-bonus/info' });
+  screen.history.nodes.fillBtn[2]!.clicked.emit();
+  await wait(8000);
+  takeErrors();
+  expect(screen.isDisposed || screen.history.nodes.fillText[2]!.text === '').toBe(true);
+});
+
 test('a spin whose answer was lost is paid once, and told of in the lobby', async () => {
   const { walk, server, paid, takeErrors } = await start();
   server.faults.add({ kind: 'cut', path: 'time-travel-bonus/collect', times: 2 });
