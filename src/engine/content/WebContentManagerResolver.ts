@@ -85,6 +85,10 @@ export class WebContentManagerResolver extends Disposable {
     // By the time that somebody needs the folder, the line may be back.
     if (!hasCome && !this.processedPaths.has(id) && this.loaders.get(id) === loader) this.loaders.delete(id);
   }
+  /** Begins to download the files of these folders, which somebody will need in a moment. */
+  fetchAhead(paths: readonly string[]) {
+    for (const path of paths) runAndForget(this.fetchFolderAsync(path), this, 'Could not fetch a folder');
+  }
   /** Who holds the file of a whole path: its folder or, since common art stands further up, one above it. */
   locate(path: string): ContentLocation | undefined {
     const { folder, file } = splitPath(path);

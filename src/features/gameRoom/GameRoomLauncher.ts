@@ -9,7 +9,7 @@ import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { Logger } from '#core/logging/Logger';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
-import { delay, guardAsync, runAndForget, whenAny } from '#core/tasks/tasks';
+import { delay, guardAsync, whenAny } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -75,8 +75,7 @@ export class GameRoomLauncher implements ILobbyButtonController {
   }
   /** It resolves when the player has left the room. */
   async openAsync(parameters = new GameRoomStageParams()) {
-    for (const path of folders)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(folders);
     if (!this.assetsReadyController.isAssetsReady && !(await this.waitForArtAsync()))
       return await this.askToWaitAsync();
     const [{ GameRoomSubStage }, { GameRoomScopeModule: scope }] = await Promise.all([

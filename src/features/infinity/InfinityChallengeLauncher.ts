@@ -4,7 +4,6 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { Handle } from '#core/tasks/Handle';
-import { runAndForget } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { ChallengesGroup } from '#framework/api/challenges/ChallengesGroup';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -57,7 +56,6 @@ export class InfinityChallengeLauncher {
       'InfinityCommon/BoardCommon',
       'UnifiedBenefitIcons/CommonIconsStandard',
     ];
-    for (const path of folders)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(folders);
   }
 }

@@ -4,7 +4,6 @@ import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
-import { runAndForget } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -78,8 +77,7 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
   }
   async openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters) {
     if (!this.gate.isFeatureEnabled || this.gate.isFeatureUnderMaintenance) return;
-    for (const path of folders)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(folders);
     if (!(await this.isArtThereAsync())) return;
     this.eventStream.opened(source);
     const { QuestCenterSubStage } = await import('./QuestCenterMainScreenController');

@@ -6,7 +6,7 @@ import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { inject } from '#core/di/inject';
 import { newGuid } from '#core/guid';
-import { guardAsync, runAndForget } from '#core/tasks/tasks';
+import { guardAsync } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionSource } from '#framework/enums/BlockingActionSource';
@@ -39,7 +39,7 @@ export class NewStoreLauncher implements ICoinStore {
   private async openStoreAsync(...purchase: Parameters<ICoinStore['openAsync']>) {
     const [transactionFunnelId, transactionSource, , , source] = purchase;
     // The art downloads beside the script.
-    runAndForget(this.game.contentManagerResolver.fetchFolderAsync(ART), this, 'Could not fetch the art of the store');
+    this.game.contentManagerResolver.fetchAhead([ART]);
     await guardAsync(this, 'Error starting NewStoreController', async () => {
       const { NewStoreController } = await import('./NewStoreController');
       await this.popups.openAsync(

@@ -1,6 +1,5 @@
 import { Module, type ContainerBuilder } from '#core/di/ContainerBuilder';
 import { inject } from '#core/di/inject';
-import { runAndForget } from '#core/tasks/tasks';
 import { Game } from '#engine/scene/Game';
 import { type IAlbumExtraPage, IStarStoreModelProvider, IStarStorePage } from '../albumHooks';
 import { IAlbumSettingsManager } from '../data/AlbumSettingsManager';
@@ -17,8 +16,7 @@ class StarStorePage implements IAlbumExtraPage {
       `${this.settings.currentAlbumSettings.theme}/StarStore`,
       'UnifiedBenefitIcons/CommonIconsStandard',
     ];
-    for (const path of folders)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(folders);
     return (await import('./starStorePage')).StarStorePageController;
   }
   async loadInfoPopupAsync() {

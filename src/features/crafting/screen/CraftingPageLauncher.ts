@@ -38,8 +38,7 @@ export class CraftingPageLauncher {
   }
   /** What the screen needs besides its own pictures comes side by side. */
   private fetchAsync() {
-    for (const path of sharedArt)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(path), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(sharedArt);
     return import('./CraftingSubStage');
   }
 }

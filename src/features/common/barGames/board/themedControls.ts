@@ -1,5 +1,4 @@
 import type { ControlPlace, IUiControlFactory, UiControlClass } from '#app/ui/controls/IUiControlFactory';
-import { runAndForget } from '#core/tasks/tasks';
 import type { PathValue } from '#engine/scene/contract';
 import type { Game } from '#engine/scene/Game';
 
@@ -18,6 +17,5 @@ export function createThemedAsync<C extends UiControlClass>(
 
 /** Downloads what a board shows at once, so that it comes together with the board's script. */
 export function fetchBoardArt({ contentManagerResolver: content }: Game, theme: string, folders: readonly string[]) {
-  for (const path of [...folders.map((name) => `${theme}/${name}`), 'UnifiedBenefitIcons/CommonIconsStandard'])
-    runAndForget(content.fetchFolderAsync(path), content, 'Could not fetch a folder');
+  content.fetchAhead([...folders.map((name) => `${theme}/${name}`), 'UnifiedBenefitIcons/CommonIconsStandard']);
 }

@@ -199,8 +199,7 @@ export class SlotStage extends SlotFeaturesStage {
   }
   /** Its art takes longest, so the files are on their way while the screen opens. Whoever loads the folders finds them. */
   private fetchMachineAhead() {
-    for (const name of this.packageNames)
-      runAndForget(this.game.contentManagerResolver.fetchFolderAsync(`${name}/slot`), this, 'Could not fetch a folder');
+    this.game.contentManagerResolver.fetchAhead(this.packageNames.map((name) => `${name}/slot`));
   }
   addListeners() {
     const currentSlot = this.currentSlot!;
