@@ -49,8 +49,9 @@ export default [
   answers(RollingOfferApi, {
     claimFreeStepAsync({ offerId, optionId }, player) {
       const offer = running(player);
-      const step = offer?.paymentPage.additionalData?.boughtSteps ?? 0;
-      if (offer?.offerId !== offerId || Number(optionId) <= step) return;
+      if (offer?.offerId !== offerId) return refuse(ErrorCodes.NOT_FOUND, 'this offer is over');
+      const step = offer.paymentPage.additionalData?.boughtSteps ?? 0;
+      if (Number(optionId) <= step) return;
       const [cost, ...goods] = rows[step]!;
       if (cost > 0 || Number(optionId) !== step + 1)
         refuse(ErrorCodes.BAD_REQUEST, 'this step is not free, or not the next');

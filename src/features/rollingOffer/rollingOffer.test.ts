@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { HOUR, SECOND } from '#core/dates';
+import { DAY, HOUR, SECOND } from '#core/dates';
 import type { ContainerBuilder } from '#core/di/ContainerBuilder';
 import { assetPack } from '#framework/api/assets/AssetsApi.standin';
-import { activeOffers } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { activeOffers, addOffer } from '#framework/api/offers/PersonalOffersV3Api.standin';
+import { coins } from '#framework/api/rewards/BundlesApi.standin';
 import { PackageGroupReady } from '#framework/assets/assetEvents';
 import { IRemoteAssetsCommander } from '#framework/assets/IRemoteAssetsCommander';
+import { PersonalOfferType } from '#framework/enums/PersonalOfferType';
 import { RemoteAssetsType } from '#framework/enums/RemoteAssetsType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import type { Player } from '#standin/Player';
 import { StandInStores } from '#standin/stores/StandInStores';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
@@ -19,7 +22,9 @@ import { RollingOfferApi } from './RollingOfferApi';
 import { RollingOfferStates } from './rollingOfferRecords';
 import { RollingOfferHorizontalScreen, RollingOfferPuzzleScreen } from './rollingOfferScreens';
 
-testClients([client(RollingOfferApi, { claimFreeStepAsync: [['offer-1', 1], undefined] })]);
+const begin = (player: Player) =>
+  addOffer(player, { offerTypeId: PersonalOfferType.RollingOffer, rows: [[0, coins(1)]] });
+testClients([client(RollingOfferApi, { claimFreeStepAsync: [['offer-1001', 1], undefined] }, begin)]);
 
 const start = (layout = 'Horizontal', ...modules: ((builder: ContainerBuilder) => unknown)[]) =>
   featureClient('Rolling offer', {
@@ -122,6 +127,15 @@ test('a player without a connection is told so at a free step, and can take it a
   await walk([free, 'GenericPopup.okBtn', free, collect]);
   await wait(500);
   expect(player.coins).toBeGreaterThan(before);
+});
+
+test('a free step that is pressed for too late pays nothing, and is not told as a gift', async () => {
+  const { walk, player, see, hands } = await start();
+  const before = player.coins;
+  await see(RollingOfferHorizontalScreen, ({ options }) => options.length > 0);
+  player.advanceClock(2 * DAY);
+  await walk([{ press: 'RollingOfferOption.freeUnlocked', index: 0 }, 'GenericPopup.okBtn']);
+  expect([await hands.sees('PurchaseSuccessfulPopup'), player.coins]).toEqual([false, before]);
 });
 
 test('a page that shows a step whose payment is completed meanwhile opens again at the next step', async () => {
