@@ -3,7 +3,7 @@ import { messageOf } from '#core/errors';
 import { Logger } from '#core/logging/Logger';
 import { map, type RecordClass, type Type } from '#core/records/fields';
 import { CancellationToken, isCanceled } from '#core/tasks/CancellationToken';
-import { withCancellation } from '#core/tasks/tasks';
+import { runAndForget, withCancellation } from '#core/tasks/tasks';
 import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { DynamicArtAssetsDto } from '../api/assets/DynamicAssetPackDto';
@@ -146,6 +146,11 @@ export abstract class FeatureArt {
   async getImageAssetAsync(url: string, token?: CancellationToken): Promise<AbstractNode> {
     await withCancellation(this.#images.tryToCacheImageAsync(url), token);
     return this.#images.tryLoadImageFromCache(url) ?? this.#failImage(url);
+  }
+  /** Begins to download pictures that will be shown in a moment. */
+  fetchAhead(urls: readonly (string | undefined)[]) {
+    const known = urls.filter((url) => url !== undefined);
+    runAndForget(this.#images.tryCacheImages(known), this, 'Could not fetch the pictures');
   }
   /** Reads one object under any key. */
   getObjectAsync<T extends object>(

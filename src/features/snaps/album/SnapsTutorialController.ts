@@ -84,6 +84,7 @@ export class SnapsTutorialController extends tutorialPopup({
     await this.showRewardsAsync(page);
     view.setArrows(page, tutorialAssets);
     view.page_Shown();
+    this.assets.fetchAhead([tutorialAssets.getPageUrl(page + 1)]);
   }
 
   private onTouchEvent(event: Event) {

@@ -52,5 +52,6 @@ export class SpotTheDiffTutorialController extends tutorialPopup({
     const backgrounds = this.maxPages === 3 ? [bg1, bg2, bg3] : [bg1b, bg2b];
     await this.art.tryLoadImageAsync(backgrounds[page - 1], this.view.nodes.backgroundHolder, this.disposeToken);
     this.view.showPage(page, page === this.maxPages);
+    this.art.fetchAhead(backgrounds);
   }
 }

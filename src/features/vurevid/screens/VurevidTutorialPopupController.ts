@@ -56,16 +56,13 @@ export class VurevidTutorialPopupController extends tutorialPopup({
     view.nodes.rightBtn.postStateMachineEvent(page < this.maxPages ? 'Up' : 'Dis');
   }
   private async setDynamicAssetsAsync(page: number) {
+    const { resources, disposeToken: token } = this;
     const { NEW_TUTORIAL } = VurevidAssetsItemType;
-    const name = VurevidAssetsItemNames.tutorialPage(page);
-    const { backgroundHolder } = this.view.nodes;
-    await this.resources.setAssetImageItemAsync(
-      NEW_TUTORIAL,
-      VurevidAssetsItemGroup.ITEMS,
-      name,
-      backgroundHolder,
-      this.disposeToken,
-    );
+    const { ITEMS } = VurevidAssetsItemGroup;
+    const addressOf = (one: number) =>
+      resources.getAssetAddressAsync(NEW_TUTORIAL, ITEMS, VurevidAssetsItemNames.tutorialPage(one), token);
+    await resources.loadImageAsync(await addressOf(page), this.view.nodes.backgroundHolder, token);
+    resources.fetchAhead([await addressOf(page + 1)]);
   }
 }
 

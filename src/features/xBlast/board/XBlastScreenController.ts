@@ -125,8 +125,12 @@ export class XBlastScreenController extends BoardGameScreenControllerBase<XBlast
   }
   private async checkArtAsync() {
     const { assetsProvider: assets } = this;
-    if (await assets.initializeAsync(this.boardModel.assetId, this.disposeToken))
-      return assets.preloadSprites(assets.getConfigs().covers.map(({ coverName }) => coverName));
+    if (await assets.initializeAsync(this.boardModel.assetId, this.disposeToken)) {
+      const { covers, tutorialPages } = assets.getConfigs();
+      await assets.preloadSprites(covers.map(({ coverName }) => coverName));
+      assets.fetchAhead(tutorialPages.map(({ imageName }) => assets.getTextAssetByName(imageName)));
+      return;
+    }
     const text = 'XBlast Assets are not valid';
     this.errorEventStream.applicationErrorsTracking(ApplicationErrorsEventType.SlotBoardsGamesConfigError, text);
     throw new InvalidOperationException(text);
