@@ -150,6 +150,7 @@ export class VurevidBoardDataProvider {
     const { vurevidBoardInfo: board, sessionUser } = state;
     if (!board || !sessionUser) return;
     const former = before?.runId === state.runId ? before : undefined;
+    if (!former) this.clearAccumulatedScore();
     if (former?.sessionUser && state.messageType === VurevidBoardMessageType.Score_Updated)
       this.checkCurrentUserScoreChanged(former.sessionUser.score, sessionUser.score);
     if (former?.vurevidBoardInfo) this.updatePositionsOfMembers(board, former.vurevidBoardInfo);

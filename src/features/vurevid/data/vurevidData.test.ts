@@ -139,6 +139,19 @@ test('a run that has ended gives way to the next one, and tells who fell short',
   expect(data.currentUser!.score).toBeLessThan(20);
 });
 
+test('the gains of a run that has ended are not told with those of the next one', async () => {
+  const { wait, data, player, walk } = await start();
+  await walk([{ spins: 1 }]);
+  await wait(500);
+  player.advanceClock(DAY);
+  await walk([{ spins: 1 }]);
+  await wait(2000);
+  const { score } = data.currentUser!;
+  await walk([{ spins: 1 }]);
+  await wait(500);
+  expect(data.scoreUpdateInfo!.winAmount).toBe(data.currentUser!.score - score);
+});
+
 test('the last cycle stays stored while none is on', async () => {
   const { scope, play } = await start();
   const cycle = scope.resolve(VurevidCycleDataProvider);

@@ -29,6 +29,7 @@ export class VurevidWidgetContentUiControl extends ui(SceneUiControlBase, vurevi
   /** The time shows in the last hour only. */
   setTimeLeft(left: number) {
     if (left < HOUR) this.writeTime(left);
+    else this.timerStates_Hide();
   }
   updateProgressBar(value: number, target: number) {
     this.nodes.bar.numeric.value = target ? value / target : 0;
