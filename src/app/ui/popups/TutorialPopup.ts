@@ -1,9 +1,11 @@
+import { inject } from '#core/di/inject';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
 import type { ControlNode } from '#engine/nodes/ControlNode';
 import { type Event, SwipeDirection, SwipeEvent } from '#engine/nodes/events';
 import type { ViewSettings } from '../controllers/ViewController';
 import { withSettings } from '../controllers/withSettings';
+import { PressedDownloads } from '../overlay/PressedDownloads';
 import { Popup } from './Popup';
 import type { PopupLayoutBase } from './PopupLayoutBase';
 
@@ -15,6 +17,7 @@ export interface TutorialPopupSettings<V extends PopupLayoutBase<any>> extends V
 export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popup<V> {
   /** The number of the page, from 1. */
   currentPage = 1;
+  private readonly downloads = inject(PressedDownloads);
   private readonly pageLock = this.owns(new LockWithCancellation());
 
   constructor(private readonly tutorialSettings: TutorialPopupSettings<V>) {
@@ -24,6 +27,10 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
     return this.tutorialSettings.pages;
   }
 
+  /** The first page opens with its picture, so the player is told to wait for that too. */
+  override initializeAsync() {
+    return this.downloads.coverAsync(super.initializeAsync());
+  }
   /**
    * Turns to a page. It ignores a page that does not exist and a call during another turn. A turn that fails closes the
    * popup.
