@@ -1,5 +1,6 @@
 import { LayoutElementUiControl } from '#app/ui/controls/LayoutElementUiControl';
 import { ui } from '#app/ui/controls/ui';
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { formatDate } from '#core/dates';
 import { inject } from '#core/di/inject';
@@ -81,6 +82,7 @@ export class RecentChestsUiControl extends ui(PopupV3Layout, recentChests, { clo
 
 export class CollectiblesHistoryController extends AlbumPopup<RecentChestsUiControl> {
   private readonly converter = inject(IStarConverterDataProvider);
+  private readonly downloads = inject(PressedDownloads);
   private readonly rows: (RecentChestsHistoryElementUiControl | RecentChestsLineElementUiControl)[] = [];
 
   constructor() {
@@ -128,13 +130,14 @@ export class CollectiblesHistoryController extends AlbumPopup<RecentChestsUiCont
   }
 
   private async toggleAsync(row: RecentChestsHistoryElementUiControl, cardIds: readonly number[]) {
-    if (!row.isDetailed) {
-      const known = await this.data.getCollectedCardsInfo(cardIds);
-      // A card may come twice in one chest.
-      const cards = cardIds.flatMap((id) => known.find(({ cardId }) => cardId === id) ?? []);
-      await this.cards.fillStripAsync(row.nodes.cards, cards, { x: itemWidth, y: 0 }, 1, this.disposeToken);
-    }
+    if (!row.isDetailed) await this.downloads.coverAsync(this.showCardsAsync(row, cardIds));
     row.toggle();
     this.updateScrollArea(row);
+  }
+  private async showCardsAsync({ nodes }: RecentChestsHistoryElementUiControl, cardIds: readonly number[]) {
+    const known = await this.data.getCollectedCardsInfo(cardIds);
+    // A card may come twice in one chest.
+    const cards = cardIds.flatMap((id) => known.find(({ cardId }) => cardId === id) ?? []);
+    await this.cards.fillStripAsync(nodes.cards, cards, { x: itemWidth, y: 0 }, 1, this.disposeToken);
   }
 }

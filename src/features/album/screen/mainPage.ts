@@ -2,6 +2,7 @@ import { ICreateControllerCommand } from '#app/ui/controllers/ICreateControllerC
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { SceneUiControlBase } from '#app/ui/controls/SceneUiControlBase';
 import { ui } from '#app/ui/controls/ui';
+import { OverlaySettings } from '#app/ui/overlay/OverlaySettings';
 import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
@@ -263,7 +264,7 @@ export abstract class AlbumMainPageControllerBase extends ViewController<Varnica
     if (joker)
       await this.children.createAndAddControllerAsync(
         JokerCardPickerController,
-        { parent: this },
+        { parent: this, overlay: OverlaySettings.SPINNER_OVERLAY },
         new JokerCardPickerParams(joker.availableSets ?? [], joker.jokerId ?? 0, offer.cardIds),
       );
     await this.data.forceUpdateCollectedCards();
