@@ -19,7 +19,7 @@ export const profile = playerState('profile', (player) => ({
 
 /** The coins differ from those of the levels that bring medals, or they would seem to be the same. */
 const [MEDAL_POINTS, MEDAL_COINS] = [100, 40_000];
-export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, medals: 0 }));
+export const legacyPoints = playerState('legacyPoints', () => ({ points: 0, medals: 0, lastCoins: 0 }));
 const earnPoints = (player: Player, points: number) => void (player.state(legacyPoints).points += points);
 
 const badgePictures = 'trophy crown rocket star gem-stone rainbow glowing-star four-leaf-clover fire bell ribbon'.split(
@@ -76,16 +76,19 @@ export default [
       },
       getLegacyMedalsAsync: (_fields, player) => {
         const state = player.state(legacyPoints);
-        for (; state.points >= MEDAL_POINTS; state.points -= MEDAL_POINTS) {
-          state.medals++;
-          player.addCoins(MEDAL_COINS);
+        const earned = Math.floor(state.points / MEDAL_POINTS);
+        if (earned) {
+          state.points -= earned * MEDAL_POINTS;
+          state.medals += earned;
+          state.lastCoins = earned * MEDAL_COINS;
+          player.addCoins(state.lastCoins);
         }
         return {
           count: state.medals,
           legacyPoints: state.points,
           legacyPointsRequired: MEDAL_POINTS,
           medalUrl: '/assets/Medals/sports-medal.png',
-          rewards: MEDAL_COINS,
+          rewards: state.lastCoins,
         };
       },
       getBadgesAsync: ({ userId }, player) => ({ badges: badgesOf(player, Number(userId)) }),

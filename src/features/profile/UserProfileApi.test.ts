@@ -1,8 +1,10 @@
-import { expect } from 'vitest';
+import { expect, test } from 'vitest';
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { client, testClients } from '#test/clientRows';
+import { serverClient } from '#test/serverClient';
 import { UserProfileApi } from './UserProfileApi';
+import { legacyPoints } from './UserProfileApi.standin';
 
 class ApiModule extends Module {
   load(builder: ContainerBuilder) {
@@ -26,3 +28,11 @@ testClients(
   ],
   new ApiModule(),
 );
+
+test('medals that are earned together are told with all their coins', async () => {
+  const { scope, player } = serverClient(new ApiModule());
+  const before = player.coins;
+  player.state(legacyPoints).points = 250;
+  const { rewards } = await scope.resolve(UserProfileApi).getLegacyMedalsAsync();
+  expect({ told: rewards, paid: player.coins - before }).toEqual({ told: 80_000, paid: 80_000 });
+});
