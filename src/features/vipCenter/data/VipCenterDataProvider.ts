@@ -56,7 +56,9 @@ export class VipCenterDataProvider {
     if (Date.now() - this.lastUpdate < cacheInterval) return;
     const items = await this.createItemsAsync(await this.getUserMessagesInternalAsync());
     const offers = await this.createItemsFromOffersAsync(this.personalOffersFacade?.activeOffer, items.length);
+    const known = new Map(this.items.map(({ sourceId, viewCount }) => [sourceId, viewCount]));
     this.items = [...items, ...offers];
+    for (const item of this.items) item.viewCount = known.get(item.sourceId) ?? 0;
     this.lastUpdate = Date.now();
   }
   findInAppById(inAppId: number) {

@@ -40,6 +40,10 @@ export abstract class VipCenterItemModelBase {
   get endTime() {
     return this.userMessage?.expiration;
   }
+  /** The message, campaign or offer that it shows, also after the items were built anew. */
+  get sourceId(): number | string | undefined {
+    return this.inAppId;
+  }
 }
 
 const newsTypes = [MessageType.NewsFeed, MessageType.NewsFeedWithReward];
@@ -97,6 +101,9 @@ export class VipCenterIdomooItemModel extends VipCenterItemModelBase implements 
   get videoUrl() {
     return this.campaign.video;
   }
+  override get sourceId() {
+    return this.campaignId;
+  }
 }
 
 export class VipCenterPoItemModel extends VipCenterItemModelBase {
@@ -112,6 +119,9 @@ export class VipCenterPoItemModel extends VipCenterItemModelBase {
   }
   override get endTime() {
     return this.offer.endTime;
+  }
+  override get sourceId() {
+    return this.offer.offerId;
   }
 }
 
