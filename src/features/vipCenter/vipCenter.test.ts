@@ -152,6 +152,16 @@ test('the news move on by themselves while the lobby loads, but not after the pl
   screen.dispose();
 });
 
+test('a sign-in without news shows none', async () => {
+  const server = featureServer();
+  showToNewPlayers(server, 'News at the sign-in');
+  server.faults.add({ kind: 'away', path: 'in-apps' });
+  const { wait, scope, takeErrors } = await featureClient(undefined, { server, modules: modules() });
+  await wait(3000);
+  expect(scope.resolve(LivingControls).find(VipCenterMainScreenUiControl)).toBeUndefined();
+  takeErrors();
+});
+
 test('news that come late do not open over what the player has opened meanwhile', async () => {
   const server = featureServer();
   showToNewPlayers(server, 'News at the sign-in');

@@ -8,6 +8,7 @@ import { COMPLETED_TASK, withCancellation } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IVipCenterFeatureChecker } from '../data/VipCenterFeatureChecker';
+import { IVipCenterScrollItemHandler } from '../data/VipCenterScrollItemHandler';
 import { VipCenterExceptionHandler } from '../VipCenterExceptionHandler';
 import { VipCenterDuringLoginProgressEvent } from '../vipCenterMessages';
 import { VipCenterOpenParams, VipCenterOpenSource, VipCenterOpenTab } from '../VipCenterOpenParams';
@@ -19,6 +20,7 @@ const { UserCenter_VipCenter } = BlockingActionCommandType;
 export class VipCenterDuringLoginController implements IVipCenterDuringLoginController {
   hasErrors = false;
   private readonly featureChecker = inject(IVipCenterFeatureChecker);
+  private readonly news = inject(IVipCenterScrollItemHandler);
   private readonly controllers = inject(IControllerFactory);
   private readonly events = inject(IEventAggregator);
   private readonly errors = inject(VipCenterExceptionHandler);
@@ -52,6 +54,8 @@ export class VipCenterDuringLoginController implements IVipCenterDuringLoginCont
       const { VipCenterMainScreenController } = await import('../screen/VipCenterMainScreenController');
       const parameters = new VipCenterOpenParams(VipCenterOpenSource.DuringLogin, VipCenterOpenTab.NewsFeed);
       const screen = await this.controllers.createEx(VipCenterMainScreenController, parameters).buildAsync(token);
+      // Nobody has asked for them, so nobody has to hear that there are none.
+      if (!this.news.contentItems.length) return screen.dispose();
       using _ = token.register(() => screen.dispose());
       const readAsync = async () => {
         screen.start();
