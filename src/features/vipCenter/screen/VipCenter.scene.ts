@@ -250,13 +250,13 @@ const videoLooks = (words: string) => ({
     ),
   }).with({ size: [300, 200], at: [120, 56], flow: 'stack' }),
   titleText: text(words, title),
-  playCheckBox: checkBox().with({
+  playCheckBox: checkBox('Up', 'Dis').with({
     label: 'Play',
     size: [86, 44],
     at: [contentItemSize.width - 208, 324],
     fontSize: 17,
   }),
-  soundCheckBox: checkBox().with({
+  soundCheckBox: checkBox('Up', 'Dis').with({
     label: 'Sound',
     size: [104, 44],
     at: [contentItemSize.width - 112, 324],

@@ -59,7 +59,8 @@ export class VipCenterVideoItemUiControlBase extends ui(VipCenterItemUiControlBa
     this.dataChanged.emit(model as IVipCenterVideoItem);
   }
   setButtonsEnabled(isEnabled: boolean) {
-    this.nodes.playCheckBox.disabled = this.nodes.soundCheckBox.disabled = !isEnabled;
+    const { playCheckBox, soundCheckBox } = this.nodes;
+    for (const box of [playCheckBox, soundCheckBox]) box.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
   }
 }
 export class VipCenterVideoItemUiControl extends VipCenterVideoItemUiControlBase {}
