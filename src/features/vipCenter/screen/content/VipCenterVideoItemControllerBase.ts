@@ -47,6 +47,7 @@ export class VipCenterVideoItemControllerBase {
     video.onVideoEnded.add(this.onVideoEnded, this);
     for (const failed of [video.onVideoFailed, video.onVideoCorrupted]) failed.add(this.onVideoFailed, this);
     view.nodes.soundCheckBox.checked = this.isSoundOn;
+    this.setVolume(this.isSoundOn);
     view.setButtonsEnabled(true);
     this.play();
   }
@@ -59,9 +60,11 @@ export class VipCenterVideoItemControllerBase {
       this.videoRemoved.emit(video?.playLengthSeconds ?? 0);
       model.isCurrentVideo = false;
     }
-    this.setSound(true);
-    video?.dispose();
+    if (!video) return;
+    video.dispose();
     this.video = undefined;
+    // The other videos share the voice.
+    this.setVolume(true);
   }
   /** Notes for analytics how long the clip was watched. */
   updateVideoData() {
@@ -105,6 +108,9 @@ export class VipCenterVideoItemControllerBase {
   }
   private setSound(isOn: boolean) {
     this.isSoundOn = isOn;
+    this.setVolume(isOn);
+  }
+  private setVolume(isOn: boolean) {
     const voice = this.game.audioSupport.submixVoiceManager.getVoice(VoiceCategory.Video);
     if (voice) voice.volume = isOn ? 1 : 0;
   }
