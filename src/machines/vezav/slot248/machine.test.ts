@@ -33,7 +33,7 @@ test('each sock rolls out once, and the train tells what they bring before the w
   expect(seen(...socks).filter((one) => one.endsWith('transform'))).toEqual(
     [0, 2, 3, 4].map((reel) => `node tall_sock_${reel} transform`),
   );
-  expect(seen('popup', 'win')).toEqual(['popup Slot248JackpotPopup', 'popup ReSpinsEndPopupView', 'win 900']);
+  expect(seen('popup', 'win')).toEqual(['popup JackpotWonPopup', 'popup ReSpinsEndPopupView', 'win 900']);
 });
 
 test('the lines of the spin that brings the socks are shown and told before these roll out', async () => {

@@ -4,6 +4,8 @@ import { playSpin } from '#standin/slots/playSpin';
 import { losingRows, scatterWin } from '#test/machines/tapes';
 import { testMachine } from '#test/machines/testMachine';
 import { machineClient, playMachine } from '#test/playMachine';
+import { jackpotWonNames } from '../../framework/components/popups/Features.scene';
+import { JackpotWonPopup } from '../../framework/components/popups/jackpotMessagePopups';
 import { SpinResponse } from '../../framework/core/answers/SpinResponse';
 import { Slot252StickyIconsController } from './pearls';
 import { PearlsIconEnumerator } from './reels';
@@ -41,7 +43,8 @@ test('pearls stay on the reels of their cells, and full zones multiply the pots'
   client.expectInOrder();
 });
 
-test('pearls on all cells pay the largest pot, and it shows', async () => {
+test('pearls on all cells pay the largest pot, and it shows by the name that the panel has for it', async () => {
+  using state = vi.spyOn(JackpotWonPopup.prototype, 'getShowState');
   const client = await machineClient(252);
   await client.open();
   const { player, seat } = client;
@@ -54,6 +57,7 @@ test('pearls on all cells pay the largest pot, and it shows', async () => {
   await client.rest();
   expect(seat.last).toMatchObject({ stickyIndexes: { length: 13 }, reSpinCount: 0 });
   expect(seat.last!.winAmount).toBeGreaterThan(60 * 200);
+  expect(state).toHaveLastReturnedWith(`win_${jackpotWonNames.indexOf('grand')}`);
   client.expectWinInSight(coins, 'a full series');
   client.expectInOrder();
 });

@@ -115,11 +115,11 @@ export class Slot309JackpotDataProvider {
   }
 }
 
-export class Slot309JackpotPopupController extends kit.FeaturePopup<kit.FourJackpotsWonPopup> {
+export class Slot309JackpotPopupController extends kit.FeaturePopup<kit.JackpotWonPopup> {
   constructor(private readonly data: kit.Slot307JackpotDto) {
-    super(kit.FourJackpotsWonPopup);
+    super(kit.JackpotWonPopup);
   }
-  protected customizePopup(popup: kit.FourJackpotsWonPopup) {
+  protected customizePopup(popup: kit.JackpotWonPopup) {
     popup.init(new kit.JackpotEventsWon(this.data.winAmount, this.data.jackpotId));
   }
 }

@@ -97,11 +97,11 @@ export class Slot320JackpotDataProvider {
     return new Slot320JackpotDto(Math.max(0, id), isSuper ? 2 : 1, id < 0 ? 0 : prize!.amount);
   }
 }
-export class Slot320JackpotPopup extends kit.FeaturePopup<kit.FourJackpotsWonPopup> {
+export class Slot320JackpotPopup extends kit.FeaturePopup<kit.JackpotWonPopup> {
   constructor(private readonly data: Slot320JackpotDto) {
-    super(kit.FourJackpotsWonPopup);
+    super(kit.JackpotWonPopup);
   }
-  protected customizePopup(popup: kit.FourJackpotsWonPopup) {
+  protected customizePopup(popup: kit.JackpotWonPopup) {
     const { winAmount, id, multiplier } = this.data;
     popup.init(new kit.JackpotEventsWon(winAmount, id, multiplier));
   }

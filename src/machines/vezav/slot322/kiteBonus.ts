@@ -156,11 +156,11 @@ export class Slot322KiteBonusState extends BonusStateControllerBase<Slot322KiteB
 }
 
 /** The dragon brings a jackpot. */
-export class DragonPopup extends kit.FeaturePopup<kit.FourJackpotsWonPopup> {
+export class DragonPopup extends kit.FeaturePopup<kit.JackpotWonPopup> {
   constructor(private readonly data: Slot322DragonWinData) {
-    super(kit.FourJackpotsWonPopup);
+    super(kit.JackpotWonPopup);
   }
-  protected customizePopup(popup: kit.FourJackpotsWonPopup) {
+  protected customizePopup(popup: kit.JackpotWonPopup) {
     popup.init(new kit.JackpotEventsWon(this.data.winAmount, this.data.jackpotIndex));
   }
 }

@@ -12,7 +12,7 @@ test('the total on the panel is what the kites pay, also when the dragon brings 
   using total = vi.spyOn(Slot322KiteBonusPopup.prototype, 'setTotal');
   const client = await machineClient(322);
   await client.open();
-  for (let games = 0; games < 3 || !client.seen('popup DragonPopup', 'popup FourJackpotsWonPopup').length; games++) {
+  for (let games = 0; games < 3 || !client.seen('popup DragonPopup', 'popup JackpotWonPopup').length; games++) {
     expect(games, 'games without the dragon').toBeLessThan(25);
     client.player.setNextOutcome('slotRule', 'kites');
     const before = client.player.coins;

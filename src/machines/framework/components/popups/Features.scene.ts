@@ -170,12 +170,13 @@ export const consolationScene = scene({
   },
 });
 export const endRespinsScene = winPopup('slot/popups/endrespins/scene.object', 'TOTAL WIN', ['big_win']);
-/** Names the jackpot by its id, and the factor by which it is multiplied, in states such as "win_2_x5". */
+/** The popup of a won jackpot has these names. */
+export const jackpotWonNames = ['mini', 'minor', 'major', 'mega', 'super', 'grand'];
+/** Names the jackpot by its place in the list, and the factor by which it is multiplied, in states such as "win_2_x5". */
 function jackpotScene(path: string) {
-  const tiers = ['MINI', 'MINOR', 'MAJOR', 'MEGA', 'SUPER', 'GRAND'];
   const factors = { double: 'x2', x2: 'x2', x3: 'x3', x4: 'x4', x5: 'x5', x10: 'x10' };
   const statesOf = (id: number) => [`win_${id}`, ...Object.keys(factors).map((factor) => `win_${id}_${factor}`)];
-  const all = tiers.flatMap((_, id) => statesOf(id));
+  const all = jackpotWonNames.flatMap((_, id) => statesOf(id));
   const nameOf = (words: string, id: number) =>
     picture({ words }, { size: [360, 90], pin: 'center', at: [0, -176], shownIn: statesOf(id), motion: 'springIn' });
   const factorOf = ([suffix, words]: [string, string]) =>
@@ -194,7 +195,7 @@ function jackpotScene(path: string) {
     ...plain,
     nodes: {
       ...plain.nodes,
-      ...Object.fromEntries(tiers.map((words, id) => [`tier_${id}`, nameOf(words, id)])),
+      ...Object.fromEntries(jackpotWonNames.map((name, id) => [`tier_${id}`, nameOf(name.toUpperCase(), id)])),
       ...Object.fromEntries(Object.entries(factors).map((one) => [`factor_${one[0]}`, factorOf(one)])),
     },
   });

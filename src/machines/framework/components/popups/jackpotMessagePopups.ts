@@ -1,10 +1,11 @@
 import type { IAutoClosablePopup } from '#app/ui/behaviors/behaviorSupports';
 import { ui } from '#app/ui/controls/ui';
 import { inject } from '#core/di/inject';
+import { JackpotTiers } from '../jackpots/JackpotPanelDataProvider';
 import { JackpotPopupController, QueuedJackpotPopup, timeOfJackpot } from '../jackpots/jackpotPopups';
 import { IJackpotNameMapper } from '../jackpots/popupQueue';
 import { UntypedPopupLayout } from './FeaturePopupLayout';
-import { jackpotWonScene } from './Features.scene';
+import { jackpotWonNames, jackpotWonScene } from './Features.scene';
 import type { JackpotMessage } from './popupMessages';
 
 /** The base of the jackpot popups that a listener fills from a message. */
@@ -12,6 +13,7 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
   override autoCloseTime = timeOfJackpot;
   jackpotId = 0;
   jackpotMultiplier = 1;
+  private readonly tiers = inject.optional(JackpotTiers);
 
   override get toldWin() {
     return this.shownWin;
@@ -22,19 +24,14 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
     this.setWin(winAmount);
     this.showCustomState(this.getShowState());
   }
+  /** The jackpot has the name by which the machine's panel calls it. Without a panel its id stands for the name. */
   getShowState() {
-    return `win_${this.jackpotId}`;
+    const name = jackpotWonNames.indexOf(this.tiers?.names[this.jackpotId] ?? '');
+    return `win_${name < 0 ? this.jackpotId : name}`;
   }
 }
 
 export class JackpotWonPopup extends ui(JackpotPopupBase, jackpotWonScene) {}
-
-/** For machines with four jackpots, the last of which is the grand one. The popup has two more names before it. */
-export class FourJackpotsWonPopup extends JackpotWonPopup {
-  override getShowState() {
-    return this.jackpotId === 3 ? 'win_5' : super.getShowState();
-  }
-}
 
 export class JackpotDoubleWinPopup extends JackpotWonPopup {
   override getShowState() {
