@@ -11,6 +11,12 @@ const buy = (box: number) =>
   ] as const;
 
 export default {
+  Crafting: {
+    seasonEnds: {
+      prepare: (player) => void (player.state(craftingState).end = player.now + 20_000),
+      way: ['CraftingTabButton.tabBtn', 25_000],
+    },
+  },
   'Crafting box': {
     others: {
       prepare: (player) => void (player.state(craftingState).picks = 3),

@@ -264,6 +264,7 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
     await this.customers?.showOrdersAsync();
     await this.updateNavigationAsync();
     await this.updatePantrySelectAsync();
+    await this.initializeFeatureEndTimer();
   }
   private openDish(dish: CraftItemDto) {
     if (this.isLeaving) return;
