@@ -1,4 +1,6 @@
+import { SECOND } from '#core/dates';
 import type { FeatureScenes } from '#test/features/scenes';
+import { boostMode } from '../common/store/storeDeals.standin';
 
 export default {
   'Boost mode': {
@@ -11,6 +13,11 @@ export default {
         'TopPanel.buyCoinsBtn',
         3000,
       ],
+    },
+    /** It ends while the store shows its coins. */
+    timeOver: {
+      prepare: (player) => void (player.state(boostMode).endsAt = player.now + 30 * SECOND),
+      way: [{ press: 'SidePanelTabButton.tabBtn', withText: 'Boost' }, 3000, 'TopPanel.buyCoinsBtn', 30_000],
     },
   },
 } satisfies FeatureScenes;

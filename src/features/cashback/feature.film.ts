@@ -1,4 +1,4 @@
-import { HOUR } from '#core/dates';
+import { HOUR, SECOND } from '#core/dates';
 import { CashbackType } from '#framework/enums/CashbackType';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
@@ -8,6 +8,33 @@ import { startCashback } from '../common/cashback/CashbackApi.standin';
 const collect = [{ press: 'InboxCoinsItem.collectBtn', index: 0 }, 3000] as const;
 export default {
   Cashback: {
+    /** Both kinds end beside the reels. */
+    timeOver: {
+      prepare: (player) => {
+        startCashback(player, CashbackType.LoseSpins, { duration: 40 * SECOND - 2 * HOUR });
+        startCashback(player, CashbackType.Leprechaun, { duration: 50 * SECOND - HOUR });
+      },
+      way: [
+        'CashbackActivationPopup.okBtn',
+        ...intoMachine,
+        { see: 'CashbackTeaser' },
+        { spins: 5 },
+        'CashbackTeaser.teaserBtn',
+        30_000,
+        'CashbackTeaser.teaserBtn',
+        14_000,
+        'CashbackTeaser.teaserBtn',
+        5000,
+        { spins: 1 },
+        2000,
+        'CashbackTeaser.teaserBtn',
+        3000,
+        'TopPanel.leftBtn',
+        { stage: 'LobbyStage' },
+        'InboxIcon.inboxButton',
+        3000,
+      ],
+    },
     over: {
       prepare: (player) => startCashback(player, CashbackType.XLWins, { duration: HOUR, balance: 1 }),
       way: [

@@ -1,3 +1,4 @@
+import { DAY } from '#core/dates';
 import type { Step } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { FeatureScenes } from '#test/features/scenes';
@@ -31,6 +32,15 @@ export default {
         'ZuviZezoravavMissionCompleted.collectBtn',
         5000,
       ],
+    },
+    /** A reward still waits at the last station. */
+    timeOver: {
+      prepare: (player: Player) => {
+        const statuses = ['COMPLETED', 'COMPLETED', 'REWARDED'] as const;
+        const stations = statuses.map((status) => ({ status, progress }));
+        Object.assign(player.state(missionMap), { stations, startedAt: player.now - 7 * DAY + 20_000 });
+      },
+      way: ['TeamRaceTabButton.tabBtn', 20_000, 'ZuviZezoravavMissionCompleted.collectBtn', 5000],
     },
     booster: {
       way: [

@@ -1,6 +1,8 @@
-import { DAY } from '#core/dates';
+import { DAY, SECOND } from '#core/dates';
+import { bookSpins } from '#standin/bookSpins';
+import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
-import type { FeatureScenes } from '#test/features/scenes';
+import type { FeatureScenes, SceneStep } from '#test/features/scenes';
 import { questState } from './data/Challenges2Service.standin';
 
 const nearlyDone = (kind: 'daily' | 'special') => (player: Player) => {
@@ -8,8 +10,18 @@ const nearlyDone = (kind: 'daily' | 'special') => (player: Player) => {
   if (quest) quest.achieved = quest.required - 1;
 };
 
+const win = (player: Player) => bookSpins(player, 1, { win: 2000 });
+const claimDaily = [win, 1500, 'DailyIndicator.claimBtn', 'RewardsPopup.collectBtn'] as const;
+
 export default {
   'Quest Center': {
+    weekEnds: {
+      prepare: (player) => {
+        const end = player.now + 15 * SECOND;
+        Object.assign(player.state(questState), { dayEnd: end, bar: { points: 15, round: 1, end, unpaid: [] } });
+      },
+      way: ['QuestCenterTabButton.tabBtn', 20_000, 'QuestCenterMainPopup.dailyTabBtn', 3000],
+    },
     specialQuest: {
       way: [
         'QuestCenterTabButton.tabBtn',
@@ -36,6 +48,70 @@ export default {
         'RewardsPopup.collectBtn',
         'QuestCenterMilestoneReachedPopup.collectBtn',
         2000,
+      ],
+    },
+  },
+  'Quest side panels': {
+    bonusDone: {
+      way: [
+        ...intoMachine,
+        { see: 'BonusIndicator' },
+        win,
+        3000,
+        ...Array<SceneStep>(4).fill(win),
+        2000,
+        'BonusIndicator.claimBtn',
+        'RewardsPopup.collectBtn',
+        8000,
+      ],
+    },
+    bonusFails: {
+      way: [...intoMachine, { see: 'BonusIndicator' }, win, 2000, { spins: 8 }, 3000, { spins: 1 }, 8000, win, 4000],
+    },
+    bonusDoneInLobby: {
+      way: [
+        (player) => bookSpins(player, 5, { win: 2000 }),
+        3000,
+        'QuestCenterTabButton.tabBtn',
+        'QuestCenterMainPopup.dailyTabBtn',
+        { press: 'QuestCenterMissionCard.collectBtn', index: 3 },
+        'RewardsPopup.collectBtn',
+        2000,
+        { press: 'QuestCenterMissionCard.collectBtn', index: 0 },
+        'RewardsPopup.collectBtn',
+        'QuestCenterMilestoneReachedPopup.collectBtn',
+        2000,
+        'QuestCenterMainPopup.closeBtn',
+        4000,
+      ],
+    },
+    allDone: {
+      way: [
+        ...intoMachine,
+        { see: 'BonusIndicator' },
+        ...claimDaily,
+        'QuestCenterMilestoneReachedPopup.collectBtn',
+        3000,
+        nearlyDone('daily'),
+        ...claimDaily,
+        3000,
+        nearlyDone('daily'),
+        ...claimDaily,
+        'QuestCenterMilestoneReachedPopup.collectBtn',
+        8000,
+      ],
+    },
+    dayEnds: {
+      prepare: (player) => void Object.assign(player.state(questState), { dayEnd: player.now + 20 * SECOND }),
+      way: [
+        ...intoMachine,
+        { see: 'BonusIndicator' },
+        ...Array<SceneStep>(5).fill(win),
+        12_000,
+        'RewardsPopup.collectBtn',
+        'RewardsPopup.collectBtn',
+        'QuestCenterMilestoneReachedPopup.collectBtn',
+        8000,
       ],
     },
   },

@@ -1,4 +1,4 @@
-import { MINUTE } from '#core/dates';
+import { MINUTE, SECOND } from '#core/dates';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { FeatureScenes } from '#test/features/scenes';
@@ -34,6 +34,22 @@ export default {
     chaseLost: {
       prepare: emptyAlbum(20, true),
       way: [...begin, (player) => startChase(player), 2500, (player) => player.advanceClock(11 * MINUTE), { spins: 1 }],
+    },
+    /** The player watches its last seconds. */
+    chaseTimeOver: {
+      prepare: emptyAlbum(20, true),
+      way: [
+        ...begin,
+        (player) => {
+          startChase(player);
+          const trail = player.state(snapsTrail);
+          trail.chase = { ...trail.chase!, endsAt: player.now + 15 * SECOND };
+        },
+        { spins: 1 },
+        18_000,
+        { spins: 1 },
+        4000,
+      ],
     },
     coinsOnTheWay: {
       prepare: emptyAlbum(99, false),

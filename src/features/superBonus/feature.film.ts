@@ -1,4 +1,4 @@
-import { DAY } from '#core/dates';
+import { DAY, SECOND } from '#core/dates';
 import type { Player } from '#standin/Player';
 import type { FeatureScenes } from '#test/features/scenes';
 import { superBonusDice } from './SuperBonusApi.standin';
@@ -16,6 +16,22 @@ export default {
     overTheTarget: {
       prepare: next(13, 5, 1, 6),
       way: [...spin, 'SuperBonusScreen.rollBtn', 'SuperBonusScreen.jackpotCollectBustedBtn', 2000],
+    },
+    /** The dice lie there while their time ends. */
+    timeOver: {
+      prepare: (player) => {
+        next(8, 5, 5, 3)(player);
+        player.state(superBonusDice).endsAt = player.now + 25 * SECOND;
+      },
+      way: [
+        'LobbyBonusCarousel.collectBtn',
+        25_000,
+        'SuperBonusDiceExpirationPopup.okBtn',
+        'SuperBonusScreen.playBtn',
+        'SuperBonusScreen.collectBtn',
+        'SuperBonusScreen.rollBtn',
+        4000,
+      ],
     },
     firstRoll: { prepare: next(0, 1, 5, 3), way: [...spin, 'SuperBonusScreen.rollBtn', 3000] },
     withoutDice: {

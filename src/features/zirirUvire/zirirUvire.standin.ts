@@ -43,7 +43,7 @@ interface Town {
   bags: Bag[];
 }
 const newTown = (): Town => ({ states: [0, 0, 0, 0], code: '', digitProgress: 0, bags: [] });
-const heist = playerState('safeHeist', () => ({ town: newTown(), startedAt: 0, boosterEndsAt: 0 }));
+export const heist = playerState('safeHeist', () => ({ town: newTown(), startedAt: 0, boosterEndsAt: 0 }));
 
 /** A map ends with its time, or when its last safe is robbed. */
 function townOf(player: Player): Town {
