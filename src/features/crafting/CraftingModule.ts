@@ -15,7 +15,12 @@ import { CraftingBoxSkuDataProvider } from './data/CraftingBoxSkuDataProvider';
 import { CraftingClientEventStream } from './data/CraftingClientEventStream';
 import { CraftingDataProvider } from './data/CraftingDataProvider';
 import { CraftingErrorsEventStream } from './data/craftingErrors';
-import { CraftingAssetsChecker, CraftingFeatureChecker } from './data/CraftingFeatureChecker';
+import {
+  CraftingAssetsChecker,
+  CraftingFeatureChecker,
+  CraftingScreenAssetsChecker,
+  CraftingScreenGate,
+} from './data/CraftingFeatureChecker';
 import { CraftingItemModelService } from './data/CraftingItemModelService';
 import { CraftingMessageListener } from './data/CraftingMessageListener';
 import { CraftingRecommendedItemState } from './data/craftingModels';
@@ -52,6 +57,8 @@ export class CraftingModule extends Module {
     builder.registerType(CraftingBoxSkuDataProvider).as(ISkuDataProvider).singleInstance();
     builder.registerType(CraftingAssetsChecker).singleInstance();
     builder.registerType(CraftingFeatureChecker).asSelf().as(ICraftingFeatureChecker).singleInstance();
+    builder.registerType(CraftingScreenAssetsChecker).singleInstance();
+    builder.registerType(CraftingScreenGate).singleInstance();
     builder.registerType(CraftingItemModelService).singleInstance();
     builder.registerType(CraftingClientEventStream).singleInstance();
     builder.registerType(CraftingErrorsEventStream).singleInstance();

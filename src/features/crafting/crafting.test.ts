@@ -22,7 +22,7 @@ import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { CraftingDynamicAssetsProvider } from './art/CraftingDynamicAssetsProvider';
-import { craftingState, openBox, stockFor } from './crafting.standin';
+import { craftingState, openBox, startBooster, stockFor } from './crafting.standin';
 import { CraftingFoodFrenzyProgressEvent, OpenCraftingRequest, craftingWalkthrough } from './craftingMessages';
 import { CraftingModule } from './CraftingModule';
 import { allDishes, stages } from './craftingSeason.standin';
@@ -30,6 +30,7 @@ import { CraftingCraftPageResourceItemUiControl } from './craftPage/CraftingCraf
 import { CraftingApi, CraftingChallengeApi, CraftingJokerApi } from './data/CraftingApi';
 import { ICraftingDataProvider } from './data/CraftingDataProvider';
 import { CraftingPages } from './data/craftingEnums';
+import { CraftingFeatureChecker } from './data/CraftingFeatureChecker';
 import { CraftingChallengeState } from './data/craftingModels';
 import { CraftingMainPageScreenUiControl } from './mainPage/CraftingMainPageScreenUiControl';
 import { CraftingWalkthroughPageUiControl } from './walkthrough/CraftingWalkthroughPageUiControl';
@@ -188,6 +189,17 @@ test('a food frenzy that has ended behind another popup is told no more', async 
   await wait(MINUTE);
   await walk(['CraftingTutorial.closeBtn']);
   expect(await hands.sees('FoodFrenzyProgress')).toBe(false);
+});
+
+test('the kitchen opens before the art of all its pages has come, and tells of the box and the booster that come then', async () => {
+  const { walk, scope, player } = await start();
+  const features = scope.resolve(CraftingFeatureChecker);
+  using _ = vi.spyOn(features, 'isFeatureAssetsReady', 'get').mockReturnValue(false);
+  await walk(toKitchen);
+  openBox(player, 0, 'Reward');
+  await walk(['CraftingBoxPopup.closeBtn']);
+  startBooster(player);
+  await walk(['CraftingBoosterActivated.cookBtn']);
 });
 
 test('a box that completes a dish leads from the lobby to that dish, before anything else opens', async () => {

@@ -56,7 +56,7 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
   private async takeBoxAsync(message: CraftingBoxReceivedEvent) {
     const { craftingPopupManager: kitchen, craftingFeaturesChecker } = this;
     const isInMachine = !kitchen.isOpen && this.stageManager().currentStage instanceof SlotStageBase;
-    if (isInMachine || !craftingFeaturesChecker.isFeatureEnabledAndReady)
+    if (isInMachine || (!kitchen.isOpen && !craftingFeaturesChecker.isFeatureEnabledAndReady))
       return this.processInsideMachineBoxAnimation(message);
     // The cook shows a new player their first box.
     if (kitchen.isOpen && this.tutorialController.isTutorialAvailable(craftingWalkthrough)) return;

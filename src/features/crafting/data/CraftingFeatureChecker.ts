@@ -12,6 +12,16 @@ export class CraftingAssetsChecker extends AssetsCheckerBase {
   override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.Crafting;
 }
 
+export class CraftingScreenAssetsChecker extends AssetsCheckerBase {
+  readonly neededRemoteAssets = [];
+  override readonly dynamicAssetsContentLoaderType = DynamicAssetsContentLoaderType.Crafting;
+}
+/** Whether the screen can open. Each page brings its own part of the package, so nobody waits for all of it. */
+export class CraftingScreenGate extends featureGate({
+  all: [FeatureType.Crafting],
+  assets: CraftingScreenAssetsChecker,
+}) {}
+
 /** The switches, the assets and the state of crafting. */
 export class CraftingFeatureChecker
   extends featureGate({ all: [FeatureType.Crafting], assets: CraftingAssetsChecker })

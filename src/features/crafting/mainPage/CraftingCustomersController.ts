@@ -55,14 +55,16 @@ export class CraftingCustomersController extends UiController {
     const order = await this.uiControlFactory.createAndInitializeAsync(CraftingOrderUiControl, { token });
     order.orderClicked.add(() => this.orderClicked.emit(dish), this);
     order.setOrderedButton(await this.craftingItemModelService.getCraftItemModelStateAsync(dish));
-    await this.loadCustomerImageAsync(order, customer);
     const { orderedDishHolder } = order.nodes;
-    await this.dynamicAssetsProvider.loadCraftItemImageAsync(
-      CraftItemAssetTypes.Crafted,
-      dish.key,
-      orderedDishHolder,
-      token,
-    );
+    await whenAll([
+      this.loadCustomerImageAsync(order, customer),
+      this.dynamicAssetsProvider.loadCraftItemImageAsync(
+        CraftItemAssetTypes.Crafted,
+        dish.key,
+        orderedDishHolder,
+        token,
+      ),
+    ]);
     if (this.isDisposed) return order.dispose();
     holder.setSingleChild(order.rootNode);
     order.customerStates_Intro();

@@ -72,30 +72,41 @@ export class CraftingMainPageController extends craftingPage({ view: CraftingMai
       this.initializePopupManagers();
       await this.craftingBoosterService.initializeCraftingBoosterServiceAsync();
       await this.updatePagesModel();
-      await this.initializeControllersAsync();
-      await whenAll([this.initializeFeatureEndTimer(), this.setFeatureRewardAsync(), this.setGetIngredientsAsync()]);
+      await whenAll([
+        this.initializeControllersAsync(),
+        this.initializeFeatureEndTimer(),
+        this.setFeatureRewardAsync(),
+        this.setGetIngredientsAsync(),
+      ]);
     } catch (error) {
       if (!isCanceled(error)) this.craftingClientEventStream.reportEnterFromLobby(false);
       throw error;
     }
   }
   private async initializeControllersAsync() {
-    const { nodes } = this.view;
     [this.background, this.trucks] = await whenAll([
-      this.addPartAsync(CraftingMainPageBackgroundController, nodes.backgroundHolder),
-      this.addPartAsync(CraftingTrucksController, nodes.contentHolder),
-      this.addMilestoneBarAsync(nodes.milestoneBarHolder),
+      this.addPartAsync(CraftingMainPageBackgroundController, this.view.nodes.backgroundHolder),
+      this.addTrucksAsync(),
+      this.addBarAndQuestAsync(),
     ]);
+    this.owns(this.craftingBoosterService.started.add(this.showBoosterAsync, this, 'Could not show the booster'));
+    if (this.craftingBoosterService.isCraftingBoosterAvailable()) this.background.showCraftingBoosterDimmer();
+    this.startSpecialCountdown();
+  }
+  private async addTrucksAsync() {
+    const trucks = await this.addPartAsync(CraftingTrucksController, this.view.nodes.contentHolder);
+    const page = this.pages[this.pageIndex];
+    if (page) await trucks.showAsync(page, this.pageIndex);
+    return trucks;
+  }
+  private async addBarAndQuestAsync() {
+    const { nodes } = this.view;
+    await this.addMilestoneBarAsync(nodes.milestoneBarHolder);
     await this.initInnerIndicatorController(
       nodes.dailyQuestHolder,
       (token) => this.view.dailyQuestsStates_Show_Async(token),
       (token) => this.view.dailyQuestsStates_Hide_Async(token),
     );
-    this.owns(this.craftingBoosterService.started.add(this.showBoosterAsync, this, 'Could not show the booster'));
-    if (this.craftingBoosterService.isCraftingBoosterAvailable()) this.background.showCraftingBoosterDimmer();
-    const page = this.pages[this.pageIndex];
-    if (page) await this.trucks.showAsync(page, this.pageIndex);
-    this.startSpecialCountdown();
   }
   protected override onRun() {
     super.onRun();

@@ -8,7 +8,8 @@ import { inject } from '#core/di/inject';
 import { AppException } from '#core/errors';
 import { isCanceled } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { guardAsync, whenAll } from '#core/tasks/tasks';
+import { Game } from '#engine/scene/Game';
 import { ApplicationEventType } from '#framework/enums/ApplicationEventType';
 import { IApplicationEventsAggregator } from '#framework/services/ApplicationEventsAggregator';
 import { CraftPointsRewardEvent, CraftPointsType } from '../../common/crafting/craftPoints';
@@ -19,6 +20,7 @@ import {
   type QuestsIndicatorFeatureScopedModule,
 } from '../../common/quests/FeatureQuestsIndicatorController';
 import { UnseenTurns } from '../../common/turns/UnseenTurns';
+import { ICraftingDynamicAssetsProvider } from '../art/CraftingDynamicAssetsProvider';
 import {
   CloseCraftingWithExceptionEvent,
   CraftingClosedEvent,
@@ -35,6 +37,7 @@ import { ICraftingScreenSourceHolder } from '../data/craftingServices';
 import { CraftingMainPageController } from '../mainPage/CraftingMainPageController';
 import { CraftingPantryPageController } from '../pantry/CraftingPantryPageController';
 import { ICraftingPantrySelectAvailabilityService } from '../pantry/CraftingPantrySelectAvailabilityService';
+import { ICraftingBoosterService } from '../points/CraftingBoosterService';
 import { MilestonePrizeController, milestoneTitle } from '../points/MilestonePrizeController';
 import { CraftingWalkthroughPageController } from '../walkthrough/CraftingWalkthroughPageController';
 import type { CraftingPageControllerBase } from './CraftingPageControllerBase';
@@ -42,6 +45,19 @@ import { CraftingPopupManager } from './CraftingPopupManager';
 import { CraftingScreenUiControl } from './CraftingScreenUiControl';
 
 type Page = CraftingPageControllerBase<any, any>;
+
+/** The art behind the first page, in the order in which most players come to it. */
+const nextPages = [
+  'CraftPage',
+  'CompletedCraftPopup',
+  'BoxPaymentPage',
+  'StoragePage',
+  'Tutorial',
+  'tipJarTutorial',
+  'StorePage',
+  'AddingResourcePopup',
+  'StageCompletedPopup',
+].map((name) => `Crafting/${name}`);
 
 /** Nothing in the kitchen keeps the quests waiting. */
 export const CraftingQuestsIndicatorFeatureScopedModule: QuestsIndicatorFeatureScopedModule = {
@@ -66,6 +82,9 @@ export class CraftingScreenController extends popup({
   private readonly craftPointsService = inject(ICraftPointsService);
   private readonly applicationEvents = inject(IApplicationEventsAggregator);
   private readonly sourceHolder = inject(ICraftingScreenSourceHolder);
+  private readonly content = inject(Game).contentManagerResolver;
+  private readonly craftingBoosterService = inject(ICraftingBoosterService);
+  private readonly assets = this.owns(inject(ICraftingDynamicAssetsProvider));
   private readonly pantrySelect = inject(ICraftingPantrySelectAvailabilityService);
   private readonly craftingPopupManager = inject(CraftingPopupManager);
   private readonly turns = inject(UnseenTurns);
@@ -84,6 +103,7 @@ export class CraftingScreenController extends popup({
     const { source, page, itemKey } = this.stageParams;
     this.sourceHolder.setCraftingSubStageRequestor(source);
     this.craftingPopupManager.open(this.view, this.disposeToken);
+    this.runAndForget(this.readAheadAsync(), 'Could not read ahead');
     // What was cooked, won or bought since the last visit shows from the start.
     await this.craftingDataProvider.refreshUserStateAsync();
     this.view.onNavigatedBack.add(() => this.view.close(), this);
@@ -91,6 +111,13 @@ export class CraftingScreenController extends popup({
       Object.assign(new CraftingPageModel(), { page, craftItemKey: itemKey, subStageRequestor: source }),
     );
     await guardAsync(this, 'Could not show the quests', () => this.addQuestsAsync());
+  }
+  /** The first page needs this too, and would ask for it later. */
+  private async readAheadAsync() {
+    await whenAll([
+      this.craftingBoosterService.initializeCraftingBoosterServiceAsync(),
+      this.assets.prepareCraftingAssetsAsync(this.disposeToken),
+    ]);
   }
   private async addQuestsAsync() {
     const { questsHolder } = this.view.nodes;
@@ -103,6 +130,7 @@ export class CraftingScreenController extends popup({
   }
   protected override onRun() {
     super.onRun();
+    this.runAndForget(this.fetchNextPagesAsync(), 'Could not fetch the next pages');
     this.runAndForget(this.turns.tellAsync(this.view, this.disposeToken), 'Could not tell of the last dish');
     this.runAndForget(
       this.applicationEvents.raiseEvent(ApplicationEventType.OpenedCraftingScreen),
@@ -115,6 +143,13 @@ export class CraftingScreenController extends popup({
     // A new player has enough to learn.
     if (this.stageParams.page !== CraftingPages.Walkthrough)
       this.runAndForget(this.announceFoodFrenzyAsync(), 'Could not tell of the food frenzy');
+  }
+  /** One after the other, so that they hold up nothing that the player waits for. */
+  private async fetchNextPagesAsync() {
+    for (const folder of nextPages) {
+      await this.content.fetchFolderAsync(folder);
+      if (this.isDisposed) return;
+    }
   }
   /** The player finds a new mission when they come, and hears of it for a moment. */
   private async announceFoodFrenzyAsync() {
