@@ -4,12 +4,19 @@ import { ui } from '#app/ui/controls/ui';
 import { popup } from '#app/ui/popups/Popup';
 import { PopupV3Layout } from '#app/ui/popups/PopupV3Layout';
 import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { CraftingStorageBackgroundController } from '../backgrounds/craftingBackgrounds';
 import { ICraftingDataProvider } from '../data/CraftingDataProvider';
 import { CraftingExceptionHandler } from '../data/craftingErrors';
 import { craftingStorageScreen } from './CraftingPantry.scene';
-import { CraftingShelfController, CraftingStorageItemUiControl, createShelvesScrollArea, toShelves } from './shelves';
+import {
+  CraftingShelfController,
+  CraftingStorageItemUiControl,
+  type CraftingStoragePageShelfModel,
+  createShelvesScrollArea,
+  toShelves,
+} from './shelves';
 
 class CraftingStoragePageUiControl extends ui(PopupV3Layout<void>, craftingStorageScreen, {
   closeClicked: 'closeBtn',
@@ -27,18 +34,18 @@ export class CraftingStoragePageController extends popup({
     const { view } = this;
     view.closeClicked.add(() => view.close(), this);
     const shelves = toShelves(await this.craftingDataProvider.getAllResourcesFromCacheAsync());
-    await this.addPartAsync(CraftingStorageBackgroundController, view.nodes.backgroundHolder);
-    for (const shelf of shelves) {
-      const { items } = await this.addPartAsync(
-        CraftingShelfController<CraftingStorageItemUiControl>,
-        view.nodes.shelfContainer,
-        CraftingStorageItemUiControl,
-        shelf,
-      );
-      for (const { control } of items)
-        control.resourceItemClicked.add(() => control.shakeResourceItemAsync(this.disposeToken), this);
-    }
+    await whenAll([
+      this.addPartAsync(CraftingStorageBackgroundController, view.nodes.backgroundHolder),
+      ...shelves.map((shelf) => this.addShelfAsync(shelf)),
+    ]);
     createShelvesScrollArea(view.nodes);
+  }
+  private async addShelfAsync(shelf: CraftingStoragePageShelfModel) {
+    const type = CraftingShelfController<CraftingStorageItemUiControl>;
+    const { shelfContainer } = this.view.nodes;
+    const { items } = await this.addPartAsync(type, shelfContainer, CraftingStorageItemUiControl, shelf);
+    for (const { control } of items)
+      control.resourceItemClicked.add(() => control.shakeResourceItemAsync(this.disposeToken), this);
   }
   private async addPartAsync<A extends unknown[], C extends UiController<any>>(
     type: new (...values: A) => C,
