@@ -1,3 +1,5 @@
+import { SECOND } from '#core/dates';
+import { stampPromotion } from '#framework/api/stampCard/StampCardApi.standin';
 import type { FeatureScenes } from '#test/features/scenes';
 
 const buy = (price: string) =>
@@ -13,5 +15,12 @@ const buy = (price: string) =>
 export default {
   'Stamp card': {
     fullThenNew: { way: [...buy('$1.99'), ...buy('$1.99'), 'TopPanel.buyCoinsBtn', 'NewStoreStampIndicator.stampBtn'] },
+  },
+  /** The classic page counts down the time in which stamps are worth twice as much. */
+  'Buy coins': {
+    stampsTimeOver: {
+      prepare: (player) => void (player.state(stampPromotion).endsAt = player.now + 15 * SECOND),
+      way: ['TopPanel.buyCoinsBtn', 15_000],
+    },
   },
 } satisfies FeatureScenes;

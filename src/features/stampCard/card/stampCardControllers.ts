@@ -1,8 +1,9 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { popup } from '#app/ui/popups/Popup';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
-import { withCancellation } from '#core/tasks/tasks';
+import { delay, withCancellation } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { StampCardType } from '#framework/enums/StampCardType';
 import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
@@ -15,6 +16,9 @@ import {
   StampCardMultiplierUiControl,
   StampCardScreen,
 } from './stampCardViews';
+
+/** The server's clock may be a little behind. */
+const grace = SECOND;
 
 /** Shows the card on the classic payment page. Without a card it shows nothing. */
 export class PaymentPageStampCardController extends ViewController<PaymentPageStampCard> {
@@ -31,14 +35,20 @@ export class PaymentPageStampCardController extends ViewController<PaymentPageSt
     const { view } = this;
     const hide = () => (view.rootNode.visible = false);
     hide();
-    const card = await withCancellation(this.service.getStampCardInfoAsync(StampCardType.Payment), this.disposeToken);
+    const card = await this.readCardAsync();
     if (!card?.cardExpirationTime) return;
     showStamps(view.nodes.stampStates, card.reachedStampsCount, card.targetStampsCount);
-    const tellsAmounts = this.features.isEnabled(FeatureType.StampCardIndividualAmounts);
-    view.setStampQuantities(tellsAmounts ? card.stampQuantity : undefined, card.rewardAmount);
+    this.showAmounts(card);
     this.countdown.initialize((left) => view.updateCardTimer(left), card.cardExpirationTime, hide);
     this.showPromotion(card);
     view.rootNode.visible = true;
+  }
+  private readCardAsync() {
+    return withCancellation(this.service.getStampCardInfoAsync(StampCardType.Payment), this.disposeToken);
+  }
+  private showAmounts({ stampQuantity, rewardAmount }: StampCardInfo) {
+    const tellsAmounts = this.features.isEnabled(FeatureType.StampCardIndividualAmounts);
+    this.view.setStampQuantities(tellsAmounts ? stampQuantity : undefined, rewardAmount);
   }
   private showPromotion({ multiplier, multiplierEndTime }: StampCardInfo) {
     const { view } = this;
@@ -47,8 +57,15 @@ export class PaymentPageStampCardController extends ViewController<PaymentPageSt
     this.promotionCountdown.initialize(
       (left) => view.updateSettingsTimer(left),
       multiplierEndTime,
-      () => view.resetPromoMultiplier(),
+      () => this.runAndForget(this.endPromotionAsync(), 'Could not read the stamp card'),
     );
+  }
+  /** From now on the missing stamps are worth less. */
+  private async endPromotionAsync() {
+    this.view.resetPromoMultiplier();
+    await delay(grace, this.disposeToken);
+    const card = await this.readCardAsync();
+    if (card) this.showAmounts(card);
   }
 }
 
