@@ -10,7 +10,20 @@ const begin = [
 
 export default {
   'Spot the difference': {
-    timeOver: { way: [...begin, 87_000, 6000, 'SpotTheDiffTimeOver.okBtn'] },
+    /** The next try goes well. */
+    timeOver: {
+      way: [
+        ...begin,
+        87_000,
+        3000,
+        'SpotTheDiffTimeOver.okBtn',
+        'SpotTheDiffLobbyScreen.playBtn',
+        1500,
+        'SpotTheDiffMainPage.rightFakeBtn',
+        'RewardsPopup.collectBtn',
+        3000,
+      ],
+    },
     /** The middle of the next picture has nothing to find. */
     wrongTouch: {
       way: [
