@@ -77,6 +77,16 @@ export default {
       ],
     },
   },
+  Palace: {
+    seasonEnds: {
+      prepare: (player) => {
+        const [first] = palaceRooms;
+        const built = first!.items.map(({ id }) => id);
+        Object.assign(player.state(palaceState), { built, end: player.now + 20_000 });
+      },
+      way: [enter, 22_000, enter, 5000],
+    },
+  },
   'Palace time bonus': {
     mega: {
       prepare: (player) => promoteBonus(player, 'MegaBonus', 3, 10 * MINUTE),

@@ -1,5 +1,6 @@
 import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { listens, on } from '#core/bus/handles';
+import { SECOND } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -13,6 +14,9 @@ import { PalaceTimeBonusService } from '../timeBonus/PalaceTimeBonusService';
 import { PalaceGate } from './palaceGates';
 import { PalaceMessageListener } from './PalaceMessageListener';
 import { IPalaceService } from './PalaceService';
+
+/** The server's clock may be a little behind. */
+const grace = SECOND;
 
 /** Tells the palace's buttons in the lobby whether there is a season, and whether the time bonus waits. */
 export class PalaceButtonSource implements IPalaceButtonSource {
@@ -55,7 +59,8 @@ export class PalaceButtonSource implements IPalaceButtonSource {
     // After the end of a season the next one has followed, or will soon.
     await this.palaceService.getCurrentChapterConfigurationWithCacheAsync();
     const { endDate } = await this.palaceService.getCurrentSeasonInfoAsync();
-    if (endDate.getTime() > Date.now()) this.season.initialize(undefined, endDate, () => this.readAsync());
+    const left = endDate.getTime() - Date.now();
+    if (left > 0) this.season.initialize(undefined, left + grace, () => this.readAsync());
     this.messages.subscribe();
   }
 }
