@@ -66,7 +66,10 @@ export class WebContentManagerResolver extends Disposable {
     const id = idOf(path);
     this.unwantedPaths.delete(id);
     const known = this.processedPaths.get(id);
-    if (known) return known;
+    if (known) {
+      this.loaders.get(id)?.hurry();
+      return known;
+    }
     const wrappingTcs = new TaskCompletionSource<ContentNode>();
     if (this.isDisposed) wrappingTcs.setCancelled();
     else {
@@ -79,7 +82,8 @@ export class WebContentManagerResolver extends Disposable {
   /** Downloads the files of a folder without taking a place in the queue, so that it holds up no other. Never fails. */
   async fetchFolderAsync(path: string) {
     const id = idOf(path);
-    if (this.isDisposed || this.processedPaths.has(id)) return;
+    if (this.isDisposed) return;
+    if (this.processedPaths.has(id)) return this.loaders.get(id)?.hurry();
     const loader = this.loaderOf(id);
     const hasCome = await loader.fetchAheadAsync();
     // By the time that somebody needs the folder, the line may be back.

@@ -4,7 +4,7 @@ import { type HttpBackend, HttpBackendResponse, type ResolvedRequest, type Respo
 import { HttpHeaders } from './HttpHeaders';
 import type { HttpRequest } from './HttpRequest';
 
-type Fetch = (url: string, init: RequestInit) => Promise<Response>;
+export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
 
 export class FetchHttpBackend implements HttpBackend {
   constructor(private readonly fetchAsync: Fetch = (url, init) => fetch(url, init)) {}

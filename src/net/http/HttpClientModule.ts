@@ -1,5 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { FetchHttpBackend } from './FetchHttpBackend';
+import { type Fetch, FetchHttpBackend } from './FetchHttpBackend';
 import { HttpBackend } from './HttpBackend';
 import { HttpClient } from './HttpClient';
 import { HttpClientFactory } from './HttpClientFactory';
@@ -11,13 +11,13 @@ import { RequestsThrottler } from './RequestsThrottler';
 import { WebProxySettings } from './WebProxySettings';
 import { XHRHttpBackend } from './XHRHttpBackend';
 
-export const createHttpBackend = (): HttpBackend =>
-  typeof fetch === 'function' ? new FetchHttpBackend() : new XHRHttpBackend();
+export const createHttpBackend = (fetchAsync?: Fetch): HttpBackend =>
+  typeof fetch === 'function' ? new FetchHttpBackend(fetchAsync) : new XHRHttpBackend();
 
 export class HttpClientModule extends Module {
   load(builder: ContainerBuilder) {
     ModuleLogger.handler ??= new ClientLogHandler();
-    builder.register(HttpBackend, createHttpBackend).singleInstance();
+    builder.register(HttpBackend, () => createHttpBackend()).singleInstance();
     builder.registerType(HttpClientFactory).singleInstance().externallyOwned();
     builder
       .register(HttpClient, (scope) => scope.resolve(HttpClientFactory).create())

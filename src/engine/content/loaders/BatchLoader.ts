@@ -18,6 +18,9 @@ export class BatchLoader extends Loader<readonly Loader[]> {
   add(loader: Loader) {
     this.loaders.push(loader);
   }
+  override hurry() {
+    for (const loader of this.loaders) loader.hurry();
+  }
 
   protected async performLoad() {
     const lanes = Math.min(Math.max(this.batchSize, 1), this.loaders.length);

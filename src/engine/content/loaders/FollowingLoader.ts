@@ -12,6 +12,9 @@ export class FollowingLoader extends Loader<void> {
     super(leader.url);
   }
 
+  override hurry() {
+    (this.own ?? this.leader).hurry();
+  }
   protected async performLoad() {
     let last: Loader | undefined = await this.leader.loadAsync();
     if (this.isCompleted) return;

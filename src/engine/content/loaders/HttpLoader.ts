@@ -16,6 +16,9 @@ export abstract class HttpLoader<K extends keyof DownloadData, T> extends Loader
     super(url);
   }
 
+  override hurry() {
+    this.transport.hurry?.(this.url);
+  }
   /** Completes the loader, or fails it for good: asking again does not mend a damaged file. */
   protected abstract onDownloaded(data: DownloadData[K]): void;
   protected async performLoad() {

@@ -30,7 +30,8 @@ export abstract class Loader<T = unknown> {
     return this.isCompleted ? 1 : this.resolveProgress();
   }
   load() {
-    if (this.isLoading || this.isCompleted) return;
+    if (this.isLoading) return this.hurry();
+    if (this.isCompleted) return;
     this.isLoading = true;
     this.attempt();
   }
@@ -42,6 +43,8 @@ export abstract class Loader<T = unknown> {
       this.load();
     });
   }
+  /** Somebody has asked for it once more, and the player may wait for it by now. */
+  hurry() {}
   cancel() {
     if (this.isCompleted) return;
     const { isLoading } = this;

@@ -40,10 +40,14 @@ export class WebContentLoader extends Loader<ContentNode> {
 
   /** Downloads the files without reading the package. Returns false when they did not come: `load` then tells why. */
   fetchAheadAsync(): Promise<boolean> {
+    if (this.fetching) this.hurry();
     return this.fetchAsync().then(
       () => true,
       () => false,
     );
+  }
+  override hurry() {
+    for (const loader of [this.manifestLoader, this.packageLoader, this.assetLoaders]) loader.hurry();
   }
   override cancel() {
     // The files may be on their way although the loader has not been started.

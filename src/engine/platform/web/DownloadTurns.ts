@@ -6,20 +6,35 @@ const connections = 6;
 /** In milliseconds. */
 const patience = 4000;
 
-interface WaitingDownload {
-  readonly isAwaited: boolean;
-  readonly begin: () => void;
+/** What a download is to the player. */
+export enum Urgency {
+  /** Nobody waits for it yet. */
+  Ahead,
+  /** It was asked for while the player waits for something. */
+  Beside,
+  /** A request to the servers. They come in the order in which they were made. */
+  Request,
+  /** The player waits for it. */
+  Awaited,
+}
+interface Download {
+  readonly url: string;
+  urgency: Urgency;
+  /** Until it has begun. */
+  begin?: () => void;
 }
 
 /**
- * Lets the downloads begin in an order of its own. A browser takes them as they were asked for, so what the player has pressed
+ * Lets downloads and requests begin in an order of its own. A browser takes them as they were asked for, so what the player has pressed
  * for would come after all that is loaded ahead.
  */
 export class DownloadTurns {
-  /** Tells whether the player waits for what is asked for now. Until it is set, each download begins at once. */
-  isAwaited: (() => boolean) | undefined;
-  private readonly waiting: WaitingDownload[] = [];
-  private running = 0;
+  /** Tells how urgent is what is asked for now. Until it is set, each download begins at once. */
+  getUrgency: (() => Urgency) | undefined;
+  private readonly waiting: Download[] = [];
+  private readonly running = new Set<Download>();
+  /** What the player waits for has just brought a file, and asks for the next ones in the same task. */
+  private isGoingOn = false;
   /** Grows while the line brings something. */
   private signs = 0;
 
@@ -27,32 +42,44 @@ export class DownloadTurns {
     this.signs++;
   }
   /** Resolves when the download may begin. The next one follows when the handle is disposed. */
-  async takeAsync(): Promise<Handle> {
+  async takeAsync(url: string, isRequest = false): Promise<Handle> {
     await COMPLETED_TASK; // A press reaches the button before it reaches those who note it.
-    const isAwaited = this.isAwaited?.();
-    if (isAwaited !== undefined && this.running >= connections)
+    const download: Download = { url, urgency: isRequest ? Urgency.Request : this.urgency };
+    if (this.getUrgency && this.running.size >= connections)
       await new Promise<void>((begin) => {
-        this.waiting.push({ isAwaited, begin });
+        download.begin = begin;
+        this.waiting.push(download);
         if (this.waiting.length === 1) runAndForget(this.watchAsync(), this, 'Could not watch the downloads');
       });
-    this.running++;
-    return new Handle(() => {
-      this.running--;
-      this.noteProgress();
-      const next = Math.max(
-        0,
-        this.waiting.findIndex(({ isAwaited }) => isAwaited),
-      );
-      this.waiting.splice(next, 1)[0]?.begin();
-    });
+    this.running.add(download);
+    return new Handle(() => this.end(download));
+  }
+  /** For a download that was asked for ahead, and that the player waits for by now. */
+  async hurryAsync(url: string) {
+    await COMPLETED_TASK;
+    const { urgency } = this;
+    for (const one of [...this.waiting, ...this.running])
+      if (one.url === url) one.urgency = Math.max(one.urgency, urgency);
   }
 
+  private get urgency() {
+    return this.isGoingOn ? Urgency.Awaited : (this.getUrgency?.() ?? Urgency.Ahead);
+  }
+  private end(download: Download) {
+    this.running.delete(download);
+    this.noteProgress();
+    this.isGoingOn = download.urgency === Urgency.Awaited;
+    if (this.isGoingOn) setTimeout(() => (this.isGoingOn = false));
+    const most = Math.max(...this.waiting.map(({ urgency }) => urgency));
+    const next = this.waiting.findIndex(({ urgency }) => urgency === most);
+    this.waiting.splice(next, 1)[0]?.begin!();
+  }
   /** While the line stands still, nobody waits for the others, so that each fails as soon as it would alone. */
   private async watchAsync() {
     while (this.waiting.length) {
       const before = this.signs;
       await delay(patience);
-      if (this.signs === before) for (const { begin } of this.waiting.splice(0)) begin();
+      if (this.signs === before) for (const { begin } of this.waiting.splice(0)) begin!();
     }
   }
 }

@@ -1,5 +1,6 @@
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
+import { runAndForget } from '#core/tasks/tasks';
 import { isNative } from '../hostSettings';
 import type { DownloadData, IDownloadTransport } from '../IDownloadTransport';
 import { DownloadTurns } from './DownloadTurns';
@@ -26,7 +27,7 @@ export class XhrTransport implements IDownloadTransport {
     token: CancellationToken,
     onProgress: (fraction: number) => void,
   ) {
-    using _turn = !isNative() && takesTurns(url) ? await this.turns.takeAsync() : undefined;
+    using _turn = await this.takeTurnAsync(url);
     if (token.isCancellationRequested) return { status: 0 };
     const answer = new TaskCompletionSource<{ status: number; data?: DownloadData[K] }>();
     const request = new XMLHttpRequest();
@@ -53,5 +54,17 @@ export class XhrTransport implements IDownloadTransport {
     request.send();
     using _ = token.register(giveUp);
     return await answer.task.finally(() => clearTimeout(silence));
+  }
+  /** Requests to the servers take the same connections as the files. */
+  async fetchAsync(url: string, init: RequestInit) {
+    using _turn = await this.takeTurnAsync(url, true);
+    return await fetch(url, init);
+  }
+  hurry(url: string) {
+    runAndForget(this.turns.hurryAsync(url), this, 'Could not hurry a download');
+  }
+
+  private async takeTurnAsync(url: string, isRequest?: boolean) {
+    return !isNative() && takesTurns(url) ? this.turns.takeAsync(url, isRequest) : undefined;
   }
 }
