@@ -1,5 +1,6 @@
 import { MINUTE } from '#core/dates';
 import { promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
+import { boosters } from '#framework/api/boosters/BoosterIndicatorApi.standin';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { FeatureScenes } from '#test/features/scenes';
@@ -78,6 +79,14 @@ export default {
     },
   },
   Palace: {
+    boostersEnd: {
+      prepare: (player) => {
+        const endsAt = player.now + 15_000;
+        const all = ['PalaceStars', 'PalaceLeaves'].map((featureId) => ({ featureId, value: 2, endsAt }));
+        player.state(boosters).push(...all);
+      },
+      way: [enter, 4000, build, 15_000],
+    },
     seasonEnds: {
       prepare: (player) => {
         const [first] = palaceRooms;

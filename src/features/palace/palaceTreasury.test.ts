@@ -206,6 +206,18 @@ test('the palace and its widget do without the boosters when these cannot be rea
   takeErrors();
 });
 
+test('doubled leaves are taken back at the end of their booster', async () => {
+  const { wait, see } = await visitPalace('Palace', (one) => {
+    one.state(boosters).push({ featureId: 'PalaceLeaves', value: 2, endsAt: one.now + HOUR });
+  });
+  const { boosterStates } = (await see(PalaceLeavesProgressBarUiControl)).nodes;
+  await wait(SECOND);
+  const wasShown = boosterStates.isInState('Show');
+  vi.setSystemTime(Date.now() + HOUR);
+  await wait(SECOND);
+  expect([wasShown, boosterStates.isInState('Show')]).toEqual([true, false]);
+});
+
 test('a booster of the stars that is bought while one runs shows until both have run out', async () => {
   const { walk, wait, see } = await visitPalace('Palace stars', (one) => {
     Object.assign(one.state(palaceState), { stars: 0, built: [] });

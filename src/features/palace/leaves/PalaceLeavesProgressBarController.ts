@@ -287,9 +287,9 @@ export class PalaceLeavesProgressBarController
     const booster = await this.featureBoostersManager?.getPalaceDoubleLeavesBooster();
     if (this.loaded && booster && booster.endDate.getTime() > Date.now()) this.uiControl.showDoubleLeavesIndicator();
   }
-  private async onBoosterExpired(message: BoosterExpiredEvent) {
-    if (!this.loaded || message.type !== BoosterIndicatorType.PalaceLeaves) return;
-    this.instanceEventStateTracker.trackObjectOnEvent('Palace booster expired', message, 'message');
+  private async onBoosterExpired({ type }: BoosterExpiredEvent) {
+    if (!this.loaded || type !== BoosterIndicatorType.PalaceLeaves) return;
+    this.instanceEventStateTracker.trackObjectOnEvent('Palace booster expired', { type }, 'message');
     using _ = await this.doubleLeavesChange.lockAsync(this.disposeToken);
     this.doubleLeavesTooltip?.hide();
     this.uiControl.hideDoubleLeavesIndicator();
