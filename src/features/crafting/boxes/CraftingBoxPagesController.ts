@@ -1,5 +1,7 @@
+import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
 import { popup } from '#app/ui/popups/Popup';
 import { inject } from '#core/di/inject';
+import { whenAll } from '#core/tasks/tasks';
 import type { CraftingResourceItem } from '#framework/api/crafting/CraftingResourcePackage';
 import { CraftResourceAssetTypes } from '#framework/enums/CraftResourceAssetTypes';
 import type { CraftingBoxTypes } from '../../common/crafting/craftingBoxes';
@@ -14,6 +16,7 @@ const { MAX_ITEMS_ON_BOX_PAGE } = CraftingConstants;
 /** The pages of the box popup. */
 export class CraftingBoxPagesController extends popup({ view: CraftingBoxPopup, errors: CraftingExceptionHandler }) {
   private readonly dynamicAssetsProvider = this.owns(inject(ICraftingDynamicAssetsProvider));
+  private readonly downloads = inject(PressedDownloads);
   private readonly resourcePages: readonly (readonly CraftingResourceItem[])[];
   private currentPageIndex = 0;
 
@@ -37,7 +40,8 @@ export class CraftingBoxPagesController extends popup({ view: CraftingBoxPopup, 
     const page = this.currentPageIndex + direction;
     if (!this.resourcePages[page]) return;
     this.currentPageIndex = page;
-    await this.setCurrentPageDetailsAsync(page, direction > 0 ? BoxPopupState.Next : BoxPopupState.Previous);
+    const state = direction > 0 ? BoxPopupState.Next : BoxPopupState.Previous;
+    await this.downloads.coverAsync(this.setCurrentPageDetailsAsync(page, state));
     await this.view.slideAsync(this.disposeToken);
     await this.setCurrentPageDetailsAsync(page);
   }
@@ -53,7 +57,7 @@ export class CraftingBoxPagesController extends popup({ view: CraftingBoxPopup, 
     const count = (left?.length ?? 0) + resourcePages[page]!.length;
     view.setResourcesCount(count % MAX_ITEMS_ON_BOX_PAGE, state);
     for (const holder of view.resources.slice(count)) holder.removeAllChildren();
-    for (let index = 0; index < count; index++) await this.addResourceContainer(index, page, state);
+    await whenAll(Array.from({ length: count }, (_none, index) => this.addResourceContainer(index, page, state)));
   }
   private async addResourceContainer(index: number, page: number, state?: BoxPopupState) {
     const place = Math.floor(index / MAX_ITEMS_ON_BOX_PAGE);
