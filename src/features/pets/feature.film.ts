@@ -1,3 +1,4 @@
+import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
 import { intoMachine } from '#standin/features';
 import type { FeatureScenes } from '#test/features/scenes';
 import { petCaves } from './cave/PrizeGameApi.standin';
@@ -53,6 +54,10 @@ export default {
     },
   },
   'Pet pass': {
+    passEnds: {
+      prepare: (player) => void (player.state(gamePasses).Pet = player.now + 20_000),
+      way: [enter, 20_000],
+    },
     missedPrizes: {
       prepare: (player) => void Object.assign(player.state(pets), { progress: 19, treats: 40 }),
       way: [enter, ...eat, 'PetGamePassIndicator.passBtn', ...buy, collect, 3000],
