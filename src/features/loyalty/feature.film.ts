@@ -1,5 +1,5 @@
 import type { FeatureScenes } from '#test/features/scenes';
-import { loyalty, statusThresholds } from '../common/loyalty/loyalty.standin';
+import { doubleStatusPoints, loyalty, statusThresholds } from '../common/loyalty/loyalty.standin';
 
 export default {
   'Loyalty status': {
@@ -15,6 +15,10 @@ export default {
         'TopPanel.brindlexRewardsBtn',
         3000,
       ],
+    },
+    boostEnds: {
+      prepare: (player) => doubleStatusPoints(player, 20_000),
+      way: ['QlmWelcomePopup.statusBtn', 20_000],
     },
     highest: {
       prepare: (player) =>

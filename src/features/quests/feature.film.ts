@@ -1,4 +1,5 @@
 import { DAY, SECOND } from '#core/dates';
+import { gamePasses } from '#framework/api/gamePass/GamePassApi.standin';
 import { bookSpins } from '#standin/bookSpins';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
@@ -21,6 +22,10 @@ export default {
         Object.assign(player.state(questState), { dayEnd: end, bar: { points: 15, round: 1, end, unpaid: [] } });
       },
       way: ['QuestCenterTabButton.tabBtn', 20_000, 'QuestCenterMainPopup.dailyTabBtn', 3000],
+    },
+    passEnds: {
+      prepare: (player) => void (player.state(gamePasses).Quest = player.now + 15 * SECOND),
+      way: ['QuestCenterTabButton.tabBtn', 15_000, 'QuestCenterMainPopup.dailyTabBtn', 3000],
     },
     specialQuest: {
       way: [
@@ -100,6 +105,15 @@ export default {
         'QuestCenterMilestoneReachedPopup.collectBtn',
         8000,
       ],
+    },
+    /** The prize of a special quest was not claimed in time. */
+    specialsEnd: {
+      prepare: (player) => {
+        const end = player.now + 20 * SECOND;
+        Object.assign(player.state(questState), { dayEnd: end, specialEnd: end });
+        nearlyDone('special')(player);
+      },
+      way: [...intoMachine, { see: 'ChaseIndicator' }, win, 15_000, 'RewardsPopup.collectBtn', 12_000],
     },
     dayEnds: {
       prepare: (player) => void Object.assign(player.state(questState), { dayEnd: player.now + 20 * SECOND }),
