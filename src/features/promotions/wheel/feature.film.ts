@@ -1,15 +1,8 @@
 import type { FeatureScenes } from '#test/features/scenes';
+import { buySpin } from './promotionWheel.standin';
 
 const openChest = ['VudavEzozodPotPopup.openBtn', 'VudavEzozodPotPopup.collectBtn', 1000] as const;
-const spin = [
-  'TopPanel.buyCoinsBtn',
-  { press: 'NewStoreItem.buyBtn', withText: '$19.99' },
-  'PurchaseSuccessfulPopup.collectBtn',
-  'StampCardScreen.collectBtn',
-  'PromotionWheel.spinBtn',
-  'PromotionWheel.collectBtn',
-  ...openChest,
-] as const;
+const spin = [...buySpin, ...openChest] as const;
 
 export default {
   'Promotion wheel': {

@@ -8,6 +8,15 @@ import { prizeWheel } from '../../common/progress/wheel/WheelService.standin';
 
 const goldies = (amount: number) => ({ skuId: SkuId.PalaceGoldies, skuData: { amount } });
 
+export const buySpin = [
+  'TopPanel.buyCoinsBtn',
+  { press: 'NewStoreItem.buyBtn', withText: '$19.99' },
+  'PurchaseSuccessfulPopup.collectBtn',
+  'StampCardScreen.collectBtn',
+  'PromotionWheel.spinBtn',
+  'PromotionWheel.collectBtn',
+] as const;
+
 export default [
   prizeWheel(WheelType.PromoWheel, [
     coins(1_000_000),
@@ -30,14 +39,7 @@ export default [
     name: 'Promotion wheel',
     level: 20,
     where: 'It follows the purchase of the package for $19.99 in the coin store',
-    way: [
-      'TopPanel.buyCoinsBtn',
-      { press: 'NewStoreItem.buyBtn', withText: '$19.99' },
-      'PurchaseSuccessfulPopup.collectBtn',
-      'StampCardScreen.collectBtn',
-      'PromotionWheel.spinBtn',
-      'PromotionWheel.collectBtn',
-    ],
+    way: buySpin,
     switches: [],
   }),
 ];
