@@ -6,11 +6,12 @@ import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { IScreenManager } from '#app/ui/screen/IScreenManager';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { AsyncSemaphore } from '#core/tasks/AsyncSemaphore';
 import type { CancellationToken } from '#core/tasks/CancellationToken';
 import { LockWithCancellation } from '#core/tasks/LockWithCancellation';
-import { guardAsync } from '#core/tasks/tasks';
+import { delay, guardAsync } from '#core/tasks/tasks';
 import type { GameSubType } from '#framework/api/lobby/GameSubType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { SwitchGroup } from '#framework/enums/SwitchGroup';
@@ -142,6 +143,9 @@ export class LeftSideInteractivePanelController extends UiController {
     if (gate.isFeatureEnabled && gate.isFeatureAssetsReady)
       return guardAsync(this, text, () => this.addGameAsync(factory, token));
     const joinAsync = async () => {
+      // What the player has pressed for comes first.
+      do await delay(SECOND, this.disposeToken);
+      while (this.overlayManager.tellsToWait);
       if (gate.isFeatureEnabled) gate.hurry();
       await gate.whenReadyAsync(this.disposeToken);
       const game = await this.addGameAsync(factory, this.disposeToken);
