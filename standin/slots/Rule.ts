@@ -73,6 +73,10 @@ export interface Pick {
 /** What the rule should pay on average each time it is due. */
 export const averagePrize = ({ every = 1, share = 0 }: Rule, { totalBet }: Table) => totalBet * every * share;
 
+/** The trigger, where the reels wait for its last icon. One that wins alone may come on any reel, so no icon announces it. */
+export const awaitedTrigger = ({ trigger }: Rule, reelCount: number) =>
+  trigger && trigger.count > 1 && trigger.count <= reelCount ? trigger : undefined;
+
 // What the pay table says in words.
 export const times = (count: number) => (count === 2 ? 'twice' : `${Math.round(100 * count) / 100} times`);
 export const timesBet = (count: number, bet = 'your bet') => (count === 1 ? bet : `${times(count)} ${bet}`);

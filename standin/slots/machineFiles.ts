@@ -4,6 +4,7 @@ import { WinLineSheetsBuilder } from '#machines/framework/wins/lines/WinLineShee
 import { gameOf } from '../art/machines';
 import { PackageWriter } from '../art/PackageWriter';
 import type { Field } from './fields';
+import { awaitedTrigger } from './Rule';
 import { SlotGame } from './slotGame';
 
 /** All machines show their reels in an area of this size. */
@@ -73,10 +74,7 @@ function subConfigOf({ rules, rowCount: gameRows }: SlotGame, { strips, reelCoun
     },
     wins: { generalWinBlink: 2, linesBlink: 3, blinkTime: 800 },
   };
-  // An icon that wins alone may come on any reel, so no reel before it gives reason to wait.
-  const triggers = rules.flatMap(({ trigger }) =>
-    trigger && trigger.count > 1 && trigger.count <= reelCount ? [trigger] : [],
-  );
+  const triggers = rules.flatMap((rule) => awaitedTrigger(rule, reelCount) ?? []);
   return {
     staticConfig: {
       spinFramerate: 25,

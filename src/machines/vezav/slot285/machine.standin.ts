@@ -1,6 +1,6 @@
 import { theme } from '#standin/art/themes';
 import type { Rule } from '#standin/slots/Rule';
-import { freeSpins, leaveOneScatter } from '#standin/slots/rules/freeSpins';
+import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { slotGame } from '#standin/slots/slotGame';
 import { Slot285ScatterConfig } from './Slot285Config';
 
@@ -17,7 +17,6 @@ const growingScatters: Rule = {
   says: 'Three win 8 free spins. Then each grows, and pays half your bet to 5 times your bet',
   share: (3 * averagePrize) / every,
   land(spin, isDue) {
-    leaveOneScatter(spin, scatter);
     for (const cell of isDue ? spin.cellsOf(scatter) : []) {
       let icon = scatter;
       for (let steps = spin.random.nextInRange(1, 5); steps; steps--) icon = scatterIconMap.get(icon)!;
