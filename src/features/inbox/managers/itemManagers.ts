@@ -33,7 +33,12 @@ export class ExtraPicksInboxEntity extends BonusDtoInboxEntity<BonusReference> {
 export class SkuBoxInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
 /** What has no row of its own, such as boosters, bombs, points, scratch cards, and looks for pets and machines. */
 export class GoodsInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
-export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {}
+/** What the player has not claimed in the run that has ended. */
+export class VurevidInboxEntity extends BonusDtoInboxEntity<BonusReference> {
+  override get title() {
+    return 'Your team race prize!';
+  }
+}
 /** Its sender may have worded the row. */
 export class GameRoomTokensInboxEntity extends BonusDtoInboxEntity<GameRoomTokensInboxBonus> {
   override get title() {

@@ -1,5 +1,8 @@
 import type { IEventAggregator } from '#core/bus/IEventAggregator';
+import { SkuId } from '#framework/enums/SkuId';
+import type { BonusReference } from '#framework/services/bonus/inboxBonuses';
 import { PromocodeAppliedEvent } from '../../common/bottomPanel/inboxSources';
+import { BonusDtoInboxEntity } from '../bonusEntities';
 import { CashbackBonusInboxEntity } from '../cashbackEntities';
 import { GiftCouponInboxEntity } from '../giftEntities';
 import type { IInboxEntity } from '../IInboxEntity';
@@ -21,7 +24,7 @@ export class InboxItemViewController<Entity extends IInboxEntity = IInboxEntity>
     view.strategy = entity;
     view.setTexts(entity.title, entity.text);
     view.setAvatarState(entity.imageUrl ? InboxAvatarHolderState.UserAva : InboxAvatarHolderState.VarnicaPlaceholder);
-    view.setCoins(entity instanceof CashbackBonusInboxEntity ? entity.info.coinsAmout : 0);
+    view.setCoins(coinsOf(entity));
     if (entity instanceof RewardInboxEntity) view.actions_Collect();
     else view.actions_Answer();
     view.setEmblem(
@@ -32,6 +35,13 @@ export class InboxItemViewController<Entity extends IInboxEntity = IInboxEntity>
           : InboxEmblem.Friends,
     );
   }
+}
+
+function coinsOf(entity: IInboxEntity) {
+  if (entity instanceof CashbackBonusInboxEntity) return entity.info.coinsAmout;
+  if (!(entity instanceof BonusDtoInboxEntity)) return 0;
+  const { skuUnits }: BonusReference = entity.bonusDto;
+  return skuUnits.reduce((sum, { skuId, skuData }) => sum + (skuId === SkuId.Coins ? (skuData?.amount ?? 0) : 0), 0);
 }
 
 export class CompensationBonusInboxItemViewController extends InboxItemViewController<CoinsInboxEntity> {
