@@ -200,8 +200,7 @@ async function playAsync(client: Client, next: Next, way: (typeof ways)[number])
     }
   };
   check(() => client.expectInOrder());
-  // An answer does not tell what a bonus of the same series has won before it.
-  if (way !== 'opened again') check(() => client.expectWinInSight(coins, 'at rest'));
+  check(() => client.expectWinInSight(coins, 'at rest'));
   return faults;
 }
 
