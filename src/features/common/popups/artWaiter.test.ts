@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { GenericPopup } from '#app/ui/popups/system/GenericPopup';
 import { Signal } from '#core/signals/Signal';
 import { waitForAsync } from '#core/signals/waitFor';
@@ -36,11 +37,15 @@ test.each([{ isFeatureEnabled: false }, { isFeatureUnderMaintenance: true }])(
 );
 
 test('the notice that art is on its way leaves when it has arrived, and the press goes on', async () => {
-  const { see, play, wait, isSeen, gate, onFeatureReady, pressed } = await pressAsync({});
+  const { see, play, wait, isSeen, scope, gate, onFeatureReady, pressed } = await pressAsync({});
+  const overlays = scope.resolve(IOverlayController);
   const { rootNode } = await see(GenericPopup);
   await wait(1000);
   expect(isSeen(rootNode)).toBe(true);
   gate.isFeatureReady = true;
   onFeatureReady.emit();
   expect((await play(pressed)).value).toBe(true);
+  expect(overlays.tellsToWait, 'no flash before the page').toBe(true);
+  await wait(1000);
+  expect(overlays.tellsToWait).toBe(false);
 });

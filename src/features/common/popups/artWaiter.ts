@@ -1,10 +1,12 @@
 import { IStageManager } from '#app/stages/IStageManager';
 import { getCurrentViewContext } from '#app/stages/topStage';
+import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { PressedDownloads } from '#app/ui/overlay/PressedDownloads';
-import { PressTask } from '#app/ui/overlay/PressTask';
+import { PressTask, unseenTime } from '#app/ui/overlay/PressTask';
 import { IScreenFactory } from '#app/ui/popups/system/ScreenFactory';
 import { SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
+import { startTimer } from '#core/tasks/startTimer';
 import { delay, whenAny } from '#core/tasks/tasks';
 import type { FeatureGate } from '#framework/assets/FeatureGate';
 
@@ -18,6 +20,7 @@ const longestWait = 4 * SECOND;
 export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
   const pressTask = inject(PressTask);
   const downloads = inject(PressedDownloads);
+  const overlays = inject(IOverlayController);
   const screens = inject(IScreenFactory);
   const stages = inject.lazy(IStageManager);
   const tellAsync = artNotice();
@@ -38,7 +41,11 @@ export function artWaiter(gate: FeatureGate): () => Promise<boolean> {
     await downloads.coverAsync(whenAny([gate.whenReadyAsync(), delay(longestWait)]));
     if (gate.isFeatureReady) return true;
     await tellAsync(gate);
-    return gate.isFeatureReady;
+    if (!gate.isFeatureReady) return false;
+    // The next wait takes over from this one. Alone it would begin unseen, and the screen flash up behind the notice.
+    const cover = overlays.showGlobalOverlay({ name: 'ArtWaiter' });
+    startTimer(unseenTime, () => cover.dispose());
+    return true;
   };
 }
 
