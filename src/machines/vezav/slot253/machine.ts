@@ -19,7 +19,7 @@ export class Slot253CashIconsValueComponent extends kit.CashIconsValueComponent 
   }
 }
 
-/** Waits for the third scatter, and for the last cash icon that the re-spins need. */
+/** Waits for the third scatter, and for the last cash icon that the re-spins need. Free spins do not lead to them. */
 export class Slot253AnticipationController extends kit.AnticipationController {
   private readonly config = inject(Slot253Config);
   private readonly reSpins = inject(kit.ReSpinsActivityEngineDetector);
@@ -30,8 +30,10 @@ export class Slot253AnticipationController extends kit.AnticipationController {
 
   override calculateAnticipation(response: kit.SpinResponse) {
     if (this.reSpins.isActive(undefined, response, this.answers.previous)) return new kit.AnticipationResult();
+    const forScatters = super.calculateAnticipation(response);
+    if (response.currentFreeSpins) return forScatters;
     const forCash = this.cashCalculator.calculate(this.config.cashIconIds, response.viewReels);
-    return new kit.AnticipationResult([...super.calculateAnticipation(response).entries, ...forCash]);
+    return new kit.AnticipationResult([...forScatters.entries, ...forCash]);
   }
 }
 

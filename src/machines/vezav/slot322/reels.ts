@@ -46,7 +46,7 @@ export class Slot322ScatterConditionalLandingAnimatorComponent extends kit.Landi
 
 const coinsToExpect = 4;
 
-/** Also waits for the last coin or kite of a win. */
+/** Also waits for the last coin or kite of a win. In free spins neither wins. */
 export class ExtendedAnticipationController extends kit.AnticipationController {
   private readonly extended = new kit.IconLimitAnticipatorCalculator(
     new kit.IconLimitConfig(new kit.IntRange(coinsToExpect, Infinity)),
@@ -56,8 +56,10 @@ export class ExtendedAnticipationController extends kit.AnticipationController {
     super();
   }
   override calculateAnticipation(response: kit.SpinResponse) {
+    const forScatters = super.calculateAnticipation(response);
+    if (response.currentFreeSpins) return forScatters;
     const reels = this.environment.reelEngine.iconsOf(response);
-    const entries = [...super.calculateAnticipation(response).entries];
+    const entries = [...forScatters.entries];
     for (const entry of this.extended.calculate(this.extendedIcons, reels))
       if (!entries.some(({ reel }) => reel === entry.reel)) entries.push(entry);
     return new kit.AnticipationResult(entries);
