@@ -14,8 +14,9 @@ import { DisposableStore } from '#core/DisposableStore';
 import { ExternalApi } from '#core/host/ExternalApi';
 import { Logger } from '#core/logging/Logger';
 import { Signal } from '#core/signals/Signal';
+import { waitForAsync } from '#core/signals/waitFor';
 import { type CancellationToken, CancellationTokenSource } from '#core/tasks/CancellationToken';
-import { delay, guardAsync } from '#core/tasks/tasks';
+import { delay, guardAsync, whenAny } from '#core/tasks/tasks';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
 import { FeatureType } from '#framework/enums/FeatureType';
 import { IBalanceController } from '#framework/services/session/IBalanceController';
@@ -27,6 +28,8 @@ import { QlmLocalSettings, QlmStatusModel } from './QlmLocalSettings';
 import { IQlmWidget } from './QlmWidget';
 
 const retryDelay = 30 * SECOND;
+/** Whoever wants to see the page waits so long for the programme. */
+const patience = 5 * SECOND;
 
 /**
  * Holds the player's status in the loyalty programme. It starts when the first lobby or machine of a session runs, so that
@@ -101,6 +104,8 @@ export class QlmController implements IQlmController {
 
   /** Opens the programme's page over the game. */
   async openQlmNativePopup() {
+    // News at the sign-in lead here while the programme has yet to answer.
+    if (!this.isEnabled && this.configuration) await whenAny([waitForAsync(this.statusUpdate), delay(patience)]);
     if (!this.isEnabled) return;
     await this.host.tryCall('loadLoyaltyScript', [], Promise.resolve());
     const { configuration } = this;

@@ -37,6 +37,18 @@ test('a new status opens the page of the programme, and stands in while the prog
   expect({ opened, isEnabled: qlm.isEnabled }).toEqual({ opened: 1, isEnabled: true });
 });
 
+test('news at the sign-in open the page of the programme as soon as it has answered', async () => {
+  let opened = 0;
+  playHost({ VXQ: { GildmarkPopup: { open: () => opened++ } } });
+  const { scope, wait } = await startedClient({ modules: [new LoyaltyModule()] });
+  const qlm = scope.resolve(IQlmController);
+  expect(qlm.isEnabled).toBe(false);
+  const opening = qlm.openQlmNativePopup();
+  await wait(1000);
+  await opening;
+  expect(opened).toBe(1);
+});
+
 test('a purchase brings as many status points as the client promises', async () => {
   const { qlm, player } = await open();
   const booked = [2.99, 19.99].map((cost) => {
