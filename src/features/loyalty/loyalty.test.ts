@@ -42,6 +42,7 @@ test('news at the sign-in open the page of the programme as soon as it has answe
   playHost({ VXQ: { GildmarkPopup: { open: () => opened++ } } });
   const { scope, wait } = await startedClient({ modules: [new LoyaltyModule()] });
   const qlm = scope.resolve(IQlmController);
+  scope.resolve(IEventAggregator).sendMessage(new LobbyStageOnRunEvent());
   expect(qlm.isEnabled).toBe(false);
   const opening = qlm.openQlmNativePopup();
   await wait(1000);
