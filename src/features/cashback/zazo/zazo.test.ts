@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameResumedEvent } from '#app/stages/stageEvents';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
 import { SlotEventsWin } from '#machines/framework/core/messages/slotMessages';
@@ -72,6 +73,17 @@ test('wins fill the wheel, and she leaves when nobody buys it', async () => {
   await walk(['ZazoAreYouSurePopup.exitBtn']);
   await wait(11 * MINUTE);
   expect(teaser.isDisposed || !isSeen(teaser.rootNode)).toBe(true);
+});
+
+test('the look at her wheel stays for a player who comes back to the game, and goes with her time', async () => {
+  const { walk, wait, hands, scope, player } = await start();
+  startZazo(player, [500], 5 * MINUTE);
+  await walk([...welcome, 'ZazoTeaser.zazoBtn', { see: 'ZazoPeekAtWinsPopup' }]);
+  scope.resolve(IEventAggregator).sendMessage(new GameResumedEvent());
+  await wait(2000);
+  const stayed = await hands.sees('ZazoPeekAtWinsPopup');
+  await wait(5 * MINUTE);
+  expect([stayed, await hands.sees('ZazoPeekAtWinsPopup')]).toEqual([true, false]);
 });
 
 test('a spin that was paid for outlives her time, and waits in the next machine', async () => {
