@@ -16,8 +16,8 @@ import { LivingControls } from '../controls/LivingControls';
 import { IOverlayController } from './IOverlayController';
 import { PressTask, unseenTime } from './PressTask';
 
-/** One download often follows another: the script of a popup, and then its art. A slow phone needs a frame or two between them. */
-const followUpTime = 100;
+/** One download often follows another: the script of a popup, and then its art. A slow phone needs some frames between them. */
+const followUpTime = 250;
 
 /** What one press waits for. */
 class Wait {
