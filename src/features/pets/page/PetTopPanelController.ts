@@ -16,6 +16,8 @@ export class PetTopPanelController extends ViewController<PetTopPanelUiControl> 
   readonly timeIsOver = new Signal();
   private readonly countdown = this.owns(new CountdownWrapper());
   private maximum = 1;
+  /** The server answers with it until the player has seen what becomes of the level, and it is told once. */
+  private toldEnd = 0;
   private readonly animator = this.owns(
     new ProgressAnimator((value) => this.view.setProgress(value, this.maximum), inject(IFramePulse)),
   );
@@ -60,13 +62,18 @@ export class PetTopPanelController extends ViewController<PetTopPanelUiControl> 
     this.animator.animateProgress(currentProgress);
     if (!levelRemainingTime) return view.timer_Hide();
     view.timer_Show();
+    const end = levelRemainingTime.getTime();
+    if (end === this.toldEnd) return;
     this.countdown.initialize(
       (left) => {
         const text = shortTime(left);
         if (view.nodes.timeText.text !== text) view.nodes.timeText.text = text;
       },
       levelRemainingTime,
-      () => this.timeIsOver.emit(),
+      () => {
+        this.toldEnd = end;
+        this.timeIsOver.emit();
+      },
     );
   }
 }
