@@ -44,11 +44,18 @@ test('what was asked for ahead goes before the others when the player presses fo
   expect(begun.slice(6).map(({ name }) => name)).toEqual(['8', 'page', 'picture', 'request', '6', '7', '9']);
 });
 
-test('what follows a file that the player waits for is awaited too', async () => {
+test.each([
+  { what: 'is awaited too', urgency: Urgency.Beside, order: ['page', 'picture', 'what the page needs', 'request'] },
+  {
+    what: 'holds up no request when the page is there',
+    urgency: Urgency.Ahead,
+    order: ['page', 'picture', 'request', '6'],
+  },
+])('what follows a file that the player waits for $what', async ({ urgency, order }) => {
   const { turns, begun, ask, all } = await start();
   begun[0]!.end();
   await setImmediate();
-  turns.getUrgency = () => Urgency.Ahead;
+  turns.getUrgency = () => urgency;
   begun.at(-1)!.end();
   const next = ask('what the page needs');
   for (let index = 1; index < 14; index++) {
@@ -56,7 +63,7 @@ test('what follows a file that the player waits for is awaited too', async () =>
     if (begun[index]!.name !== 'page') begun[index]!.end();
   }
   await Promise.all([all, next]);
-  expect(begun.slice(6, 10).map(({ name }) => name)).toEqual(['page', 'picture', 'what the page needs', 'request']);
+  expect(begun.slice(6, 10).map(({ name }) => name)).toEqual(order);
 });
 
 test('nobody waits for the others while the line stands still', async () => {

@@ -63,7 +63,9 @@ export class DownloadTurns {
   }
 
   private get urgency() {
-    return this.isGoingOn ? Urgency.Awaited : (this.getUrgency?.() ?? Urgency.Ahead);
+    const urgency = this.getUrgency?.() ?? Urgency.Ahead;
+    // A page that stands there goes on loading too, and a spin must not wait for all that.
+    return this.isGoingOn && urgency !== Urgency.Ahead ? Urgency.Awaited : urgency;
   }
   private end(download: Download) {
     this.running.delete(download);
