@@ -66,6 +66,17 @@ test.each([
   expect(begun.slice(6, 10).map(({ name }) => name)).toEqual(order);
 });
 
+test('requests begin in the order in which they were made, also when one is made as a turn ends', async () => {
+  const { begun, ask, all } = await start();
+  const later = ask('later request', true);
+  for (let index = 0; index < 14; index++) {
+    begun[index]!.end();
+    await setImmediate();
+  }
+  await Promise.all([all, later]);
+  expect(begun.slice(6, 10).map(({ name }) => name)).toEqual(['page', 'picture', 'request', 'later request']);
+});
+
 test('nobody waits for the others while the line stands still', async () => {
   const { begun, all } = await start();
   await vi.advanceTimersByTimeAsync(4000);

@@ -73,8 +73,11 @@ export class DownloadTurns {
     this.isGoingOn = download.urgency === Urgency.Awaited;
     if (this.isGoingOn) setTimeout(() => (this.isGoingOn = false));
     const most = Math.max(...this.waiting.map(({ urgency }) => urgency));
-    const next = this.waiting.findIndex(({ urgency }) => urgency === most);
-    this.waiting.splice(next, 1)[0]?.begin!();
+    const next = this.waiting.find(({ urgency }) => urgency === most);
+    if (!next) return;
+    this.waiting.splice(this.waiting.indexOf(next), 1);
+    this.running.add(next); // at once, or what is asked for in this task would overtake it
+    next.begin!();
   }
   /** While the line stands still, nobody waits for the others, so that each fails as soon as it would alone. */
   private async watchAsync() {
