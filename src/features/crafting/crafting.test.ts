@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { MINUTE } from '#core/dates';
+import { MINUTE, SECOND } from '#core/dates';
 import { CancellationToken } from '#core/tasks/CancellationToken';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import { BlockingActionCommandType } from '#framework/enums/BlockingActionCommandType';
@@ -16,6 +16,7 @@ import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient, type FeatureOptions, featureServer } from '#test/features/featureClient';
+import { keptArt } from '#test/keptArt';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { CraftingBoxTypes } from '../common/crafting/craftingBoxes';
 import { CraftPointsType } from '../common/crafting/craftPoints';
@@ -189,6 +190,15 @@ test('a food frenzy that has ended behind another popup is told no more', async 
   await wait(MINUTE);
   await walk(['CraftingTutorial.closeBtn']);
   expect(await hands.sees('FoodFrenzyProgress')).toBe(false);
+});
+
+test('a food frenzy whose art does not come is passed over, since nobody has asked for it', async () => {
+  const assets = async (request: Request) => (request.url.includes('FoodFrenzy') ? Response.error() : keptArt(request));
+  const { walk, wait, hands, takeErrors } = await start({ assets });
+  await walk(toKitchen);
+  await wait(10 * SECOND);
+  expect(await hands.sees('GenericPopup')).toBe(false);
+  takeErrors();
 });
 
 test('the kitchen opens before the art of all its pages has come, and tells of the box and the booster that come then', async () => {
