@@ -67,7 +67,8 @@ test.each([
 });
 
 test('requests begin in the order in which they were made, also when one is made as a turn ends', async () => {
-  const { begun, ask, all } = await start();
+  const { turns, begun, ask, all } = await start();
+  turns.getUrgency = () => Urgency.Ahead;
   const later = ask('later request', true);
   for (let index = 0; index < 14; index++) {
     begun[index]!.end();
@@ -75,6 +76,17 @@ test('requests begin in the order in which they were made, also when one is made
   }
   await Promise.all([all, later]);
   expect(begun.slice(6, 10).map(({ name }) => name)).toEqual(['page', 'picture', 'request', 'later request']);
+});
+
+test('a spin waits for no art that is asked for after its press', async () => {
+  const { begun, ask, all } = await start();
+  const pressed = [ask('spin', true), ask('panel')];
+  for (let index = 0; index < 15; index++) {
+    begun[index]!.end();
+    await setImmediate();
+  }
+  await Promise.all([all, ...pressed]);
+  expect(begun.slice(6, 11).map(({ name }) => name)).toEqual(['page', 'picture', 'spin', 'panel', 'request']);
 });
 
 test('nobody waits for the others while the line stands still', async () => {

@@ -12,7 +12,7 @@ export enum Urgency {
   Ahead,
   /** It was asked for while the player waits for something. */
   Beside,
-  /** A request to the servers. They come in the order in which they were made. */
+  /** A request to the servers that no press waits for. They come in the order in which they were made. */
   Request,
   /** The player waits for it. */
   Awaited,
@@ -44,7 +44,7 @@ export class DownloadTurns {
   /** Resolves when the download may begin. The next one follows when the handle is disposed. */
   async takeAsync(url: string, isRequest = false): Promise<Handle> {
     await COMPLETED_TASK; // A press reaches the button before it reaches those who note it.
-    const download: Download = { url, urgency: isRequest ? Urgency.Request : this.urgency };
+    const download: Download = { url, urgency: Math.max(this.urgency, isRequest ? Urgency.Request : Urgency.Ahead) };
     if (this.getUrgency && this.running.size >= connections)
       await new Promise<void>((begin) => {
         download.begin = begin;
