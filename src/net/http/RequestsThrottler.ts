@@ -1,6 +1,6 @@
 import { Handle } from '#core/tasks/Handle';
 
-/** Counts requests and holds none back: they leave in the order of their calls, and the platform queues them. */
+/** Counts requests and holds none back: the platform queues them. */
 export class RequestsThrottler {
   private count = 0;
 
