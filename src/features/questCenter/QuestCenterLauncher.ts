@@ -64,7 +64,6 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
       }),
       on(UserChangedEvent, () => this.untoldEnds.clear()),
     );
-    this.gate.hurried.add(this.fetchAsync, this, 'Could not fetch the Quest Center');
   }
   get dailyExpirationDate() {
     return this.provider.quests?.dailyExpirationDate;
@@ -78,18 +77,15 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
   }
   async openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters) {
     if (!this.gate.isFeatureEnabled || this.gate.isFeatureUnderMaintenance) return;
+    this.game.contentManagerResolver.fetchAhead(folders);
     if (!(await this.isArtThereAsync())) return;
     this.eventStream.opened(source);
-    const { QuestCenterSubStage } = await this.fetchAsync();
+    const { QuestCenterSubStage } = await import('./QuestCenterMainScreenController');
     const order = {
       type: BlockingActionCommandType.LobbyStage_OnRun_Challenges2,
       source: BlockingActionSource.UserClick,
       mutes: true,
     };
     await this.popups.openSubStageAsync(order, QuestCenterSubStage, parameters);
-  }
-  private fetchAsync() {
-    this.game.contentManagerResolver.fetchAhead(folders);
-    return import('./QuestCenterMainScreenController');
   }
 }

@@ -16,8 +16,6 @@ import { VurevidRunUpdateSource } from '../data/vurevidTypes';
 import { VurevidParams } from './VurevidParams';
 import { IVurevidWalkthroughAvailableProvider } from './VurevidWalkthroughAvailableProvider';
 
-const importStages = () => import('./VurevidSubStage');
-
 /** Opens the page of the run that is on, and in the lobby the walkthrough of the first race. */
 export class VurevidLauncher {
   readonly handleError = errorPopup(VurevidExceptionHandler);
@@ -35,14 +33,11 @@ export class VurevidLauncher {
     on(Vurevid2StartWalkthroughEvent, this.startWalkthroughAsync, 'Could not show the race'),
   );
 
-  constructor() {
-    this.gate.hurried.add(importStages, this, 'Could not fetch the page');
-  }
   /** It resolves when the player has left the page. */
   private async openAsync() {
     const { gate, dataService } = this;
     if (!gate.isFeatureEnabled || !(await this.isArtThereAsync()) || !dataService.isJoinedToCycle) return;
-    const stages = await importStages();
+    const stages = await import('./VurevidSubStage');
     const { isRaceRun, isRegularCycle } = dataService;
     const usual = isRegularCycle ? stages.VurevidRegularSubStage : stages.Vurevid2JointSubStage;
     const type = BlockingActionCommandType.Vurevid_SubStage;
