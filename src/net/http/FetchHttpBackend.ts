@@ -4,13 +4,19 @@ import { type HttpBackend, HttpBackendResponse, type ResolvedRequest, type Respo
 import { HttpHeaders } from './HttpHeaders';
 import type { HttpRequest } from './HttpRequest';
 
-export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
+type Fetch = (url: string, init: RequestInit) => Promise<Response>;
+/** Resolves when a connection is free, and gives it back when the answer begins. */
+export type TakeTurn = (url: string) => Promise<Disposable | undefined>;
 
 export class FetchHttpBackend implements HttpBackend {
-  constructor(private readonly fetchAsync: Fetch = (url, init) => fetch(url, init)) {}
+  constructor(
+    private readonly fetchAsync: Fetch = (url, init) => fetch(url, init),
+    private readonly takeTurnAsync?: TakeTurn,
+  ) {}
 
   async sendAsync(request: ResolvedRequest, _type: ResponseType, { signal }: CancellationToken) {
     const { method, url, body } = request;
+    using _turn = await this.takeTurnAsync?.(url);
     const headers = Object.fromEntries(request.headers);
     return new FetchHttpResponse(request, await this.fetchAsync(url, { method, headers, body, signal }));
   }

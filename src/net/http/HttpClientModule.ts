@@ -1,5 +1,5 @@
 import { type ContainerBuilder, Module } from '#core/di/ContainerBuilder';
-import { type Fetch, FetchHttpBackend } from './FetchHttpBackend';
+import { FetchHttpBackend, type TakeTurn } from './FetchHttpBackend';
 import { HttpBackend } from './HttpBackend';
 import { HttpClient } from './HttpClient';
 import { HttpClientFactory } from './HttpClientFactory';
@@ -11,8 +11,8 @@ import { RequestsThrottler } from './RequestsThrottler';
 import { WebProxySettings } from './WebProxySettings';
 import { XHRHttpBackend } from './XHRHttpBackend';
 
-export const createHttpBackend = (fetchAsync?: Fetch): HttpBackend =>
-  typeof fetch === 'function' ? new FetchHttpBackend(fetchAsync) : new XHRHttpBackend();
+export const createHttpBackend = (takeTurnAsync?: TakeTurn): HttpBackend =>
+  typeof fetch === 'function' ? new FetchHttpBackend(undefined, takeTurnAsync) : new XHRHttpBackend();
 
 export class HttpClientModule extends Module {
   load(builder: ContainerBuilder) {

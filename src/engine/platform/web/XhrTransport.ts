@@ -55,16 +55,12 @@ export class XhrTransport implements IDownloadTransport {
     using _ = token.register(giveUp);
     return await answer.task.finally(() => clearTimeout(silence));
   }
-  /** Requests to the servers take the same connections as the files. */
-  async fetchAsync(url: string, init: RequestInit) {
-    using _turn = await this.takeTurnAsync(url, true);
-    return await fetch(url, init);
-  }
   hurry(url: string) {
     runAndForget(this.turns.hurryAsync(url), this, 'Could not hurry a download');
   }
 
-  private async takeTurnAsync(url: string, isRequest?: boolean) {
+  /** Requests to the servers take the same connections as the files. */
+  async takeTurnAsync(url: string, isRequest?: boolean) {
     return !isNative() && takesTurns(url) ? this.turns.takeAsync(url, isRequest) : undefined;
   }
 }
