@@ -6,7 +6,7 @@ import { SlotStageBase } from '#app/stages/slot/SlotStageBase';
 import { IPopupQueue } from '#app/ui/popups/IPopupQueue';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { MINUTE, SECOND } from '#core/dates';
+import { CLOCK_GRACE, MINUTE, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
 import { guardAsync, runAndForget } from '#core/tasks/tasks';
@@ -30,8 +30,6 @@ import { ICashbackDataProvider, ICashbackFeatureChecker } from '../common/cashba
 const { LoseSpins, MaxWin, XLWins, Leprechaun } = CashbackType;
 /** The pet's bath and Zazo are announced by their own features. */
 const announced = [LoseSpins, MaxWin, XLWins, Leprechaun];
-/** The client's clock may end a variant a little before the server does. */
-const grace = SECOND;
 const retryDelay = 20 * SECOND;
 const keyOf = (type: CashbackType) => `CashbackActivation${CashbackType[type]}`;
 
@@ -79,7 +77,7 @@ export class CashbackActivationPopupLauncher {
     this.activationTimer.dispose();
     if (!running.length) return;
     const end = Math.min(...running.map(({ expirationDate }) => expirationDate.getTime()));
-    this.readAfter(Math.max(0, end - Date.now()) + grace);
+    this.readAfter(Math.max(0, end - Date.now()) + CLOCK_GRACE);
   }
   private readAfter(time: number) {
     this.activationTimer.initialize(undefined, time, () =>

@@ -2,7 +2,7 @@ import { MINUTE, SECOND } from '#core/dates';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
 import type { FeatureScenes } from '#test/features/scenes';
-import { snapsTrail, startChase } from './snaps.standin';
+import { completeAlbum, snapsTrail, startChase } from './snaps.standin';
 
 const begin = [
   ...intoMachine,
@@ -59,11 +59,7 @@ export default {
       way: [
         ...begin,
         { spins: 1 },
-        'SnapsMilestone.leftBtn',
-        'SnapsPictureRewardPopup.snapBtn',
-        'SnapsPictureRewardPopup.collectBtn',
-        'SnapsSetCompletePopup.collectBtn',
-        'SnapsAlbumCompletePopup.collectBtn',
+        ...completeAlbum,
         'SnapsReCompletePopup.enterBtn',
         4000,
         'SnapsSidePanel.albumButton',

@@ -159,6 +159,15 @@ function endChase(player: Player, trail: Trail, { photoId }: Chase) {
   player.push('Snaps.SpecialMilestoneReached', { progress, trailInfo: shapeOf(player, trail), itemReward });
 }
 
+/** From the fork that leads to the last photo. */
+export const completeAlbum = [
+  'SnapsMilestone.leftBtn',
+  'SnapsPictureRewardPopup.snapBtn',
+  'SnapsPictureRewardPopup.collectBtn',
+  'SnapsSetCompletePopup.collectBtn',
+  'SnapsAlbumCompletePopup.collectBtn',
+] as const;
+
 export default [
   answers(SnapsApi, {
     getStateAsync: (_fields, player) => {
@@ -228,11 +237,7 @@ export default [
       'SnapsWalkthrough.nextBtn',
       'SnapsWalkthrough.nextBtn',
       { spins: 1 },
-      'SnapsMilestone.leftBtn',
-      'SnapsPictureRewardPopup.snapBtn',
-      'SnapsPictureRewardPopup.collectBtn',
-      'SnapsSetCompletePopup.collectBtn',
-      'SnapsAlbumCompletePopup.collectBtn',
+      ...completeAlbum,
       'SnapsReCompletePopup.closeBtn',
       'SnapsSidePanel.albumButton',
       'SnapsReCompletePopup.closeBtn',

@@ -3,7 +3,7 @@ import { GameResumedEvent } from '#app/stages/stageEvents';
 import { IExceptionHandlerFactory } from '#app/ui/errors/IExceptionHandlerFactory';
 import { listens, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
-import { SECOND } from '#core/dates';
+import { CLOCK_GRACE, SECOND } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { newGuid } from '#core/guid';
@@ -37,8 +37,6 @@ export interface IZazoStateManager {
 }
 export const IZazoStateManager = service<IZazoStateManager>('IZazoStateManager');
 
-/** The client's clock may end a period a little before the server does. */
-const grace = SECOND;
 const warning = 5 * SECOND;
 
 /** Holds the wheel that wins fill, and tells of its changes. */
@@ -112,13 +110,13 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
     else if (state.isInDecliningState) this.startDecliningTimer(state);
   }
   private startActiveTimer({ activeStateEndTime }: ZazoState) {
-    this.activeTimer.initialize(undefined, activeStateEndTime - Date.now() + grace, () =>
+    this.activeTimer.initialize(undefined, activeStateEndTime - Date.now() + CLOCK_GRACE, () =>
       runAndForget(this.onActiveTimerCompleted(), this, "Could not end Zazo's time"),
     );
   }
   private startDecliningTimer({ decliningStateEndTime }: ZazoState) {
     const left = decliningStateEndTime - Date.now();
-    this.decliningTimer.initialize(undefined, left + grace, () =>
+    this.decliningTimer.initialize(undefined, left + CLOCK_GRACE, () =>
       runAndForget(this.onDecliningTimerCompleted(), this, 'Could not let Zazo go'),
     );
     if (left > warning)

@@ -1,6 +1,6 @@
 import { LobbyStageOnRunEvent } from '#app/lobby/lobbyEvents';
 import { listens, on } from '#core/bus/handles';
-import { SECOND } from '#core/dates';
+import { CLOCK_GRACE } from '#core/dates';
 import { ILifetimeScope } from '#core/di/ILifetimeScope';
 import { inject } from '#core/di/inject';
 import { Signal } from '#core/signals/Signal';
@@ -14,9 +14,6 @@ import { PalaceTimeBonusService } from '../timeBonus/PalaceTimeBonusService';
 import { PalaceGate } from './palaceGates';
 import { PalaceMessageListener } from './PalaceMessageListener';
 import { IPalaceService } from './PalaceService';
-
-/** The server's clock may be a little behind. */
-const grace = SECOND;
 
 /** Tells the palace's buttons in the lobby whether there is a season, and whether the time bonus waits. */
 export class PalaceButtonSource implements IPalaceButtonSource {
@@ -60,7 +57,7 @@ export class PalaceButtonSource implements IPalaceButtonSource {
     await this.palaceService.getCurrentChapterConfigurationWithCacheAsync();
     const { endDate } = await this.palaceService.getCurrentSeasonInfoAsync();
     const left = endDate.getTime() - Date.now();
-    if (left > 0) this.season.initialize(undefined, left + grace, () => this.readAsync());
+    if (left > 0) this.season.initialize(undefined, left + CLOCK_GRACE, () => this.readAsync());
     this.messages.subscribe();
   }
 }

@@ -1,7 +1,7 @@
 import { IControllerFactory } from '#app/ui/controllers/IControllerFactory';
 import { ViewController } from '#app/ui/controllers/ViewController';
 import { popup } from '#app/ui/popups/Popup';
-import { SECOND } from '#core/dates';
+import { CLOCK_GRACE } from '#core/dates';
 import { inject } from '#core/di/inject';
 import { delay, withCancellation } from '#core/tasks/tasks';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -16,9 +16,6 @@ import {
   StampCardMultiplierUiControl,
   StampCardScreen,
 } from './stampCardViews';
-
-/** The server's clock may be a little behind. */
-const grace = SECOND;
 
 /** Shows the card on the classic payment page. Without a card it shows nothing. */
 export class PaymentPageStampCardController extends ViewController<PaymentPageStampCard> {
@@ -63,7 +60,7 @@ export class PaymentPageStampCardController extends ViewController<PaymentPageSt
   /** From now on the missing stamps are worth less. */
   private async endPromotionAsync() {
     this.view.resetPromoMultiplier();
-    await delay(grace, this.disposeToken);
+    await delay(CLOCK_GRACE, this.disposeToken);
     const card = await this.readCardAsync();
     if (card) this.showAmounts(card);
   }
