@@ -96,7 +96,6 @@ export default [
       { see: 'VipCenterVideoItem' },
       'VipCenterTabPanel.newsFeedBtn',
       { press: 'VipCenterSidebarItem.thumbBtn', withText: 'Only today: the big chest' },
-      'VipCenterPoItem.buyBtn',
       'PersonalOfferBundlesPopup.buyCoinsButtonBundles',
       'PurchaseSuccessfulPopup.collectBtn',
     ],
