@@ -9,6 +9,7 @@ import {
   progress,
   row,
   scene,
+  sound,
   sparks,
   states,
   text,
@@ -35,6 +36,7 @@ export const spotTheDiffLobby = scene({
   nodes: {
     ground: picture('backdrop', { size: ['fill', 'fill'] }),
     backgroundHolder,
+    transitionSound: sound(),
     swipeArea: touchArea('fill', 400).with({ at: [0, 76], look: 'none' }),
     stageWindow: bare(card[0], card[1], { pin: 'center', at: [0, -44], overlaps: true }).containing({
       stagesHolder: bare(card[0], card[1], { at: [0, 0], overlaps: true }),

@@ -6,6 +6,7 @@ import {
   progress,
   row,
   scene,
+  sound,
   sparks,
   sprite,
   states,
@@ -63,6 +64,7 @@ export const treasureHuntMiniGame = scene({
         },
       },
     ).with({ size: [160, 160], at: [30, 210], flow: 'stack', briefly: ['Shoot'], overlaps: true }),
+    hitSound: sound(),
     gryphon: states(['Show', 'Hide'], {
       eagle: thing('eagle', 84, { at: [0, 0], motion: 'float' }),
     }).with({ size: [84, 84], at: [24, 126], overlaps: true }),
