@@ -148,6 +148,7 @@ export class AlbumPopupManager {
   }
   async showChestInAsync(chest: ChestMessage, context: IViewContext) {
     using _ = new Handle(() => this.events.sendMessage(new PotReceivedEvent()));
+    this.data.outdate();
     await this.controllers.createEx(this.theme.potPopup, chest, false, false).withContext(context).runAsync();
   }
   async showExpandedChestAsync({ initialChestEvent }: ExpandChestEvent) {
