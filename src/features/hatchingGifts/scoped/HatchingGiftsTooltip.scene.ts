@@ -3,6 +3,7 @@ import { thing } from '#engine/scene/pieces';
 
 export const hatchingGiftsTooltip = scene({
   path: 'HatchingGifts/Tooltip/tooltip.object',
+  size: [300, 56],
   nodes: {
     tooltipStates: timed(
       { Hide: 150, Show: 150 },
