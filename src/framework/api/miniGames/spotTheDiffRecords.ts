@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 import { date, enumOf, int, list, record } from '#core/records/fields';
-import { SkuReward } from '../rewards/SkuReward';
 
 export class SpotTheDiffCoordinatesDto {
   coordinateX = 0;
@@ -14,8 +13,6 @@ export class SpotTheDiffFindResponse {
   coordinates = record(SpotTheDiffCoordinatesDto);
   foundElements = int();
   isStageFinished = false;
-  /** What the last difference of a stage has paid. */
-  rewards = list(SkuReward, []);
 }
 
 export enum SpotTheDiffStageStatus {
