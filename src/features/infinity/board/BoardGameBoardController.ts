@@ -95,6 +95,7 @@ export class BoardGameBoardController extends BoardControllerBase<BoardGameBoard
       boardId: this.boardInfo.id,
       context: this.view,
       promoActive: this.isPromotionOn,
+      isBooked: this.challengeController.isMoveRepeated,
       reduceProgressAsync: (goal) => this.getBorinReduceAnim(goal),
     };
   }
