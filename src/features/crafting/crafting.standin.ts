@@ -318,7 +318,6 @@ export default [
           albumId: album,
           stages: stages.map((stage) => describeStage(player, stage)),
           specialCraft: describeDish(player, specialDish),
-          resources: ingredients.map(({ id }) => describeIngredient(player, id)),
           featureRewardId: bundleOf.album,
           tipJarState: describeTipJar(player),
           expireInMillis: end - player.now,

@@ -113,8 +113,6 @@ export class CraftingUserStateResponse {
   stages = list(CraftStage, []);
   /** A dish of no truck, which is cooked apart from the others. */
   specialCraft = record(CraftingCraftItemResponse);
-  /** Each ingredient once, whether or not a dish needs it. */
-  resources = list(CraftingResourceResponse, []);
   /** A bundle, which the last stage pays. */
   featureRewardId = 0;
   tipJarState = record(TipJarUserState);
