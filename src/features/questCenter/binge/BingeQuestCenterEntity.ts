@@ -13,7 +13,6 @@ import {
   type QuestCenterOpenParameters,
   QuestCenterTab,
 } from '../../common/quests/questCenterRecords';
-import { QuestCenterEventStreamActions } from '../../common/quests/questCenterServices';
 import { QuestCenterProgressReceivedEvent } from '../../common/quests/questEvents';
 import { pointsText } from '../pointsText';
 import { QuestCenterEntity } from '../QuestCenterEntity';
@@ -163,7 +162,6 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     rewards: SkuRewards,
     isPrime: boolean,
   ) {
-    this.eventStream.action(QuestCenterEventStreamActions.CenterAction, undefined, QuestCenterTab[this.centerTabType]);
     const x = this.view.scrollTo(milestone.positionOffsetPercent * this.bar.width);
     const left = Math.trunc(milestone.target) - this.bar.points;
     const isMissed = isPrime && !milestone.isPrimePassActive;
