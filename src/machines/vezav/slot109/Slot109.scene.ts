@@ -24,6 +24,7 @@ const lightning = (reel: number) =>
 export const slot109Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    sound: sound(),
     ...Object.fromEntries([0, 1, 2, 3, 4].map((reel) => [`lightning_${reel}`, lightning(reel)])),
     big_video: timed(
       { default: 0, anim: 1500 },

@@ -27,6 +27,7 @@ const booms = ['boom_0', 'boom_1', 'boom_2', 'boom_3'];
 export const slot83Scene = scene({
   path: 'slot/scene.object',
   nodes: {
+    sound: sound(),
     glow_background: timed(
       { default: 0, show: 300 },
       {
