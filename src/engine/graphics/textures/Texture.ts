@@ -19,7 +19,7 @@ const log = new Logger('Texture');
  * drawn into it or uploaded in parts is for its owner to bring back, at `deviceReady`.
  */
 export abstract class Texture extends GraphicsResource {
-  /** It helps in debugging. */
+  /** A name for debugging. */
   label = '';
   format = SurfaceFormat.Unknown;
   width = 0;

@@ -5,7 +5,6 @@ import type { IFramePulse } from '../../../scene/IFramePulse';
 import type { Glide } from './Glide';
 import { OffsetSource } from './ScrollToBehavior';
 
-// This time is in milliseconds.
 /** A fling goes as far as the finger would have in this time. */
 const flingReach = 300;
 /** The speed of the finger is that of this last stretch of time. */
