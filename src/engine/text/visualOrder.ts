@@ -40,7 +40,8 @@ function findLevels(texts: string[]): Level[] {
     const level = isLetter && isAfterRightToLeft ? 1 : isAfterRightToLeft || base === 1 ? 2 : 0;
     // Spaces and punctuation go with their neighbours where these agree.
     if (previous >= 0) levels.fill(Math.min(level, levels[previous]!) as Level, previous + 1, index);
-    levels[(previous = index)] = level;
+    levels[index] = level;
+    previous = index;
   });
   return levels;
 }

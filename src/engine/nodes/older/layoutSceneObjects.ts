@@ -47,7 +47,8 @@ export abstract class LayoutElementContentSceneObject<T extends AbstractNode, U 
     this.setContent(content);
   }
   setContent(content: T) {
-    this.setContentInternal((this.content = content));
+    this.content = content;
+    this.setContentInternal(content);
     this.layoutElement.reset();
   }
 

@@ -66,7 +66,8 @@ export class BingoCellController extends AlbumPart<BingoCellUiControl> {
     return this.view.nodes.pegasusHolder;
   }
   async applyNewPegasusFromDaubAsync() {
-    this.view.setDaubed((this.isDaubed = true));
+    this.isDaubed = true;
+    this.view.setDaubed(true);
     await this.view.cell_Daub_Async(this.disposeToken);
     this.view.cell_Daubed();
   }

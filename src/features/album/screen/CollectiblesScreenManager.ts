@@ -129,7 +129,8 @@ export class CollectiblesScreenManager extends UiController {
       this.current.cancel();
       this.removeController(this.current);
     }
-    this.addController((this.current = page));
+    this.current = page;
+    this.addController(page);
     return page;
   }
   private async runExtraPageAsync(extra: IAlbumExtraPage | undefined, name: string) {

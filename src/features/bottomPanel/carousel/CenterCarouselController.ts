@@ -107,7 +107,9 @@ export class CenterCarouselController extends ViewController<CenterCarouselUiCon
   }
   private turnTo(itemName: string | undefined) {
     const slide = this.slides.find(({ itemType }) => CarouselItemType[itemType] === itemName);
-    if (slide) this.show((this.loop.current = slide));
+    if (!slide) return;
+    this.loop.current = slide;
+    this.show(slide);
   }
   private turn(slide: Slide) {
     this.pressedAt = Date.now();

@@ -83,7 +83,10 @@ function together(all: readonly SkuRewards[]): readonly SkuRewards[] {
         continue;
       }
       let popup = popups.find((one) => !one.containsReward(skuId));
-      if (!popup) popups.push((popup = new SkuRewards()));
+      if (!popup) {
+        popup = new SkuRewards();
+        popups.push(popup);
+      }
       popup.attachReward(skuId, rewards.getFilledSkuModel(skuId)!);
     }
   return popups;

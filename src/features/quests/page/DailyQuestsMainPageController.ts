@@ -356,7 +356,8 @@ export class DailyQuestsMainPageController extends popup({
       .withContext(this.screen)
       .buildAsync(this.disposeToken);
     bar.gamePassButtonClickedEvent.add(bar.upgradeInternalAsync, bar, 'Could not offer the Prime Pass');
-    this.addController((this.bar = bar));
+    this.bar = bar;
+    this.addController(bar);
     const button = this.controllers.createEx(PrimePassPaymentButtonController).withContext(this.screen);
     this.addController(await button.withCanvas(passButtonHolder).buildAsync(this.disposeToken));
   }

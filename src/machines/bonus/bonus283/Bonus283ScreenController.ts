@@ -131,7 +131,8 @@ export class Bonus283ScreenController {
       const { jackpotType } = wheel.jackpotPrizeList.find(({ positionOnWheel }) => positionOnWheel === position)!;
       this.view.hidePrize();
       await this.host.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotType, amount });
-      this.view.setWinText((total += amount));
+      total += amount;
+      this.view.setWinText(total);
       await delay(this.wheelConfig.winAnimationDuration, token);
       this.bonusGameData.wonJackpots.push(jackpotType);
       this.eventAggregator.sendMessage(new Bonus283JackpotWinEvent(new JackpotItem(jackpotType)));

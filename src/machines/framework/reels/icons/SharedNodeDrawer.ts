@@ -10,7 +10,8 @@ export abstract class SharedNodeDrawer extends AbstractNode {
   private models = NO_MODELS;
 
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
-    super.update(gameTime, parent, (this.models = models));
+    this.models = models;
+    super.update(gameTime, parent, models);
   }
   /** Draws the node at the position that it has now, as if it were a child. */
   drawShared(node: AbstractNode, context: RenderContext) {
