@@ -11,7 +11,6 @@ export class PriorityTextEntry {
 }
 
 export class LoadingTextModel {
-  /** This time is in milliseconds. */
   readonly loadingTextTimeSpan: number;
 
   constructor(

@@ -30,7 +30,6 @@ export const awmSymbolCount = symbols.length;
 const symbol = (side: number, looks = {}) =>
   sprite({ of: [...symbols, ...goldenSymbols] }, { size: [side, side], ...looks });
 
-/** This time is in milliseconds. */
 export const awmDurations = { goWild: 800, reel: 500 } as const;
 const token = (number: number) => thing('coin', 42, { shownIn: ['Full', 'SPIN_1', 'SPIN_2'].slice(0, 4 - number) });
 const wild = timed({ Default: 0, GoWold: awmDurations.goWild, ZoomOut: 400 });

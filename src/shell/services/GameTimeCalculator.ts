@@ -3,7 +3,6 @@ export class GameTimeCalculator {
   private counted = 0;
   private runningSince: number | undefined;
 
-  /** This time is in milliseconds. */
   get totalTime(): number {
     return this.counted + (this.runningSince === undefined ? 0 : performance.now() - this.runningSince);
   }

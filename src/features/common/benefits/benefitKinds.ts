@@ -22,7 +22,6 @@ export interface Goods {
   readonly rewards: SkuRewards;
   /** How many, or of a booster how strong. */
   readonly amount: number;
-  /** This time is in milliseconds. */
   readonly duration: number;
   /** The fields that only some SKUs have. */
   readonly data: {

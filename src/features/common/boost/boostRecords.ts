@@ -25,7 +25,6 @@ export class BoostFeatureSettings {
   constructor(
     readonly enabledLevel = 0,
     readonly teaserLevel = 0,
-    /** This time is in milliseconds. */
     readonly durationCap = 0,
     readonly areYouSureMultiplier = 0,
   ) {}

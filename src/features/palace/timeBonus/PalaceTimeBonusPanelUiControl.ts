@@ -22,7 +22,6 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
   get tooltipHolder() {
     return this.nodes.tooltipHolder;
   }
-  /** This time is in milliseconds. */
   get upgradeRewardDuration() {
     return Math.trunc(this.nodes.counter.getStateActionDuration('ANIM'));
   }

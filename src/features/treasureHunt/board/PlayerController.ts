@@ -9,7 +9,6 @@ const jumpHeight = 200;
 
 /** The figure on the jumping board. While it jumps, the board sinks by one spot. */
 export class PlayerController {
-  /** This time is in milliseconds. */
   readonly totalJumpDuration = 420;
   private readonly animator: Animator;
 

@@ -113,7 +113,6 @@ export class SkuRewards {
   getValueExt(skuId: SkuId): number {
     return this.findNumber(skuId, valueNames) ?? 0;
   }
-  /** This time is in milliseconds. */
   getDurationExt(skuId: SkuId): number | undefined {
     const minutes = this.findNumber(skuId, minuteNames);
     return minutes === undefined ? this.findNumber(skuId, millisecondNames) : minutes * MINUTE;

@@ -23,7 +23,6 @@ import { ExternalBonusGame } from './ExternalBonusGame';
 import { ExternalBonusGamePlayer, ExternalBonusRewardPopupShower } from './externalBonusServices';
 
 const log = new Logger('BonusGameController');
-/** This time is in milliseconds. */
 const countingTime = 600;
 
 /** Gives a machine its external bonus games. `InGameBonusComponent` of the default list plays them. */

@@ -9,7 +9,6 @@ import { emptyIcon, quickHitIcon, slot170Pots } from './pots';
 import { quickHitPopupScene, slot170Scene } from './Slot170.scene';
 import { Slot170RespinStickyIconComponent, Slot170StickyJackpotDetector } from './stickyIcons';
 
-/** This time is in milliseconds. */
 const finaleDuration = 2800;
 
 /** After a re-spin the message has what the whole series has won. */

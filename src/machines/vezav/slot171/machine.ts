@@ -13,7 +13,6 @@ import {
 } from './reSpins';
 import { Slot171Constants } from './Slot171Constants';
 
-/** This time is in milliseconds. */
 const counterUpdateDelay = 400;
 
 export class Slot171SlotParams extends kit.StandardSlotParams {

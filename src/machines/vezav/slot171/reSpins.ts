@@ -81,7 +81,6 @@ export class Slot171RotationEnginesComponent extends kit.RotationEnginesComponen
   }
 }
 
-/** This time is in milliseconds. */
 const pauseBetweenIcons = 160;
 
 /** Cash icons and moons stay. At the end they light up one after the other. */

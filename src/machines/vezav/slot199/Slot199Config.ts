@@ -1,7 +1,6 @@
 /** The machine has a row of engines for its re-spins, which are played in one colour. */
 export class Slot199Config {
   readonly regularEngineIndex = 0;
-  /** This time is in milliseconds. */
   readonly afterAnimationDelay = 300;
   /** By the mode of the re-spins, the icon of their colour. */
   readonly reSpinModeColorIconsReplaceMapping: ReadonlyMap<number, number> = new Map([

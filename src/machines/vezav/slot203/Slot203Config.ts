@@ -12,7 +12,6 @@ export class Slot203FreeSpinsSection {
   /** One group for each gift. */
   giftsProgressiveWildIconsIds = list(list.of(int), []);
   giftsProgressiveWildIconsReplaceIds = list(Number, []);
-  /** This time is in milliseconds. */
   substituteRemoveDelay = int(100);
   collectCompletedTemplate = string() ?? '{0}/{1}';
 }

@@ -10,7 +10,6 @@ const { BONUS_ENGINE_INDEX, CASH_ICONS, DUPLICATE_ICON_INTERVAL, NO_MULTIPLIER_I
   Slot219Constants;
 const { EMPTY_ICON, FIRST_REEL_ICON_IDS, LOW_ICON_IDS } = kit.Slot178Constants;
 const { SCATTER, BEGIN_RESPINS } = kit.GameStateMachineStates;
-/** This time is in milliseconds. */
 const pauseAfterMultiplying = 900;
 
 /** Respin engines spin past empty cells only, and the bonus reel past its own icons. */

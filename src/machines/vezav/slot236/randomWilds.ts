@@ -12,7 +12,6 @@ import * as kit from '../../kit';
 import { particleFlowerScene, randomWildScene, slot236Scene } from './Slot236.scene';
 import { Slot236WayPoints } from './wayPoints';
 
-/** Milliseconds. */
 const [flight, pause] = [420, 110];
 
 export class Slot236RandomWildControl extends ui(SceneUiControlBase, randomWildScene) {

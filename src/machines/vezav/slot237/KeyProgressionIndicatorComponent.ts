@@ -19,7 +19,6 @@ export class KeyIndicatorConfig {
   keyProgressiveId = int();
   firstKeyProgressionCount = list(Number, []);
   secondKeyProgressionCount = list(Number, []);
-  /** This time is in milliseconds. */
   bubbleHideTime = 0;
   spinCountToShowBubble = int();
 }

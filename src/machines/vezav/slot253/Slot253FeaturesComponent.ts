@@ -14,7 +14,6 @@ import {
 
 const { BEGIN_RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, RESPINS, SCATTER, IDLE } =
   kit.GameStateMachineStates;
-/** This time is in milliseconds. */
 const frameTime = 450;
 
 /** Shows the cheetah in the features, a gem for each re-spin that is left, and the frames while the cash is collected. */

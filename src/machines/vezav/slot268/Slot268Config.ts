@@ -11,7 +11,6 @@ export class Slot268SlotParams extends kit.StandardSlotParams {
 }
 
 export class Slot268ScatterGameConfig {
-  /** This time is in milliseconds. */
   delayBeforeScatterGame = 1500;
 }
 

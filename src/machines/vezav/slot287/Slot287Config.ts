@@ -15,7 +15,6 @@ export class IRespinConfig {
   readonly giantBlackEmeraldIcons = [[25]] as const;
   /** The lowest jackpot first. */
   readonly jackpotIcons = [26, 27] as const;
-  /** This time is in milliseconds. */
   readonly delayBeforeRespinsEnd = 500;
 }
 

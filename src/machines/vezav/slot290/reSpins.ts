@@ -116,7 +116,6 @@ export interface IWinLinesProcessor {
 }
 export const IWinLinesProcessor = service<IWinLinesProcessor>('IWinLinesProcessor');
 
-/** This time is in milliseconds. */
 const countingTime = 260;
 
 abstract class WinEffect {

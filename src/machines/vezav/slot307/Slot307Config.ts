@@ -23,7 +23,6 @@ export class Slot307JackpotPopupConfig {
 export class Slot307ProgressConfig {
   /** The id of the machine's progressive state. */
   progressId = int(5);
-  /** This time is in milliseconds. */
   smoothAnimDuration = int(1000);
 }
 

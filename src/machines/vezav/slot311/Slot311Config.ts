@@ -12,7 +12,6 @@ export class Slot311LandingIconsConfig implements kit.ILandingIconsConfig {
   landingIcons = json({ Scatter: [1, 14, 15, 16, 17, 18, 25, 26] }) as kit.LandingIcons;
 }
 export class Slot311MiniGameConfig {
-  /** This time is in milliseconds. */
   miniGamePopupCloseDelay = int(1500);
 }
 

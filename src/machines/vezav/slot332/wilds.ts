@@ -187,7 +187,6 @@ export class WildCounterWorker implements kit.IWorker {
   }
 }
 
-/** These times are in milliseconds. */
 const [announcementTime, riseTime, timeInSight] = [1100, 700, 600];
 
 /** Lets the sun go up over dark reels, on which the wilds then appear. */

@@ -107,7 +107,6 @@ export class Slot336GoodFortuneComponent extends kit.GoodFortuneAnimationCompone
   }
 }
 
-/** This time is in milliseconds. */
 const solidLinesTime = 300;
 
 /** Fast spins show their lines for a moment, and do not let them blink. */

@@ -47,7 +47,6 @@ export class Slot340FrenzyBackgroundConfig {
 /** The value of the feature "FRENZY". */
 export interface FrenzyFeature {
   readonly slotModeId: number;
-  /** This time is in milliseconds. */
   readonly timeLeft: number;
   /** The time runs from the next paid spin on. */
   readonly isWaiting?: boolean;

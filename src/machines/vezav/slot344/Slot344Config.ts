@@ -17,7 +17,6 @@ export class Slot344AnticipationSpinConfig implements kit.IAnticipationSpinConfi
   get spinSpeed() {
     return 100;
   }
-  /** The times are in milliseconds. */
   get duration() {
     return 1000;
   }

@@ -120,7 +120,6 @@ export class Slot355ReelEngineComponent extends kit.CellReelEngineComponent {
   }
 }
 
-/** These times are in milliseconds. */
 const [flyTime, pauseBetweenIcons] = [500, 160];
 
 /** Wilds that fly onto the reels in free spins, and stay until these end. */

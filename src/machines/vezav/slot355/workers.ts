@@ -12,7 +12,6 @@ import { meterNames } from './Slot355.scene';
 import { Slot355MaasSpinModel, Slot355MaasStartGameModel } from './Slot355Config';
 import { Slot355StickyIconsController } from './stickyIcons';
 
-/** This time is in milliseconds. */
 const pauseAfterSticking = 1000;
 
 export class Slot355BackgroundController {

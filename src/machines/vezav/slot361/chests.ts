@@ -41,7 +41,6 @@ export class Slot361JackpotsProcessor {
 const bowls = { left: 'leftBowl', right: 'rightBowl' } as const;
 type Side = keyof typeof bowls;
 const sides = ['left', 'right'] as const;
-/** This time is in milliseconds. */
 const pauseBeforeUnfolding = 100;
 
 export class Slot361ChestsController {

@@ -33,7 +33,6 @@ const gameMode = (isFreeSpins: boolean) =>
 export class FreeSpinsGameModeWorker extends gameMode(true) {}
 export class BaseGameModeRestoreWorker extends gameMode(false) {}
 
-/** This time is in milliseconds. */
 const countingTime = 3000;
 
 /** Counts up in the footer what the free spins have won. */

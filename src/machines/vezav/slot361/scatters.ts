@@ -71,7 +71,6 @@ export class Slot361JackpotIconsWorker implements kit.IWorker {
   }
 }
 
-/** This time is in milliseconds. */
 const unlockedTime = 500;
 
 /** Breaks the scatters open, and locks them again when they have paid. */

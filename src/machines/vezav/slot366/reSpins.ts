@@ -153,7 +153,6 @@ export class ReSpinProcessorWorker extends kit.workerOn(Slot366ReSpinProcessorsA
   processors.getProcessor().processAsync(false, token),
 ) {}
 
-/** This time is in milliseconds. */
 const countingTime = 350;
 
 /** Adds the scatters to the win box, one after another. The player may skip that, and loses nothing. */
@@ -214,7 +213,6 @@ export class CollectChipValuesWorker extends kit.workerOn(ReSpinCollectorsAggreg
 ) {}
 
 const powers: Readonly<Record<string, string>> = { red: 'They stay', green: 'They grow', blue: 'They pay twice' };
-/** This time is in milliseconds. */
 const indicatorTime = 1000;
 
 /** Tells what the re-spins can do. */

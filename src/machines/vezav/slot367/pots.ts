@@ -21,7 +21,6 @@ import {
 const { LeftLion, RightLion, BothLions } = Slot367RespinMode;
 /** Full pots, by progress and by look. */
 const [fullState, fullIndex] = [100, 6];
-/** This time is in milliseconds. */
 const delayBeforeHit = 700;
 
 export const RE_SPINS_START = 'RE_SPINS_START';

@@ -17,7 +17,6 @@ export class Slot91EventsSkipButtonPressed {}
 const lastPlainIcon = 12;
 const newIcons: Readonly<Record<number, number>> = { 13: 2, 14: 3, 15: 4 };
 const animation = 'anim';
-/** These times are in milliseconds. */
 const [voiceTime, silentTime, pauseTime, earlyChange] = [1500, 100, 2000, 10];
 
 export interface IconData {

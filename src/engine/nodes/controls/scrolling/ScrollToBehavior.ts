@@ -29,7 +29,6 @@ export abstract class ScrollToBehavior extends OffsetSource {
 }
 
 export class DefaultScrollToBehavior extends ScrollToBehavior {
-  /** This time is in milliseconds. */
   scrollToDuration = 350;
   private readonly glide: Glide;
 

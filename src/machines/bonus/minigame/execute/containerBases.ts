@@ -88,7 +88,6 @@ export abstract class TargetExecuteContainer extends ElementExecuteContainer {
 
 export abstract class ActionExecuteContainer extends ElementExecuteContainer {
   duration: string | undefined;
-  /** This time is in milliseconds. */
   actionDuration = 0;
 
   override load(attributes: Attributes) {

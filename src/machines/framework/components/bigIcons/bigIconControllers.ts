@@ -15,7 +15,6 @@ import { BIG_ICON, type BigIcon } from './bigIconRecords';
 export interface IBigIconControl {
   readonly node: AbstractNode;
   playAsync(token: CancellationToken): Promise<void>;
-  /** This time is in milliseconds. */
   playDuration(): number;
 }
 

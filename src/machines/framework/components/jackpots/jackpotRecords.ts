@@ -89,7 +89,6 @@ export class FiveTierJackpotPanelConfig implements IJackpotPanelConfig {
 
 /** How the pots of a machine count up. */
 export class JackpotCountingConfig {
-  /** This time is in milliseconds. */
   jackpotShiftDuration = int(250);
   jackpotCountingDelta = int(100);
 }

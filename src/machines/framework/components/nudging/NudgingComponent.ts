@@ -21,7 +21,6 @@ import { IReelsMovingHook } from '../../reels/nudging/reelsMovingHooks';
 import { INudgingHelper, NudgingHelperBase, NullSlotActionsHelper } from './NudgingHelper';
 
 const marker = 'NudgeMarker';
-/** This time is in milliseconds. */
 const pauseBefore = 300;
 const timePerLine = 450;
 

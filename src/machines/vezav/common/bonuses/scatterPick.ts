@@ -6,7 +6,6 @@ import type { ButtonNode } from '#engine/nodes/ButtonNode';
 import { GameTimer } from '#engine/scene/timers/GameTimer';
 import { featureShowing } from '../../../framework/components/popups/FeaturePopupLayout';
 
-/** This time is in milliseconds. */
 const winTime = 2000;
 
 /** One of the things of which the player picks one. */

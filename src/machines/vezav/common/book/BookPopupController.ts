@@ -11,7 +11,6 @@ import { SlotPopupController } from '../../../framework/screen/popups/SlotPopupC
 import type { PrizeBookPopup } from './bookPopups';
 import { type BookCardData, type BookPage, BookPrizeDetailsType, BookPrizeDetailsTypeTools } from './bookRecords';
 
-/** This time is in milliseconds. */
 const cardTurnTime = 600;
 
 /** Text that names no kind counts as coins. */

@@ -23,7 +23,6 @@ import {
   Slot270CollectItemsResponse,
 } from './bookRecords';
 
-/** This time is in milliseconds. */
 const lastLookAtCards = 1200;
 const { Coins, PickAgain, FreeSpins } = BookPrizeDetailsType;
 

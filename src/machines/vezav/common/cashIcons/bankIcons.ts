@@ -162,7 +162,6 @@ export abstract class BankIconsStickyProcessorBase implements IStickyIconsProces
   }
 }
 
-/** This time is in milliseconds. */
 const pauseBetweenIcons = 150;
 
 const infoOf = ({ reel, line, drawableIndex }: IconIndex) =>

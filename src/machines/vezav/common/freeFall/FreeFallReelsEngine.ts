@@ -80,7 +80,6 @@ export class HalfSymbolShiftReelEngine extends FreeFallReelsEngine {
   }
 }
 
-/** This time is in milliseconds. */
 const fallOfOneCell = 230;
 const reelDelay = 45;
 const bounceTime = 160;

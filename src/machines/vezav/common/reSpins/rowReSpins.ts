@@ -22,7 +22,6 @@ export const Slot137Constants = {
 } as const;
 const { REGULAR_ENGINE_INDEX, ANIM_ENGINE_INDEX } = Slot137Constants;
 
-/** This time is in milliseconds. */
 const pauseBetweenIcons = 180;
 
 /** The regular reels also take over the icons with which re-spins have ended. */

@@ -29,7 +29,6 @@ class OneCellParams extends StandardSlotParams {
   override lineCount = 1;
 }
 
-/** These times are in milliseconds. */
 const [delayOfReel, delayOfLine] = [260, 60];
 
 /** The cells stop column by column, each from the top, as the reels of other machines do. */

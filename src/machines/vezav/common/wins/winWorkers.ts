@@ -13,7 +13,6 @@ export class Slot355WinLinesWorker extends WinLinesWorker {
   }
 }
 
-/** This time is in milliseconds. */
 const countingTime = 500;
 
 /** Tells in the footer what the running free spins have won so far, on a machine that sends no messages of their wins. */
