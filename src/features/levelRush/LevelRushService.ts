@@ -21,7 +21,7 @@ export class LevelRushChallengeInfo {
   readonly startLevel: number;
   readonly finishLevel: number;
   readonly timeLeftSec: number;
-  /** They are found by level. */
+  /** Keyed by level. */
   readonly levelRewards: ReadonlyMap<number, readonly SkuReward[]>;
 
   constructor({ id, startLevel, finishLevel, timeLeftSec, levelRewards }: LevelRushChallengeInfoResponse) {

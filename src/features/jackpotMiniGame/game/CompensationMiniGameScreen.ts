@@ -24,6 +24,7 @@ export class CompensationReelItemUiControl extends ui(SceneUiControlBase, compen
 
 const randomPrizes = [2, 3, 2, 5, 2, 3, JackpotWinType.JP, 2, 10, 3, 2, 5, JackpotWinType.x25];
 const randomCount = 30;
+const random = new Random();
 
 /** A reel of prizes, which stops with the won one in the middle of its window. */
 export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compensationMiniGame, {
@@ -99,4 +100,3 @@ export class CompensationMiniGameScreen extends ui(PopupV3Layout<boolean>, compe
     this.close(true);
   }
 }
-const random = new Random();

@@ -36,6 +36,8 @@ import {
   SnapsWalkthroughEnded,
 } from './snapsMessages';
 
+const { UserClick, AsyncPopup } = BlockingActionSource;
+
 /** Opens the feature's screens when a message asks for them, one at a time and only while the feature is ready. */
 export class SnapsFeatureEventHandler {
   readonly handleError = errorPopup(SnapsExceptionHandler);
@@ -163,4 +165,3 @@ export class SnapsFeatureEventHandler {
     return result !== undefined;
   }
 }
-const { UserClick, AsyncPopup } = BlockingActionSource;

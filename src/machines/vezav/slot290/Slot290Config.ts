@@ -22,7 +22,7 @@ const features: [number, string][] = [
 ];
 
 export class Slot290ReSpinFeatureConfig {
-  /** They are found by icon id. */
+  /** Keyed by icon id. */
   featureIconMapping = map(Number, String, new Map(features));
 }
 export class Slot290CashIconConfig {

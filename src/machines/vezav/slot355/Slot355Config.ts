@@ -45,7 +45,7 @@ export class SkuRewardData {
 
 export class Slot355MaasSpinModel extends kit.MaasSpinResponseDto {
   newStickyIcons = record(StickyIconsPayload);
-  /** They are found by cell. */
+  /** Keyed by cell. */
   replacements = map(String, ReplacementPayload, new Map());
   powerSpin = record(PowerPlayDto);
   nextSkuReward = record(SkuRewardData);

@@ -8,7 +8,7 @@ import { OcclusionGlsl } from './OcclusionGlsl';
 import { SdfGlsl } from './SdfGlsl';
 import { PixelShader3D, VertexShader3D } from './singleLightGlsl';
 
-/** They are found by program name. */
+/** Keyed by program name. */
 const texts: Readonly<Record<string, Partial<Record<ShaderStage, string>>>> = {
   DefaultGlsl,
   'EffectsShader.glsl': ImageAdjustGlsl,
