@@ -5,7 +5,8 @@ import { countAtRestAsync } from './countAtRest';
 import { settleAsync } from './measureVisits';
 import { timeScripts } from './timeScripts';
 
-const [setCount, turns] = [25, 12];
+const setCount = 25;
+const turns = 12;
 
 /** Runs in the page. The first call begins to count frames; each gives the script's time for a frame since the last. */
 function scriptPerFrame() {

@@ -76,7 +76,8 @@ async function playAsync(client: Client, game: SlotGame, { haste }: Pace): Promi
     await page.evaluate((drawsAll) => void Object.assign(globalThis, { drawsAll }), timeScale === 1);
   };
   const spinAsync = async (what: string) => {
-    const [times, draws] = [[] as number[], [] as number[]];
+    const times: number[] = [];
+    const draws: number[] = [];
     await playAtAsync(1); // or the spin could have ended before anyone looks
     await client.spinAsync();
     await client.restAsync(async () => {

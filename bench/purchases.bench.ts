@@ -12,7 +12,10 @@ const benchmark: Benchmark = async () => {
   const random = new Random(SEED);
   const pick = <T>(list: readonly T[]) => list[random.next(list.length)]!;
   const server = new StandInServer({ seed: SEED });
-  let [paid, lost, doubled, early] = [0, 0, 0, 0];
+  let paid = 0;
+  let lost = 0;
+  let doubled = 0;
+  let early = 0;
 
   for (const store of stores) {
     const device = new PayingDevice(server, store);

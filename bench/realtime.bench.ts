@@ -87,7 +87,8 @@ async function processorTimeAsync(reader: Reader) {
 }
 
 async function readingFigureAsync(origin: string, push: Push): Promise<Figure> {
-  const [ours, bare]: [number[], number[]] = [[], []];
+  const ours: number[] = [];
+  const bare: number[] = [];
   for (let round = 0; round < 5; round++) {
     ours.push(await processorTimeAsync(await ourReaderAsync(origin, push)));
     bare.push(await processorTimeAsync(await bareReaderAsync(origin, push)));

@@ -41,7 +41,8 @@ const benchmark: Benchmark = async () => {
     const body = new URLSearchParams({ requestGUID: `bet ${bets++}` });
     return (await fetch(`${origin}/api/bench-bet/bet`, { method: 'POST', headers, body })).json();
   };
-  const [ours, bare]: [number[], number[]] = [[], []];
+  const ours: number[] = [];
+  const bare: number[] = [];
   for (let round = 0; round < 31; round++) {
     ours.push(await timeAtOnceAsync(() => api.betAsync(`bet ${bets++}`)));
     bare.push(await timeAtOnceAsync(sendBareAsync));

@@ -62,9 +62,13 @@ async function visitAsync(page: Page, url: string) {
 
 /** The most requests of which each began after the one before had ended. */
 function longestSequence(requests: readonly { startTime: number; responseEnd: number }[]) {
-  let [count, end] = [0, 0];
+  let count = 0;
+  let end = 0;
   for (const { startTime, responseEnd } of requests.toSorted((one, other) => one.responseEnd - other.responseEnd)) {
-    if (startTime >= end) [count, end] = [count + 1, responseEnd];
+    if (startTime >= end) {
+      count++;
+      end = responseEnd;
+    }
   }
   return count;
 }
@@ -160,7 +164,8 @@ async function measureStartAsync(): Promise<Figure[]> {
   const [{ origin, closeAsync }, browser] = await Promise.all([serveAsync({ dist }), launchBrowser()]);
   try {
     const { requests } = await openAsync(browser, origin); // the stand-in draws its art now
-    const [lobby, empty] = [[] as number[], [] as number[]];
+    const lobby: number[] = [];
+    const empty: number[] = [];
     for (let round = 0; round < rounds; round++) {
       lobby.push((await openAsync(browser, origin)).time);
       empty.push((await openAsync(browser, `${origin}/empty.html`)).time);

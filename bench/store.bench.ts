@@ -5,7 +5,8 @@ import { type Benchmark, type Figure, median } from './benchmark';
 import { countAtRestAsync } from './countAtRest';
 
 const dist = resolve('node_modules/.cache/bench/store-page');
-const [timedVisits, visits] = [5, 100];
+const timedVisits = 5;
+const visits = 100;
 
 /** The published page against the stand-in. The first visit has the stand-in draw its art, and does not count. */
 const benchmark: Benchmark = async () => {

@@ -8,11 +8,9 @@ const opaque = ColorTools.WHITE;
 const clear = ColorTools.withAlpha(opaque, 0);
 const faint = ColorTools.withAlpha(opaque, 150);
 const pale = ColorTools.fromRgb(0xc8c8d8, 110);
-const [small, whole, large] = [
-  [0.88, 0.88],
-  [1, 1],
-  [1.06, 1.06],
-];
+const small = [0.88, 0.88];
+const whole = [1, 1];
+const large = [1.06, 1.06];
 /** However long a state lasts, its content is there to be read after this time. */
 const longestAppearance = 300;
 

@@ -1,6 +1,7 @@
 import { gradient, paint, sticker, toPng } from './svg';
 
-const [width, height] = [216, 240];
+const width = 216;
+const height = 240;
 
 /** What grows beside the trail, with the colours of the ground. */
 const grounds: Readonly<Record<string, readonly [light: string, dark: string, beside: readonly string[]]>> = {

@@ -3,7 +3,8 @@ import { type HostSocket, WebSocketHost } from '#net/realtime/transport/WebSocke
 import type { StandInServer } from '../StandInServer';
 import type { BrokerSession } from './BrokerSession';
 
-const [normalClosure, abnormalClosure] = [1000, 1006];
+const normalClosure = 1000;
+const abnormalClosure = 1006;
 
 /** A WebSocket straight to the broker, for tests without a port. It needs no timer, so it works under fake ones. */
 export class MemorySocket implements HostSocket {

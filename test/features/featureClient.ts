@@ -113,7 +113,9 @@ export function headlessWalker({ scope, game, stages, player, until, touch, canP
     stage: (name: string) => until(() => stages.currentStage.constructor.name === name, `no ${name} was reached`),
     /** Leaves popup after popup as a person would, until nothing covers the top panel and no popup waits. */
     async closeAll() {
-      let [lastPress, presses, calmFrom] = [Date.now(), 0, Infinity];
+      let lastPress = Date.now();
+      let presses = 0;
+      let calmFrom = Infinity;
       const ask = () => {
         const answer = reader.pointOf('TopPanel', 'optionsBtn');
         const isCalm = 'value' in answer && !scope.resolve(IBlockingActionQueue).currentCommand;

@@ -52,7 +52,10 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
       await look(machineState);
       const choices = reachable.filter(({ path }) => !aroundMachine.test(path));
       const sight = [machineState, ...new Set(choices.map(({ path }) => path.split(' > ')[0]))].join();
-      if (sight !== seen) [seen, seenSince] = [sight, clock.now()];
+      if (sight !== seen) {
+        seen = sight;
+        seenSince = clock.now();
+      }
       if (idleLooks || !choices.length || (machineState === 'opening' && !isCovered)) continue;
       if (clock.now() < seenSince + reading) continue;
       const { x, y } = choices[presses++ % choices.length]!.point;

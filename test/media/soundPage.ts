@@ -45,7 +45,8 @@ const api = {
   },
   /** The greatest difference between ten rounds of a looped ramp and ten copies of it. */
   async loopErrorAsync() {
-    const [rate, length] = [22_050, 1001];
+    const rate = 22_050;
+    const length = 1001;
     const ramp = Array.from({ length }, (_, index) => 0.25 + index / (2 * length));
     const context = new OfflineAudioContext(1, 10 * length, rate);
     const sound = new WebAudioSoundResource(context, waveFile(ramp, rate));

@@ -22,7 +22,8 @@ export interface PhoneOptions {
 /** The global scope of the script engine; a test reaches into it as the scripts do. */
 export type PhoneScope = ShellCallbacks & Record<string, any>;
 
-const [width, height] = [1920, 1080];
+const width = 1920;
+const height = 1080;
 
 /** A phone whose script engine is a bare context, after the built envelope has run. It ends with the test. */
 export async function nodePhone({

@@ -68,7 +68,8 @@ test.each([
 
 test('the configuration comes from the server, else from its last answer, else from the host', async () => {
   playHost({ client_settings: { dynamic_config: { common: { servers: { api_path: 'built in' } } } } });
-  const [server, storage] = [testServer(), new MemoryStorage()];
+  const server = testServer();
+  const storage = new MemoryStorage();
   const load = async (device: MemoryStorage) => {
     const config = await new DynamicConfigController(earlyOver(server, device)).getConfigAsync();
     return [config.configSource, config.tryGetString(ConfigConstants.API_PATH)];
@@ -81,7 +82,8 @@ test('the configuration comes from the server, else from its last answer, else f
 
 test('an entry for a segment of players holds for the same devices at every start', async () => {
   playHost({});
-  const [server, storage] = [testServer(), new MemoryStorage()];
+  const server = testServer();
+  const storage = new MemoryStorage();
   const config = { common: { other: { 'half%0-49': 'first', 'half%50-99': 'second' } } };
   server.add(routes({ 'GET /config/{name}': () => Response.json(config) }));
   const load = async (device = new MemoryStorage()) =>

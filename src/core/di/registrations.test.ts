@@ -75,7 +75,8 @@ test('generic services, decorators and tagged lifetimes are made on demand', () 
 
 test('a scope ends its inner scopes and all that it owns, despite a failure, and builds nothing afterwards', () => {
   using log = recordLog();
-  const [given, kept] = [new Bank(), new Bank()];
+  const given = new Bank();
+  const kept = new Bank();
   class Player {
     readonly bank = inject.owned(Bank);
     dispose = () => expect.unreachable();

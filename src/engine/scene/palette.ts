@@ -36,7 +36,8 @@ function hueOf(name: string): number {
 }
 
 function brightColor(hue: number): number {
-  const [lightness, spread] = [0.62, 0.3];
+  const lightness = 0.62;
+  const spread = 0.3;
   const channel = (turn: number) => {
     const sector = (turn + hue / 30) % 12;
     return Math.round(255 * (lightness - spread * Math.max(-1, Math.min(sector - 3, 9 - sector, 1))));

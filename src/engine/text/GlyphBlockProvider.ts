@@ -85,7 +85,8 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
   }
   private shrinkToFit() {
     if (this.fits()) return;
-    let [fitting, tooLarge] = [SMALLEST_SCALE, 1];
+    let fitting = SMALLEST_SCALE;
+    let tooLarge = 1;
     for (let step = 0; step < FIT_STEPS; step++) {
       this.wrap((fitting + tooLarge) / 2);
       if (this.fits()) fitting = this.scale;

@@ -28,7 +28,10 @@ export class ColorTagRecognizer implements ITokenRecognizer {
       position += 2;
       return parseInt(pair, 16);
     };
-    const [red, green, blue, alpha] = [readChannel(), readChannel(), readChannel(), readChannel()];
+    const red = readChannel();
+    const green = readChannel();
+    const blue = readChannel();
+    const alpha = readChannel();
     const faded = (channel: number) => (channel * alpha * 258) >> 16;
     return { token: new ColorToken(faded(red) | (faded(green) << 8) | (faded(blue) << 16) | (alpha << 24)), position };
   }

@@ -46,7 +46,8 @@ export class AdvertisingWheelManager implements IAdvertisingWheelManager {
     return this.features.isEnabled(FeatureType.AdvertisingWheel) && this.service.hasVideos;
   }
   initAdvertisingWheel(tab: SidePanelTabButtonUiControl, token: CancellationToken) {
-    [this.tab, this.token] = [tab, token];
+    this.tab = tab;
+    this.token = token;
     tab.clickEvent.add(this.onTabClickedAsync, this, 'Could not offer the video');
     this.refresh();
   }

@@ -723,7 +723,8 @@ test('a set is open with its group: with the active ones of the player, and with
   expect(data.getSetsGroupCollectedStatesInternal(-1)).toBeUndefined();
   await play(data.getGroupCollectedStates(album, false));
   const { sets, groups } = data.albums!.find(({ id }) => id === album)!;
-  const [first, last] = [sets[0]!, sets.at(-1)!];
+  const first = sets[0]!;
+  const last = sets.at(-1)!;
   const opened = () => [first, last].map(({ id }) => data.isSetOpened(id, album));
   groups.find(({ id }) => id === last.groupId)!.opened = false;
   const ofAlbum = opened();

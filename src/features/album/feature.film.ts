@@ -25,7 +25,8 @@ const complete: FeatureScene = {
     2000,
   ],
 };
-const [horse, saxophone] = [18, 58];
+const horse = 18;
+const saxophone = 58;
 
 export default {
   Album: {

@@ -9,7 +9,8 @@ import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { BOOST_MULTIPLIER, boostMode, isBoosted } from '../common/store/storeDeals.standin';
 import { BoostApi } from './BoostApi';
 
-const [DURATION, LONGEST] = [DAY, 7 * DAY];
+const DURATION = DAY;
+const LONGEST = 7 * DAY;
 const boostedCoins = { amount: 150_000, boost: true };
 const startsBoost = ({ skuData }: Unit) => 'boost' in skuData && !!skuData.boost;
 

@@ -26,7 +26,8 @@ const { width, height } = boardSize;
 const trayTop = 436;
 /** At rest it reaches up to the back of the board. */
 export const pusherHeight = 104;
-const [leftDivider, rightDivider] = [162, 598];
+const leftDivider = 162;
+const rightDivider = 598;
 const small = { size: [46, 46], fontSize: 28, padding: 0 } as const;
 
 export const davaZiridTabButton = tabButtonScene(

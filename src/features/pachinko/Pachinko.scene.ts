@@ -25,7 +25,8 @@ const boardSize = [tubesCount * tubeSize[0], 612] as const;
 const tubesTop = boardSize[1] - tubeSize[1];
 const pegSide = 14;
 const pegRows = 8;
-const [firstPegRow, pegRowStep] = [126, 44];
+const firstPegRow = 126;
+const pegRowStep = 44;
 export const ballSide = 22;
 const small = { size: [46, 48], fontSize: 30, padding: 0 } as const;
 

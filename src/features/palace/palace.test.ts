@@ -84,7 +84,8 @@ test('the last item of a chapter is built, and its prize is paid once', async ()
 test('the last item of a chapter whose answer was cut off is paid once, at the second try, and leads on', async () => {
   const { walk, server, player, shownCoins, see, wait, takeErrors } = await openPalace();
   const { stars, built } = player.state(palaceState);
-  const [before, items] = [player.coins, built.length];
+  const before = player.coins;
+  const items = built.length;
   server.faults.add({ kind: 'cut', path: 'buy', times: 1 });
   await walk(['PalaceBuildButton.buildBtn', 'PalaceUpgradeItemView.starBtn', 'GenericPopup.okBtn']);
   await wait(500);

@@ -59,7 +59,8 @@ test('a time bonus that is complete waits until the new player was welcomed', as
   await see(PalaceRoomChatUiControl);
   server.faults.add({ kind: 'late', path: 'tutorials', delay: 500 });
   const reader = scope.create(ScreenReader);
-  let [canClaim, canLeave] = [false, false];
+  let canClaim = false;
+  let canLeave = false;
   await until(() => {
     canClaim ||= 'value' in reader.pointOf('PalaceTimeBonusPanel', 'claimBtn');
     canLeave ||= 'value' in reader.pointOf('PalaceMainScene', 'closeBtn');

@@ -18,7 +18,8 @@ import { paymentPage } from '../common/payments/pages/PaymentPageApi.standin';
 import { SpotTheDiffApi } from './data/SpotTheDiffApi';
 import { SpotTheDiffTilesProgressedEvent } from './data/spotTheDiffModels';
 
-const [mostTiles, firstTiles] = [20, 5];
+const mostTiles = 20;
+const firstTiles = 5;
 /** Percent of a tile that a spin brings. */
 const progressOfSpin = 5;
 const playingTime = 90 * SECOND;

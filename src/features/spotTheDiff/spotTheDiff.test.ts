@@ -48,7 +48,8 @@ const secondsLeft = ({ nodes }: SpotTheDiffMainPageUiControl) => {
 
 test('its way takes the tiles, and pays the stage once', async () => {
   const { walk, player, wait, shownCoins } = await start();
-  const [coins, tiles] = [player.coins, tilesOf(player)];
+  const coins = player.coins;
+  const tiles = tilesOf(player);
   await walk();
   await wait(2000);
   expect({ coins: player.coins, shown: shownCoins(), tiles: tilesOf(player) }).toEqual({

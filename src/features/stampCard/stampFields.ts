@@ -34,6 +34,9 @@ export function showTime(
   texts: readonly [Text, Text, Text, Text],
 ) {
   const time = timeTexts(remaining, { daysFrom: DAY, daysText: (days) => `${days} ${days > 1 ? several : one}` });
-  [texts[0].text, texts[1].text, texts[2].text, texts[3].text] = [time.days, time.hours, time.minutes, time.seconds];
+  texts[0].text = time.days;
+  texts[1].text = time.hours;
+  texts[2].text = time.minutes;
+  texts[3].text = time.seconds;
   return time.showsDays;
 }

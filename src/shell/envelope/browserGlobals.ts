@@ -94,7 +94,8 @@ export const shellValues = {
 
 /** Milliseconds since the start, which go on where they were when the phone's clock is set back. */
 function steadyClock() {
-  let [lastReading, elapsed] = [Date.now(), 0];
+  let lastReading = Date.now();
+  let elapsed = 0;
   return () => {
     const reading = Date.now();
     elapsed += Math.max(reading - lastReading, 0);

@@ -4,7 +4,8 @@ import { type ExternalGame, shuffled, upTo } from '../rules/externalBonus';
 const values = [1, 1, 2, 2, 3, 4, 5, 6, 8, 10, 15, 30];
 /** The cases that are opened in each round. Two are left for the last chance. */
 const rounds = [4, 3, 2, 1];
-const [accept, reject] = [100, 101];
+const accept = 100;
+const reject = 101;
 
 /** The deal is the multiplier id in each case. */
 export const game261: ExternalGame<number[]> = {

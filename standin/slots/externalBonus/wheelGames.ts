@@ -109,7 +109,9 @@ export const game283: ExternalGame<number[]> = {
   deal: (chance) => upTo(20).map(() => chance.pick(upTo(12))),
   answer(deal, choices, bet, pots) {
     const wonPots: number[] = [];
-    let [bonusLevel, bonusWinSum, goesOn] = [0, 0, true];
+    let bonusLevel = 0;
+    let bonusWinSum = 0;
+    let goesOn = true;
     let latest = {};
     for (const first of deal.slice(0, choices.length)) {
       const { prizes, pointersCount } = wheels283[bonusLevel]!;

@@ -96,7 +96,9 @@ export function boards(prizes: CashPrizes, options: BoardsOptions): Rule {
 
   let share: number | undefined;
   function findShare() {
-    const [random, seriesToPlay, bet] = [new SeededRandom({ random: 1 }), 3000, 1000];
+    const random = new SeededRandom({ random: 1 });
+    const seriesToPlay = 3000;
+    const bet = 1000;
     let paid = 0;
     for (let played = 0; played < seriesToPlay; played++) {
       const series = begin();

@@ -6,7 +6,9 @@ import { addProgressiveState } from './progress';
 
 /** From each of these bets on, a spin brings more pieces; below the first it brings none. The client has the same ids. */
 const betIds = [2, 4, 6];
-const [size, every, share] = [9, 25, 0.12];
+const size = 9;
+const every = 25;
+const share = 0.12;
 
 export interface PuzzleOptions {
   /** The id of the progressive state. */

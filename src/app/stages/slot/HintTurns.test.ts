@@ -59,7 +59,8 @@ test('a hint waits for all those that could not wait', async () => {
   vi.useFakeTimers();
   using scope = create();
   const hints = scope.resolve(HintTurns);
-  const [one, other] = [hints.takeNow(), hints.takeNow()];
+  const one = hints.takeNow();
+  const other = hints.takeNow();
   let isShown = false;
   const showing = hints.lockAsync().then(() => (isShown = true));
   one.dispose();

@@ -1,7 +1,8 @@
 import { box, button, column, label, picture, progress, scene, states, text, timed } from '#engine/scene/contract';
 
 const modes = ['Default', 'Double', 'Triple', 'Quad'] as const;
-const [long, short] = [156, 106];
+const long = 156;
+const short = 106;
 
 const skin = (width: number) => states(modes).with({ size: [width, 22], pin: 'left', flow: 'stack' });
 const rim = (width: number) =>

@@ -12,7 +12,9 @@ export enum LightKind {
   Spot,
 }
 
-const [xAxis, yAxis, zAxis] = [new Vector3D(), new Vector3D(), new Vector3D()];
+const xAxis = new Vector3D();
+const yAxis = new Vector3D();
+const zAxis = new Vector3D();
 
 /** Lights a 3-D mesh with one coloured light that grows weaker with the distance, counted in the mesh's own units. */
 export class SingleLight extends LitEffect {

@@ -60,7 +60,8 @@ test('a change of a model reaches the resting nodes below it, and none beside it
 test('time scales multiply', () => {
   const { game, play } = headlessGame();
   const [outer, inner, control] = nest(new TimeScaleNode(game), new TimeScaleNode(game), new ControlNode(game));
-  [outer.timeScale, inner.timeScale] = [4, 0.5];
+  outer.timeScale = 4;
+  inner.timeScale = 0.5;
   const beat = vi.fn();
   control.framePulse.framePulsate.add(beat, beat);
   play(100);

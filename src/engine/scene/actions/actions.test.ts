@@ -294,7 +294,8 @@ describe('awaiting an action', () => {
 
 test('an activator that is given its next action at the end of the first one plays that too', () => {
   const { game, play } = headlessGame();
-  const [first, next] = [pause(100), pause(100)];
+  const first = pause(100);
+  const next = pause(100);
   const activator = new ActionActivator(game.framePulse, first);
   first.done.add(() => Object.assign(activator, { action: next }).start(), activator);
   activator.start();
@@ -331,7 +332,8 @@ test.each<[string, () => AbstractAction]>([
   ['when it begins', () => new MultipleFactoredLazyAction(fail)],
 ])('an action that throws %s raises done once, and so do those around and beside it', async (_when, create) => {
   const { game, play } = headlessGame();
-  const [beside, failing] = [pause(500), create()];
+  const beside = pause(500);
+  const failing = create();
   const group = new ParallelInterval([beside, new SequenceInterval([pause(40), failing])]);
   const done: string[] = [];
   for (const [name, action] of Object.entries({ failing, beside, group }))

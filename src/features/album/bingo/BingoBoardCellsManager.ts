@@ -25,7 +25,8 @@ import {
 } from './bingoPlaces';
 import { BingoRewardPopupMode } from './bingoPopups';
 
-const [boardSide, flightTime] = [4, 700];
+const boardSide = 4;
+const flightTime = 700;
 
 export class VudavEzozodBingoBoardMainUiControl extends ui(SceneUiControlBase, bingoBoard) {
   async flyAsync({ startDestination, finishDestination }: BingoLineFlight, token: CancellationToken) {

@@ -39,7 +39,9 @@ import {
   luckyItemTutorial,
 } from './luckyItemServices';
 
-const [ribbonInterval, tooltipTime, longestRefresh] = [3000, 4000, 5000];
+const ribbonInterval = 3000;
+const tooltipTime = 4000;
+const longestRefresh = 5000;
 
 /** The player has left the pages that explain the lucky item. */
 export class LuckyItemWalkthroughCompletedEvent {}

@@ -22,7 +22,8 @@ export class AlbumGroupSceneUiControl extends ui(SceneUiControlBase, groupPage, 
   prevGroupClicked: 'prevBtn',
 }) {}
 
-const [slideDistance, slideTime] = [50, 160];
+const slideDistance = 50;
+const slideTime = 160;
 
 /** Shows the cards of one set. Arrows and swipes lead to its neighbours, around both ends of the album. */
 export class AlbumGroupPageController extends ViewController<AlbumGroupSceneUiControl, boolean> {

@@ -198,7 +198,8 @@ export class StarStoreItemController extends AlbumPart<StarStoreItemUiControl> {
   }
 }
 
-const [itemWidth, itemStep] = [180, 194];
+const itemWidth = 180;
+const itemStep = 194;
 
 export class StarStorePageController extends AlbumPart<StarStorePageUiControl, boolean> {
   private readonly store = inject(StarStoreModelProvider);

@@ -26,7 +26,9 @@ import { ChestImageType } from '../data/CollectiblesDynamicAssetsProvider';
 import { AlbumPresence, ILifeTimeScopeAlbumFactory } from '../news/LifeTimeScopeAlbumFactory';
 import { type AlbumWidgetData, IAlbumContentProvider } from './albumWidgetServices';
 
-const [itemScale, itemGap, shownItems] = [0.45, 18, 3.1];
+const itemScale = 0.45;
+const itemGap = 18;
+const shownItems = 3.1;
 
 export class AlbumWidgetUiControl extends ui(WidgetUiControlBase, albumWidget) {}
 export class AlbumWidgetProgressBarUiControl extends ui(SceneUiControlBase, albumWidgetProgress) {

@@ -58,7 +58,10 @@ export class CartavelStrikeProgressionPanelUiControl extends ui(GamePanelUiContr
     const { showsDays, days, hours, minutes, seconds } = timeTexts(millisecondsLeft, timeFormat);
     const { timer, daysText, hoursText, minutesText, secondsText } = this.nodes;
     timer.postStateMachineEvent(showsDays ? 'Days' : 'Hours');
-    [daysText.text, hoursText.text, minutesText.text, secondsText.text] = [days, hours, minutes, seconds];
+    daysText.text = days;
+    hoursText.text = hours;
+    minutesText.text = minutes;
+    secondsText.text = seconds;
   }
   hideDoubleBombTimer() {
     this.timer_Hide();

@@ -63,7 +63,9 @@ export class DavaZiridUserState {
   }
 }
 
-const [layoutWidth, layoutHeight, rise] = [1873, 1258, 30];
+const layoutWidth = 1873;
+const layoutHeight = 1258;
+const rise = 30;
 const rounded = (value: number) => Math.round(value * 100) / 100;
 
 /** Maps the server's layout onto the board on the screen. The first size that it is told holds. */

@@ -107,7 +107,8 @@ export class DavaZiridScreenUiControl extends ui(PopupV3Layout, davaZiridScreen,
   }
 
   private movePusher(milliseconds = 0) {
-    let [hasStarted, hasFinished] = [false, false];
+    let hasStarted = false;
+    let hasFinished = false;
     for (let left = this.stepsIn(milliseconds); left > 0; left--) {
       this.step = (this.step + 1) % (2 * pusherSteps);
       hasStarted ||= this.step === 0;

@@ -7,7 +7,8 @@ import { WidgetTimeText } from '../../common/sidebar/widgetRecords';
 import { WidgetUiControlBase } from '../../common/sidebar/WidgetUiControlBase';
 import { davaZiridWidget } from '../CoinPusher.scene';
 
-const [countTime, lookTime] = [500, 2 * SECOND];
+const countTime = 500;
+const lookTime = 2 * SECOND;
 const longTime = 48 * HOUR;
 
 export class DavaZiridWidgetUiControl extends ui(WidgetUiControlBase, davaZiridWidget) {

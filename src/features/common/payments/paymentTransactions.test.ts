@@ -43,7 +43,8 @@ test('an incomplete proof is not sent', async () => {
 
 test('a web payment goes on without a token when none can be had', async () => {
   const { scope, server } = signedIn();
-  const [first, second] = [{}, {}];
+  const first = {};
+  const second = {};
   server.faults.add({ kind: 'error', times: 1 });
   for (const extra of [first, second]) await scope.resolve(IPaymentExtraPreparer).prepareAsync(extra);
   expect([first, second]).toEqual([{}, { authToken: expect.any(String) }]);

@@ -134,7 +134,8 @@ test('the rings of a wheel come to rest on their own wedges', async () => {
   wheel.start();
   await play(wheel.stopAtAsync(new ZazoWheelStopAngles(1, 11, 30)));
   expect([wheel.outerWheelAngle, wheel.innerWheelAngle].map(Math.round)).toEqual([330, 30]);
-  [wheel.outerWheelAngle, wheel.innerWheelAngle] = [-390, 720];
+  wheel.outerWheelAngle = -390;
+  wheel.innerWheelAngle = 720;
   expect(String(wheel)).toBe("Zazo's Wheel [OuterWheelAngle = -30.0, InnerWheelAngle = 0.0]");
 });
 

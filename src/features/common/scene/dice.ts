@@ -2,7 +2,8 @@ import { box, picture } from '#engine/scene/contract';
 import type { Looks } from '#engine/scene/looks';
 
 const middle = 0.5;
-const [low, high] = [0.26, 0.74];
+const low = 0.26;
+const high = 0.74;
 /** Where the pips of each face lie, as parts of its side. */
 const pips: readonly (readonly (readonly [x: number, y: number])[])[] = [
   [[middle, middle]],

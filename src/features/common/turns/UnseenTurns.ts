@@ -81,7 +81,8 @@ export class UnseenTurns {
 
   /** What this player has not seen. A turn of this device stands as it was noted last. */
   get open(): readonly TurnNote[] {
-    const [own, shared] = [this.own, this.shared];
+    const own = this.own;
+    const shared = this.shared;
     const seen = new Set([...own.seenIds, ...shared.seenIds]);
     const all = new Map([...shared.open, ...own.open].map((one) => [one.id, one]));
     return [...all.values()].filter(({ id }) => !seen.has(id));

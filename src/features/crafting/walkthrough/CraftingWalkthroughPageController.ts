@@ -15,7 +15,9 @@ import { CraftItemModel, type CraftResult } from '../data/craftingModels';
 import { craftingPage } from '../screen/CraftingPageControllerBase';
 import { CraftingWalkthroughPageUiControl } from './CraftingWalkthroughPageUiControl';
 
-const [collecting, preparing, finishing] = [1, 2, 3];
+const collecting = 1;
+const preparing = 2;
+const finishing = 3;
 
 /** Leads a new player through the first dish. The server counts the steps, so it goes on where the player left. */
 export class CraftingWalkthroughPageController extends craftingPage({ view: CraftingWalkthroughPageUiControl }) {

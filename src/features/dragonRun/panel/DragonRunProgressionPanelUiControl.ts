@@ -26,7 +26,9 @@ export class DragonRunProgressionPanelUiControl extends ui(GamePanelUiControl, d
     if (millisecondsLeft <= SECOND) return this.hideDragonTimer();
     const { hours, minutes, seconds } = timeTexts(millisecondsLeft, {});
     const { hoursText, minutesText, secondsText } = this.nodes;
-    [hoursText.text, minutesText.text, secondsText.text] = [hours, minutes, seconds];
+    hoursText.text = hours;
+    minutesText.text = minutes;
+    secondsText.text = seconds;
   }
   showDragonTimer() {
     this.timer_Show();

@@ -131,7 +131,9 @@ export class BoardGameTopPanelUiControl extends ui(BoardTopPanelUiControlBase, b
   updatePromotionTimer(millisecondsLeft: number) {
     const { hours, minutes, seconds } = timeTexts(millisecondsLeft, {});
     const { hoursText, minutesText, secondsText } = this.nodes;
-    [hoursText.text, minutesText.text, secondsText.text] = [hours, minutes, seconds];
+    hoursText.text = hours;
+    minutesText.text = minutes;
+    secondsText.text = seconds;
   }
   protected override setButtons(state: 'Up' | 'Dis') {
     super.setButtons(state);

@@ -12,10 +12,12 @@ import { PachinkoObstacleType } from './pachinkoObstacles';
 import { DropMoveDirection, gravity, type PachinkoPath, type PachinkoPathPoint } from './PachinkoPathsGenerator';
 import type { PachinkoScreenController } from './PachinkoScreenController';
 
-const [fallTime, fallDepth] = [260, 34];
+const fallTime = 260;
+const fallDepth = 34;
 const swimmingSpeed = 230;
 const missDistance = 80;
-const [swings, swingWidth] = [2, 200];
+const swings = 2;
+const swingWidth = 200;
 
 /** Plays a path back. Between two contacts the ball falls freely; in the mouth of a tube it rolls. */
 export class PachinkoBallManager {

@@ -21,7 +21,9 @@ export interface PalaceCharacterParams {
   readonly position: IPoint;
 }
 
-const [stride, strideTime, hop] = [170, 4200, 6];
+const stride = 170;
+const strideTime = 4200;
+const hop = 6;
 
 /** The character that lives in a room. It walks about, and is glad of each new item. */
 export class PalaceCharacterController extends ViewController<PalaceCharacterUiControl> {

@@ -6,7 +6,8 @@ import { ParallaxMovement, ParallaxWidget } from '#engine/nodes/controls/Paralla
 import { TypeExtensions } from '#engine/text/TypeExtensions';
 import { palaceMainScene } from './PalaceMainScene.scene';
 
-const [farFactor, nearFactor] = [0.15, 0.3];
+const farFactor = 0.15;
+const nearFactor = 0.3;
 
 /** The palace's screen. It holds the building and a place for each part; the parts are controllers of their own. */
 export class PalaceMainSceneUiControl extends ui(PopupV3Layout<boolean>, palaceMainScene, {

@@ -230,7 +230,8 @@ test('100 calls at once leave in order, and each keeps its own answer and time-o
 
 test('1,000 bets that are repeated under their id through all faults are each taken once', async () => {
   fakeTimers();
-  const [calm, rough] = [open(), open()];
+  const calm = open();
+  const rough = open();
   rough.server.faults.add(
     ...(['away', 'error', 'lost', 'cut', 'doubled'] as const).map((kind) => ({ kind, chance: 0.05 })),
   );

@@ -54,7 +54,11 @@ test('the catalogue tells what may be played', async () => {
   Object.assign(player.state(machineChanges), { 108: { maintenanceMode: true }, 118: { minAppVersion: '2.1' } });
   await lobby.getGamesInfoAsync();
   const machines = scope.resolve(IVezavManager);
-  const [open, closed, locked, upcoming, unknown] = [105, 108, 332, 367, 1];
+  const open = 105;
+  const closed = 108;
+  const locked = 332;
+  const upcoming = 367;
+  const unknown = 1;
   expect([open, closed, locked, upcoming, unknown].filter((id) => machines.isAvailable(id))).toEqual([open]);
   expect([open, 118, unknown].filter((id) => machines.isGameSupported(id))).toEqual([open]);
   expect(machines.getGameInfo(125)).toMatchObject({ roomType: RoomType.GoldenRoom, roomId: 2 });

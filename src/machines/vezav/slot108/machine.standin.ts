@@ -4,7 +4,8 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [small, big] = [14, 15];
+const small = 14;
+const big = 15;
 
 /** One or two burning wilds land and set the icons around them alight. A big one reaches the corners too. */
 const burningWilds: Rule = {

@@ -61,7 +61,8 @@ export class Slot119ProgressiveUpdater extends kit.SlotComponentBase {
   }
 
   private show(collected: number, size: number) {
-    [this.collected, this.size] = [collected, size];
+    this.collected = collected;
+    this.size = size;
     kit.requiredNode(this.panel, TextRendererNode, 'coins_txt').text = `${collected}/${size}`;
   }
   private get panel() {

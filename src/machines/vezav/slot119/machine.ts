@@ -9,7 +9,8 @@ import { Slot119RandomWinSoundComponent, Slot119RegularSpinComponent } from './w
 export { JackpotPopupComponent };
 
 const { SLOTS, COIN_ICON, FAKE_COIN_ICON } = Slot119Constants;
-const [scatterIcon, jackpotIcon] = [1, 10];
+const scatterIcon = 1;
+const jackpotIcon = 10;
 const iconFlyDelay = 250;
 
 /** Lands every coin, since each one counts. */

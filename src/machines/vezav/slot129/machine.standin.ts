@@ -6,7 +6,9 @@ import { stickyWilds } from '#standin/slots/rules/movingIcons';
 import { prizePool, progressBonus } from '#standin/slots/rules/progressBonus';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [scatter, goldenScatter, lamp] = [1, 12, 13];
+const scatter = 1;
+const goldenScatter = 12;
+const lamp = 13;
 const meter = { size: 12, every: 30, wins: 'pays the coins of its pool, and opens a bonus game' };
 
 /** Five scatters start free spins. One of them may be golden, and brings three more. */

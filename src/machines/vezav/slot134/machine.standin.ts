@@ -8,8 +8,11 @@ import { scatterGame } from '#standin/slots/rules/scatterGame';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
-const [scatter, bell, stayingWild] = [1, 18, 15];
-const [giftMode, collectingMode] = [1, 2];
+const scatter = 1;
+const bell = 18;
+const stayingWild = 15;
+const giftMode = 1;
+const collectingMode = 2;
 
 const isSeriesOf = (mode: number, { kind, result }: Spin) => kind === 'free' && result.freeSpinModeId === mode;
 

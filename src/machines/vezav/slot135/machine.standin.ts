@@ -4,7 +4,8 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
-const [prince, princess] = [2, 17];
+const prince = 2;
+const princess = 17;
 const frogs = Array.from({ length: 10 }, (_, index) => 19 + index);
 const reSpinCount = 3;
 const mostOnReel = 2;

@@ -8,7 +8,8 @@ import {
   Slot135WildActivatorComponent,
 } from './wilds';
 
-const [wild, princess] = [2, 17];
+const wild = 2;
+const princess = 17;
 
 export class Slot135StateMachineBehavior extends kit.resumeBehavior(kit.GameStateMachineStates.SCATTER) {}
 

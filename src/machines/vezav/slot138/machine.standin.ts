@@ -4,7 +4,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { progress } from '#standin/slots/rules/progress';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [hat, bouquet, joker] = [3, 4, 5];
+const hat = 3;
+const bouquet = 4;
+const joker = 5;
 
 /** Every other wild is a bouquet. */
 const bouquets: Rule = {

@@ -6,7 +6,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import { Slot141Constants } from './Slot141Constants';
 
 const { WALKING_WILD_FREE_SPINS, FOUR_SLOTS_FREE_SPINS, JACKPOT_ICON, WALKING_WILD_ICON } = Slot141Constants;
-const [wild, ...icons] = [2, 3, 4, 5, 6, 7, 8, 9];
+const wild = 2;
+const icons = [3, 4, 5, 6, 7, 8, 9];
 /** Both are worth about the same. The wild reel walks three times over all reels. */
 const offers = [
   { freeSpins: 15, modeId: WALKING_WILD_FREE_SPINS },

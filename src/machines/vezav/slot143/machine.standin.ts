@@ -2,7 +2,8 @@ import { theme } from '#standin/art/themes';
 import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [wild, ...icons] = [2, 3, 4, 5, 6, 7, 8, 9];
+const wild = 2;
+const icons = [3, 4, 5, 6, 7, 8, 9];
 
 /** The free spins have reels of their own, with far more wilds. */
 export default slotGame({

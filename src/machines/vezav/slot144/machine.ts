@@ -5,7 +5,8 @@ import * as kit from '../../kit';
 import { hammerIcon } from './Slot144.scene';
 import { Slot144BreakingTilesComponent, Slot144BrokenTiles } from './Slot144BreakingTilesComponent';
 
-const [scatterIcon, wildIcon] = [1, 2];
+const scatterIcon = 1;
+const wildIcon = 2;
 
 /** The machine's footer says nothing of free spins. */
 export class Slot144FreeSpinsCounterComponent extends kit.CounterPanelControllerBase {

@@ -35,7 +35,8 @@ test('cells turn wild reel after reel, the last one first', async () => {
   const client = await machineClient(148);
   await client.open();
   const viewReels = losingRows(client.rules);
-  [viewReels[0]![1], viewReels[2]![4]] = [24, 24];
+  viewReels[0]![1] = 24;
+  viewReels[2]![4] = 24;
   const values = [
     { id: 17, position: 1 },
     { id: 20, position: 14 },

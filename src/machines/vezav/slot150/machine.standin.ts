@@ -7,7 +7,8 @@ import { miniGames } from '#standin/slots/rules/miniGames';
 import { miniSlots } from '#standin/slots/rules/miniSlots';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [crown, ladder] = [16, 17];
+const crown = 16;
+const ladder = 17;
 const mini = { reelCount: 3, icons: [11, 12, 13, 14, 15] };
 const pots = jackpots({ every: 0 });
 const every = 40;

@@ -6,7 +6,8 @@ import * as kit from '../../kit';
 import type { TowerDescription } from './Slot159Constants';
 import { Slot159Helper } from './Slot159Helper';
 
-const [minDigits, decimals] = [6, 3];
+const minDigits = 6;
+const decimals = 3;
 
 /** One floor, with what it pays. */
 export class Slot159TowerPrizeItem {

@@ -6,7 +6,9 @@ import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import { Slot167Constants } from './Slot167Constants';
 
 const { FEATURED_SCATTER_ICON_IDS, JACKPOT_ICON_IDS, POPCORN_FREE_SPINS } = Slot167Constants;
-const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const scatter = 1;
+const wild = 2;
+const icons = [3, 4, 5, 6, 7, 8, 9];
 const [featuredScatter] = FEATURED_SCATTER_ICON_IDS;
 const factor = 2;
 

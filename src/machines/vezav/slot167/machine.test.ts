@@ -34,7 +34,8 @@ test.each([
     [10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21],
   ],
 ])('with the scatters %j the machine opens with the icons %j, from below', (scatters, allowed) => {
-  const [first, second] = [allowed[0]!, allowed[1]!];
+  const first = allowed[0]!;
+  const second = allowed[1]!;
   const initialReels = [Array(9).fill(first), Array(9).fill(second), Array(9).fill(99)];
   const converter = new Slot167StartGameResponseConverter(scatters);
   const rows = converter.convertObject(mapper.read(StartGameResponseDto, { initialReels })).initialReels!;

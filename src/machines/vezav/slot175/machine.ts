@@ -3,7 +3,9 @@ import * as kit from '../../kit';
 import { Slot175FrameWinComponent } from './frameWin';
 import { Slot175JackpotComponent, Slot175SlotConfig } from './Slot175JackpotComponent';
 
-const [scatterIcon, wildIcon, jackpotIcon] = [1, 2, 10];
+const scatterIcon = 1;
+const wildIcon = 2;
+const jackpotIcon = 10;
 
 export class Slot175IconEnumerator extends kit.DefaultIconEnumerator {}
 

@@ -10,7 +10,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import { kindAfter, type Table } from '#standin/slots/Table';
 import { denominationIcon } from './Slot179Config';
 
-const [gemIcon, diamondIcon] = [11, 13];
+const gemIcon = 11;
+const diamondIcon = 13;
 /** The lowest bet per line of each chest. An icon brings one gem more with each. */
 const chests = [
   { bet: 0, betId: 2 },
@@ -18,7 +19,9 @@ const chests = [
   { bet: 500, betId: 7 },
 ];
 
-const [size, iconValue, every] = [8, 0.5, 35];
+const size = 8;
+const iconValue = 0.5;
+const every = 35;
 /** Coins fill the bar and raise its pool. The full bar pays the pool, and a diamond fills it at once. */
 const pool: Rule = {
   name: 'pool',
@@ -50,7 +53,8 @@ const poolOf = (table: Table) => table.state(pool, () => ({ steps: 0, coins: 0 }
 
 /** What an icon of gems is worth, in total bets. Half of it is paid as the monsters eat, and half by their prizes. */
 const worthOfIcon = 0.3;
-const [gemsChance, spinsOfMonster] = [3, 0.9];
+const gemsChance = 3;
+const spinsOfMonster = 0.9;
 const sizes = [4, 6, 8];
 const coinsPage = 0;
 const freeSpinsPage = 1;

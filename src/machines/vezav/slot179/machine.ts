@@ -10,7 +10,8 @@ import { Slot179ProgressiveComponent } from './progressive';
 import { denominationIcon, Slot179FeatureConfig } from './Slot179Config';
 import { Slot179BonusComponent, Slot179RegularSpinComponent } from './wins';
 
-const [firstIcon, iconsEnd] = [3, 10];
+const firstIcon = 3;
+const iconsEnd = 10;
 const goodFortuneProbability = 60;
 const fullProgressDiamond = 13;
 

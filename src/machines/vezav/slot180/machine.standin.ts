@@ -4,7 +4,8 @@ import { jackpots } from '#standin/slots/rules/jackpots';
 import { randomFeatures } from '#standin/slots/rules/randomFeatures';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [jackpotIcon, pinsIcon] = [10, 11];
+const jackpotIcon = 10;
+const pinsIcon = 11;
 
 export default slotGame({
   id: 180,

@@ -9,7 +9,10 @@ import {
 import { landingWild, slot180Jackpots } from './Slot180.scene';
 import { Slot180WildLandingAnimator, Slot180WildLandingAnimatorComponent } from './Slot180WildLandingAnimator';
 
-const [scatterIcon, wildIcon, jackpotIcon, pinsIcon] = [1, 2, 10, 11];
+const scatterIcon = 1;
+const wildIcon = 2;
+const jackpotIcon = 10;
+const pinsIcon = 11;
 const { jackpotNodeIDs } = slot180Jackpots;
 
 export class Slot180Module extends kit.StandardSlotModule {

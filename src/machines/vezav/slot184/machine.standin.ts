@@ -7,7 +7,9 @@ import { wheel } from '#standin/slots/rules/wheel';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 
-const [scatter, wheelLamp, freeSpinsLamp] = [1, 39, 40];
+const scatter = 1;
+const wheelLamp = 39;
+const freeSpinsLamp = 40;
 /** What each lamp with a prize pays, in total bets. */
 const prizes = { 42: 1, 43: 2, 44: 3, 45: 5, 46: 8, 47: 20 };
 const worths = Object.entries(prizes).map(([icon, multiplier]) => ({ icon: Number(icon), multiplier }));

@@ -17,8 +17,10 @@ import {
 } from './Slot188Config';
 import { ticketLines } from './ticketLines';
 
-const [rowCount, every] = [4, 24];
-const [greenPrize, goldenPrize] = [4, 8];
+const rowCount = 4;
+const every = 24;
+const greenPrize = 4;
+const goldenPrize = 8;
 
 /** Makes a ticket with five numbers of each ten below each other, as players know it. */
 function dealTicket({ random }: Table, isGolden: boolean) {

@@ -8,7 +8,10 @@ import { Slot199Config, slot199Gem, slot199Shop } from './Slot199Config';
 
 const colours = [...new Slot199Config().reSpinModeColorIconsReplaceMapping];
 const hearts = colours.map(([, icon]) => icon);
-const [cellCount, reSpins, every, trigger] = [15, 3, 25, 5];
+const cellCount = 15;
+const reSpins = 3;
+const every = 25;
+const trigger = 5;
 /** This is counted in total bets. */
 const heartPrice = 0.5;
 

@@ -10,7 +10,8 @@ import { CheckpointWinTypes } from '../../framework/components/progress/Progress
 import { giftIconOf, giftReels, giftSize, goblinsProgressId, lockedBonusStage } from './Slot203Config';
 
 const wild = 2;
-const [goblinsSize, goblinsPrize] = [20, 15];
+const goblinsSize = 20;
+const goblinsPrize = 15;
 
 /** In free spins presents land as wilds, and the third on a reel turns all of it wild. */
 const gifts: Rule = {

@@ -91,7 +91,8 @@ export class Slot205WheelFeaturePanel {
   async turnAsync() {
     if (this.isTurning) return;
     this.isTurning = true;
-    let [shown, elapsed] = [this.reelIndex, 0];
+    let shown = this.reelIndex;
+    let elapsed = 0;
     const turn = (milliseconds: number) => {
       if (!this.isTurning) return true;
       elapsed += milliseconds;

@@ -10,7 +10,9 @@ import { clueIcon, freeClueIcon, leftIcon, rightIcon, Slot214Constants, walkingW
 
 const { SHERLOCK_SPINS_MODE_ID, IRENE_SPINS_MODE_ID } = Slot214Constants;
 const wild = 2;
-const [meterSize, spinsOfMeter, meterEvery] = [6, 5, 50];
+const meterSize = 6;
+const spinsOfMeter = 5;
+const meterEvery = 50;
 
 /** The icons of one side fill its meter, and a full one starts the free spins of that side. */
 function side(id: number, icon: number, reels: readonly number[], freeSpinModeId: number, says: string): Rule {

@@ -7,7 +7,9 @@ import type { Spin, Table } from '#standin/slots/Table';
 import { type Egg, EGGS, eggsToStart, reSpinCount, Slot218Constants } from './Slot218Constants';
 
 const { COLOR_EGG_IDS, GOLDEN_EGG_IDS, GOLDEN_EGG_PRIZES, EMPTY_ICON } = Slot218Constants;
-const [triggerEgg, jackpot, every] = [34, 15, 32];
+const triggerEgg = 34;
+const jackpot = 15;
+const every = 32;
 
 /** Colours are more common than gold, and a golden egg is the rarer, the more it holds. */
 function drawEgg({ random }: Table) {

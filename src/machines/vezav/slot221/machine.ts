@@ -16,7 +16,8 @@ import {
 import { activeCoins, Slot221Config, wheelIcon } from './Slot221Config';
 import { Slot221WheelBonusController } from './wheelBonus';
 
-const [scatter, lastIcon] = [1, 10];
+const scatter = 1;
+const lastIcon = 10;
 const ordinaryIcons = Array.from({ length: lastIcon + 1 }, (_, icon) => icon);
 
 export class Slot221IconEnumerator extends kit.DefaultIconEnumerator {}

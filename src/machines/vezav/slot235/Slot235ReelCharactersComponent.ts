@@ -8,7 +8,8 @@ import { Slot235AdventureStartPopup } from './Slot235AdventureStartPopup';
 import { Slot235CharactersController } from './Slot235CharactersController';
 import { Heroes, Slot235Hunter } from './Slot235Hunter';
 
-const [bow, wildBow] = [17, 27];
+const bow = 17;
+const wildBow = 27;
 const firstHeroIcon = 12;
 /** No hero has the last reel, so it always gets a banner. */
 const commonBanner = 4;

@@ -12,7 +12,8 @@ import * as kit from '../../kit';
 import { particleFlowerScene, randomWildScene, slot236Scene } from './Slot236.scene';
 import { Slot236WayPoints } from './wayPoints';
 
-const [flight, pause] = [420, 110];
+const flight = 420;
+const pause = 110;
 
 export class Slot236RandomWildControl extends ui(SceneUiControlBase, randomWildScene) {
   /** The reel and the line to which it flies. */

@@ -8,7 +8,9 @@ import {
   Slot238StickyIconComponent,
 } from './Slot238StickyIconComponent';
 
-const [scatter, wild, stickyWild] = [1, 2, 12];
+const scatter = 1;
+const wild = 2;
+const stickyWild = 12;
 
 export class Slot238SlotParams extends kit.StandardSlotParams {
   override wildIcons = [new kit.IconDescr(wild), new kit.IconDescr(stickyWild)];

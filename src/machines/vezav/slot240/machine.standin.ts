@@ -7,7 +7,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 import { firstJackpotCount, rapidIcon, rapidPots } from './rapids';
 
-const [wild, scatter] = [2, 11];
+const wild = 2;
+const scatter = 11;
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const every = 16;
 /** What three and four pay, in total bets. */

@@ -15,7 +15,9 @@ import { type Iteration, Slot245JackpotMultipliersProvider } from './answers';
 import { fallenIconScene } from './Slot245.scene';
 import { Slot245Config, Slot245LockItLinkResult } from './Slot245Config';
 
-const [payDuration, drawPause, wonPause] = [350, 220, 1300];
+const payDuration = 350;
+const drawPause = 220;
+const wonPause = 1300;
 
 /** A coin over the reels. */
 export class Slot245FallenIcon extends ui(SceneUiControlBase, fallenIconScene) implements kit.IFallenIcon {

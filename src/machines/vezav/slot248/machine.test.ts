@@ -8,7 +8,9 @@ import { Slot248WheelPopup } from './wheelBonus';
 // The server of this machine never ends re-spins without the prizes of the train.
 testMachine(248, { without: ['re-spins', 're-spins on the last free spin', 'free spins with re-spins'] });
 
-const [empty, landed, rolled] = [13, 11, 12];
+const empty = 13;
+const landed = 11;
+const rolled = 12;
 const rowsOf = (...reels: number[]) => [0, 1, 2].map(() => [...reels]);
 const trainOf = (...prizes: object[]) => ({ triggerType: 'WHEEL', values: [{ wheelFeatureMessages: prizes }] });
 

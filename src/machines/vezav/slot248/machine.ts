@@ -17,7 +17,8 @@ import { Slot248WheelProcessorFactory } from './wheelBonus';
 export { ITrainController, Slot248Switcher, Slot248TrainController, type TrainPrize };
 
 const { jackpotNames, landedSock, rolledSock, emptyIcon } = Slot248Constants;
-const [scatter, wheelIcon] = [1, 10];
+const scatter = 1;
+const wheelIcon = 10;
 
 export class Slot248SlotParams extends kit.StandardSlotParams {
   override bonusIcons = [new kit.IconDescr(wheelIcon)];

@@ -18,7 +18,8 @@ test('pearls stay on the reels of their cells, and full zones multiply the pots'
   const client = await machineClient(252);
   await client.open();
   const viewReels = losingRows(client.rules);
-  const [giant, ...small] = [2, 0, 1, 8, 14];
+  const giant = 2;
+  const small = [0, 1, 8, 14];
   for (const cell of small) viewReels[Math.floor(cell / 5)]![cell % 5] = 16;
   for (const row of viewReels) row[2] = 24;
   const pots = [2, 0, 1, 1].map((currentProgress, pot) => ({ id: pot + 1, currentProgress, coinsPrizePool: 100 }));

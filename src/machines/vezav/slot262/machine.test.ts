@@ -23,7 +23,8 @@ test('a clover raises the multiplier of its reel, which the end of free spins re
     features: [{ triggerType: 'PER_REEL_PROGRESS_BY_BET', values: [{ betValue, reelProgress }] }],
   });
   const viewReels = losingRows(client.rules);
-  [viewReels[0]![1], viewReels[2]![4]] = [17, 34];
+  viewReels[0]![1] = 17;
+  viewReels[2]![4] = 34;
   const plates = () => client.seen('node').filter((line) => /multiplier_. (?!default)/.test(line));
 
   const multipliers = client.slot().scope.resolve(MultiplierSubstituteController);

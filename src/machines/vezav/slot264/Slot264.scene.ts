@@ -6,7 +6,10 @@ import { overReels } from '../../framework/screen/scene/Slot.scene';
 import { rowReelHolders } from '../common/reels/RowReels.scene';
 
 // The icons are those of `Slot264CustomConfig`, which a scene cannot read.
-const [firstCoin, firstPot, transformed, empty] = [17, 25, 28, 14];
+const firstCoin = 17;
+const firstPot = 25;
+const transformed = 28;
+const empty = 14;
 const range = (first: number, count: number) => Array.from({ length: count }, (_, index) => first + index);
 const jackpotNames = ['mini', 'minor', 'major'];
 

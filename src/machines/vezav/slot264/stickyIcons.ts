@@ -101,7 +101,8 @@ export class Slot264StickyIconsController {
     }
   }
   setCombinedIconState({ combinedIconsList: icons = [], stickyIconScene: scene }: Slot264StickyIcon) {
-    const [upper, lower] = [icons.at(0)!, icons.at(-1)!];
+    const upper = icons.at(0)!;
+    const lower = icons.at(-1)!;
     if (this.isJackpot(upper)) scene!.setIconUpperValue(this.getJackpotId(upper));
     if (this.isJackpot(lower)) scene!.setIconLowerValue(this.getJackpotId(lower));
     scene!.setState('idle_2');

@@ -5,7 +5,8 @@ import * as kit from '../../kit';
 import { RegularEngineIndexConfig } from './Slot269Config';
 
 const CHIP_VALUES = 'CHIP_VALUES';
-const [firstOrdinaryIcon, lastOrdinaryIcon] = [3, 9];
+const firstOrdinaryIcon = 3;
+const lastOrdinaryIcon = 9;
 
 export interface IChipPositionCalculator {
   getPosition(reel: number, line: number): number;

@@ -8,7 +8,8 @@ import { slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 import { cashIcons, ChipsConfig, emptyIcon as empty, jackpotNames } from './Slot269Config';
 
-const [scatter, firstChip] = [1, 16];
+const scatter = 1;
+const firstChip = 16;
 const prizes: CashPrizes = { 16: 0.1, 17: 0.2, 18: 0.5, 19: 1, 20: 3 };
 const { fireworkIcons, greenJackpotsIds, redJackpotsIds } = new ChipsConfig();
 const jackpotIcons = [...greenJackpotsIds, ...redJackpotsIds];

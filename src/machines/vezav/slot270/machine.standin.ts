@@ -13,7 +13,8 @@ import { PROGRESS_ID, substituteIcons, watermarkIcons } from './Slot270Config';
 
 const icons = [3, 4, 5, 6, 7, 8, 9];
 const book = 1;
-const [freeSpinsMode, superMode] = [1, 2];
+const freeSpinsMode = 1;
+const superMode = 2;
 const swapThresholds = [0, 8, 20, 36];
 
 const levelOf = (progress: number) => swapThresholds.findLastIndex((threshold) => threshold <= progress);

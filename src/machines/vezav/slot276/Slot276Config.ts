@@ -2,7 +2,9 @@ import { inject } from '#core/di/inject';
 import { service } from '#core/di/service';
 import { int, map } from '#core/records/fields';
 
-export const [scatterIcon, wildIcon, bonusIcon] = [1, 2, 10];
+export const scatterIcon = 1;
+export const wildIcon = 2;
+export const bonusIcon = 10;
 /** The characters, by the ids of their features. */
 export const Monsters = { dracula: 1, frank: 2, zerith: 3, hunter: 4, wolfMan: 5 } as const;
 export const monsterIds = Object.values(Monsters);

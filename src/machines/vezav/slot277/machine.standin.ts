@@ -22,12 +22,15 @@ import {
 // The server-configured edition follows this game.
 export { FreeSpinsGift, Slot277BonusTypes } from './Slot277Config';
 
-const [scatter, wild] = [1, 2];
+const scatter = 1;
+const wild = 2;
 const { bonusIcons, potBets: fixedPots } = new Slot277BonusConfig();
 const { defaultFreeSpinModeId, regularFreeSpinModeId } = new Slot277FreeSpinsModeConfig();
 const { superFreeSpinModeId, superBoxFactor } = new Slot277SuperFreeSpinsConfig();
 const { sectorCount } = new Slot277ProgressHolderConfig();
-const [roomEvery, seriesEvery, seriesSpins] = [50, 35, 8];
+const roomEvery = 50;
+const seriesEvery = 35;
+const seriesSpins = 8;
 /** By box, the coins that it holds, in total bets. */
 export const boxPrices = (...prices: number[]): CashPrizes =>
   Object.fromEntries(boxIcons.map((icon, index) => [icon, prices[index]!]));

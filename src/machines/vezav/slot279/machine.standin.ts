@@ -4,7 +4,8 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { drawPlainCells, wildShower } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [wild, showeredWild] = [2, 13];
+const wild = 2;
+const showeredWild = 13;
 
 const swarm: Rule = {
   name: 'swarm',

@@ -9,7 +9,10 @@ import { nudgingWild } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import { kindAfter, type Spin, type Table } from '#standin/slots/Table';
 
-const [scatter, bonus, empty, slotCount] = [1, 10, 11, 4];
+const scatter = 1;
+const bonus = 10;
+const empty = 11;
+const slotCount = 4;
 const coins = { 16: 0.15, 17: 0.3, 18: 0.5, 19: 1 };
 const records = { 20: 0.1, 21: 0.2, 22: 0.4, 23: 1 };
 const pots = { 24: 4, 25: 10, 26: 25 };

@@ -6,7 +6,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { jackpots } from '#standin/slots/rules/jackpots';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const scatter = 1;
+const wild = 2;
+const icons = [3, 4, 5, 6, 7, 8, 9];
 const zoneOf = (result: Record<string, unknown>) => (result.activeGameZones as number[] | undefined)?.[0] ?? 0;
 
 const pots = jackpots({ every: 60, multipliers: [3, 8, 20, 50, 150] });

@@ -5,7 +5,8 @@ import { playMachine } from '#test/playMachine';
 
 testMachine(283);
 
-const [scatter, wheel] = [1, 10];
+const scatter = 1;
+const wheel = 10;
 
 test.each([
   ['a wheel', wheel, [2, 3, 4]],

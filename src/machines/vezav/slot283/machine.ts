@@ -15,7 +15,8 @@ import {
 } from './Slot283Config';
 import * as stops from './stops';
 
-const [scatterIcon, bonusIcon] = [1, 10];
+const scatterIcon = 1;
+const bonusIcon = 10;
 const { STOP, SCATTER, BONUS, END_OF_FREE_SPINS } = kit.GameStateMachineStates;
 const BEFORE_BONUS = 'BEFORE_BONUS_ANIMATIONS_STATE';
 

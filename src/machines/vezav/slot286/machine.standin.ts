@@ -7,9 +7,12 @@ import { drawPlainCells, nudgingWild } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import type { SpinResult } from '#standin/slots/Table';
 
-const [scatter, wild, chest] = [1, 2, 20];
+const scatter = 1;
+const wild = 2;
+const chest = 20;
 const coins = { 16: 0.25, 17: 0.5, 18: 1, 19: 3 };
-const [chestMode, doubleMode] = [1, 2];
+const chestMode = 1;
+const doubleMode = 2;
 const pots = jackpots({ every: 0, multipliers: [2, 5, 20] });
 
 interface Chest {

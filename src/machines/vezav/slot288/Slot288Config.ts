@@ -1,7 +1,8 @@
 import { int } from '#core/records/fields';
 import type * as kit from '../../kit';
 
-export const [scatter, wheelIcon] = [1, 10];
+export const scatter = 1;
+export const wheelIcon = 10;
 /** Where an icon is stretched over its reel, the reel stops on this one in the other cells. */
 export const emptyIcon = 77;
 /** The scatter of free spins, which adds to them. */

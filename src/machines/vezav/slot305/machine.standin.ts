@@ -6,7 +6,8 @@ import { middleScatters } from '#standin/slots/rules/middleScatters';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 
-const [scatter, giantScatter] = [1, 12];
+const scatter = 1;
+const giantScatter = 12;
 const notes = { 16: 0.1, 17: 0.2, 18: 0.4, 19: 1 };
 const giantNotes = { 20: 0.25, 21: 0.5, 22: 1, 23: 2 };
 const pots = { 24: 4, 25: 10, 26: 25 };

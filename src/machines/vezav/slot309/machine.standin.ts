@@ -9,7 +9,10 @@ import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import { CheckpointWinTypes } from '../../framework/components/progress/ProgressiveStateExtensions';
 import { jackpotIcon, progressIcon, Slot309ProgressConfig, wildIcon } from './Slot309Config';
 
-const [scatter, lineCount, superMode, regularMode] = [1, 20, 0, -1];
+const scatter = 1;
+const lineCount = 20;
+const superMode = 0;
+const regularMode = -1;
 /** These amounts are in total bets. */
 const coins: Readonly<Record<number, number>> = { 16: 0.1, 17: 0.25, 18: 0.5, 19: 2 };
 const coinIds = Object.keys(coins).map(Number);

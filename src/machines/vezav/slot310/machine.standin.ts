@@ -17,7 +17,8 @@ const icons = [3, 4, 5, 6, 7, 8, 9];
 const arrows = Object.keys(stepIcons).map(Number);
 /** These amounts are in total bets. */
 const bets = { coins: 0.5, chest: 2, finish: 5 };
-const [spinsEvery, spinCount] = [40, 6];
+const spinsEvery = 40;
+const spinCount = 6;
 
 type Chance = Pick<SeededRandom, 'next' | 'pick'>;
 interface Map {
@@ -170,7 +171,8 @@ function prizeOnWire(
 function coinsPerSpin() {
   const random = new SeededRandom({ random: 1 });
   const spins = 20_000;
-  let [map, paid] = [newMap(random), 0];
+  let map = newMap(random);
+  let paid = 0;
   for (let spin = 0; spin < spins; spin++) {
     if (isOver(map)) map = newMap(random);
     const treasure = walk(map, drawSteps(random)).length ? dig(map) : undefined;

@@ -52,7 +52,10 @@ test('a scatter that stays turns wild below a giant symbol, and is gone after th
   const stuck = losingRows(client.rules);
   stuck[1]![1] = 14;
   const giant = losingRows(client.rules);
-  [giant[0]![0], giant[0]![1], giant[1]![0], giant[1]![1]] = [3, 3, 3, 2];
+  giant[0]![0] = 3;
+  giant[0]![1] = 3;
+  giant[1]![0] = 3;
+  giant[1]![1] = 2;
   const end = client.load((game) => [
     scatterWin(game, 3),
     { viewReels: stuck, stickyIndexes: [6] },

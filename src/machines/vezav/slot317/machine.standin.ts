@@ -6,7 +6,8 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { socialJackpot } from '#standin/slots/rules/socialJackpot';
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 
-const [scatter, empty] = [1, 11];
+const scatter = 1;
+const empty = 11;
 const coins = { 16: 0.25, 17: 0.3, 18: 0.4, 19: 0.5, 20: 0.75, 21: 1, 22: 1.5, 23: 2 };
 const pots = { 24: 4, 25: 10, 26: 25 };
 const bonusCoins = { 29: 1, 30: 2, 31: 4 };

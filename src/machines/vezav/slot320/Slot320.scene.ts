@@ -9,7 +9,8 @@ import { cashIcons, cell, jackpotNames, prizeIcons } from './Slot320Config';
 
 export const slot320Icons = featureIconsScene({ cash: cashIcons, sticky: prizeIcons });
 
-const [reelWidth, reelHeight] = [96, 252] as const;
+const reelWidth = 96;
+const reelHeight = 252;
 /** The card of the bonus reel has room between the missions and the button of the tooltip. */
 const card = { size: [106, 362], at: [960, 138] } as const;
 const bonusReel = { size: [reelWidth, reelHeight], at: [card.at[0] + 5, card.at[1] + 42] } as const;

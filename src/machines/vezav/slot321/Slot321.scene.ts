@@ -10,7 +10,8 @@ import { Slot321MainConfig, slot321PotNames, slot321ReelHeights } from './Slot32
 
 const { stickyConfig, slotConfig } = new Slot321MainConfig();
 const coinIcons = stickyConfig.icons.filter((icon) => !slotConfig.jackpotIcons.includes(icon));
-const [cellWidth, cellHeight] = [150, 132];
+const cellWidth = 150;
+const cellHeight = 132;
 
 export const slot321Icons = featureIconsScene({
   cash: coinIcons,

@@ -9,7 +9,9 @@ import { jackpots, type JackpotsRule, namedPots } from '#standin/slots/rules/jac
 import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import type { Spin } from '#standin/slots/Table';
 
-const [scatter, bonus, empty] = [1, 10, 11];
+const scatter = 1;
+const bonus = 10;
+const empty = 11;
 /** These amounts are in total bets. */
 const coins = { 16: 0.2, 17: 0.3, 18: 0.5, 19: 1, 20: 2, 21: 5 };
 const potIcons = [24, 25, 26, 27];
@@ -18,7 +20,8 @@ const coinIcons = Object.keys(coins).map(Number);
 
 /** The wheel and the pick take turns by chance. Their places are the kinds of bonus that the client knows. */
 const wheelOrPick = ({ wheel, pick }: Games, pots: JackpotsRule): Rule => {
-  const [wheelRoom, pickRoom] = [0, 3];
+  const wheelRoom = 0;
+  const pickRoom = 3;
   const opens = (spin: Spin, isDue: boolean) => (isDue ? spin.random.pick([wheelRoom, pickRoom]) : undefined);
   // Re-spins that the wheel gives are played on the boards, which have no lines.
   const oneWheel = { ...wheel, givesReSpins: false };

@@ -5,7 +5,9 @@ import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 
-const [scatter, wild, multicolorWild] = [1, 2, 14];
+const scatter = 1;
+const wild = 2;
+const multicolorWild = 14;
 const meterSize = 12;
 /** The colours of the free spins: how many wilds rise in each spin. */
 const risingByMode: Record<number, number> = { 1: 1, 2: 2, 3: 3 };

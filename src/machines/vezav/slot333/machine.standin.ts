@@ -8,7 +8,10 @@ import { mystery } from '#standin/slots/rules/mystery';
 import { slotGame } from '#standin/slots/slotGame';
 import { slot333Chips, slot333JackpotChips } from './Slot333.scene';
 
-const [scatter, bonus, empty, mysteryIcon] = [1, 10, 11, 12];
+const scatter = 1;
+const bonus = 10;
+const empty = 11;
+const mysteryIcon = 12;
 const icons = [3, 4, 5, 6, 7, 8, 9];
 /** These amounts are in total bets. */
 const prizes = [0.1, 0.15, 0.2, 0.25, 0.3, 0.35, 0.4, 0.5, 0.6, 0.8, 1, 1.5, 2.5, 5];

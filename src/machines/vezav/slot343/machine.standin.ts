@@ -12,7 +12,8 @@ import { type GameDescription, slotGame } from '#standin/slots/slotGame';
 import { kindAfter, type Table } from '#standin/slots/Table';
 import { beeIcon, bonusIcon, progressSizes, Slot343ModeIdConfig } from './Slot343Config';
 
-const [scatter, trophy] = [1, 11];
+const scatter = 1;
+const trophy = 11;
 const { superFreeSpinsModeId } = new Slot343ModeIdConfig();
 /** These amounts are in total bets. */
 const coins = { 16: 0.25, 17: 0.5, 18: 2 };

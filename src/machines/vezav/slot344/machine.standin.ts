@@ -3,7 +3,8 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { slotGame } from '#standin/slots/slotGame';
 import { coinGame, coinPrizes, coinSymbols, payingCoins } from '../slot307/machine.standin';
 
-const [count, every] = [8, 30];
+const count = 8;
+const every = 30;
 /** Free spins of this mode double the coins. */
 const modeId = 1;
 

@@ -10,7 +10,10 @@ import { reSpinIconOffset, Slot348IconsConfig, slot348PotNames } from './Slot348
 
 const { wildIconId, cashIconsIds, jackpotIcons, reSpinEmptyIconId: empty } = new Slot348IconsConfig();
 const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
-const [worthOfWalker, walkers, spins, every] = [0.5, 2, 6, 40];
+const worthOfWalker = 0.5;
+const walkers = 2;
+const spins = 6;
+const every = 40;
 const scatter = 1;
 
 /** The coins of the walkers are paid in each free spin. Other coins would not know where to go. */

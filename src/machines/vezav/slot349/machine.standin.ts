@@ -5,7 +5,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { slotGame } from '#standin/slots/slotGame';
 import type { Table } from '#standin/slots/Table';
 
-const [scatter, wild, empty] = [1, 2, 11];
+const scatter = 1;
+const wild = 2;
+const empty = 11;
 const coins = { 16: 0.25, 17: 0.5, 18: 1, 19: 2, 20: 5 };
 /** A golden coin has the id of the plain one, plus this. */
 const gold = 5;

@@ -120,7 +120,8 @@ export class Slot355ReelEngineComponent extends kit.CellReelEngineComponent {
   }
 }
 
-const [flyTime, pauseBetweenIcons] = [500, 160];
+const flyTime = 500;
+const pauseBetweenIcons = 160;
 
 /** Wilds that fly onto the reels in free spins, and stay until these end. */
 export class Slot355StickyIconsController {

@@ -11,7 +11,10 @@ import { Slot361IconsConfig, slot361PotNames } from './Slot361Config';
 
 const { scatterIcons, unlockedOffset, jackpotIcons } = new Slot361IconsConfig();
 const coins: Record<number, number> = { 16: 0.25, 17: 0.5, 18: 1, 19: 2 };
-const [keyIcon, unlockEvery, chestSize, lastCoins] = [1, 20, 12, 5];
+const keyIcon = 1;
+const unlockEvery = 20;
+const chestSize = 12;
+const lastCoins = 5;
 
 /** Locked coins fill the left chest. The last five of them land together, so that there is something to unlock. */
 const leftChest: Rule = {

@@ -38,7 +38,8 @@ export class Slot366JackpotIconsConfig {
 export class Slot366ScatProgressionMappingConfig implements kit.IMachineConfigSection, kit.IProgressionMappingConfig {
   mapping = map(int, String, new Map(scatterColors.map((color, index) => [index, `${color}ScatProgression`])));
 }
-const [firstHidden, lastHidden] = [34, 75];
+const firstHidden = 34;
+const lastHidden = 75;
 /** A section of "custom_config.json": what the mystery icon may turn into. */
 export class Slot366MysteryIconReplacementsConfig
   implements kit.IMachineConfigSection, kit.IMysteryIconReplacementsConfig

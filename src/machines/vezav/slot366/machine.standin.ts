@@ -21,7 +21,10 @@ import {
   slot366PotNames,
 } from './Slot366Config';
 
-const [reelCount, every, basketSize, count] = [6, 35, 8, 6];
+const reelCount = 6;
+const every = 35;
+const basketSize = 8;
+const count = 6;
 /** The cells of one field. The double game has two of them. */
 const cellCount = 18;
 const { scatters, cashIcons, emptyIcon, emptyRespinIcon: empty, mysteryIcon } = new Slot366IconsConfig();

@@ -7,7 +7,8 @@ import { CLONING_ICON, Slot83Utils } from './Slot83Utils';
 
 /** What the cloning icon and its clones are in the re-spin: wilds. */
 const clonedIcon = 3;
-const [firstOfRight, shareOfBoom] = [3, 0.7];
+const firstOfRight = 3;
+const shareOfBoom = 0.7;
 
 /** Lets the icon on the third reel clone itself onto the cells that stay for the re-spin. */
 export class Slot83CloningComponent extends kit.SlotComponentBase implements kit.IRunnableSlotComponent {

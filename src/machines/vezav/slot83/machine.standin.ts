@@ -4,7 +4,8 @@ import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { scatterGame } from '#standin/slots/rules/scatterGame';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [sheep, source] = [3, 15];
+const sheep = 3;
+const source = 15;
 const cloneCount = 4;
 
 /**

@@ -17,7 +17,10 @@ export class Slot91EventsSkipButtonPressed {}
 const lastPlainIcon = 12;
 const newIcons: Readonly<Record<number, number>> = { 13: 2, 14: 3, 15: 4 };
 const animation = 'anim';
-const [voiceTime, silentTime, pauseTime, earlyChange] = [1500, 100, 2000, 10];
+const voiceTime = 1500;
+const silentTime = 100;
+const pauseTime = 2000;
+const earlyChange = 10;
 
 export interface IconData {
   readonly id: number;

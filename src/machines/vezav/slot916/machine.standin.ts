@@ -7,7 +7,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { stickyWilds, substituteIcons } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [scatter, wild, joker] = [1, 2, 14];
+const scatter = 1;
+const wild = 2;
+const joker = 14;
 
 /** Free spins pay by the average of the bets that have led to them. */
 const averagedFreeSpins: Rule = {

@@ -5,7 +5,9 @@ import { market } from '#standin/slots/rules/market';
 import { drawPlainCells } from '#standin/slots/rules/movingIcons';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [drop, pig, shop] = [12, 13, 14];
+const drop = 12;
+const pig = 13;
+const shop = 14;
 const pigCount = 4;
 const pigPrice = 0.5;
 const pigs: Rule = {

@@ -3,7 +3,9 @@ import { freeSpins } from '#standin/slots/rules/freeSpins';
 import { puzzle } from '#standin/slots/rules/puzzle';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [scatter, wild, ...icons] = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const scatter = 1;
+const wild = 2;
+const icons = [3, 4, 5, 6, 7, 8, 9];
 
 export default slotGame({
   id: 921,

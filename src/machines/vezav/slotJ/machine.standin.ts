@@ -4,7 +4,8 @@ import { reSpins } from '#standin/slots/rules/reSpins';
 import { wildReels } from '#standin/slots/rules/wildReels';
 import { slotGame } from '#standin/slots/slotGame';
 
-const [wild, sparkler] = [2, 13];
+const wild = 2;
+const sparkler = 13;
 
 export default slotGame({
   id: 943,

@@ -74,7 +74,8 @@ export const prizeWheel = scene({
   nodes: prizeWheelNodes,
 });
 
-const [outer, inner] = [460, 250];
+const outer = 460;
+const inner = 250;
 
 /** The nodes of a wheel of two rings, for a feature's own scene to spread in. */
 export const twoRingWheelNodes = {

@@ -1,6 +1,8 @@
 import { picture, scene, scroll, states } from '#engine/scene/contract';
 
-export const [ROW_HEIGHT, ROW_GAP, PADDING] = [84, 10, 12];
+export const ROW_HEIGHT = 84;
+export const ROW_GAP = 10;
+export const PADDING = 12;
 const heightOf = (rows: number) => rows * (ROW_HEIGHT + ROW_GAP) - ROW_GAP + 2 * PADDING;
 const frame = <const State extends string>(rows: number, state: State) =>
   picture('panel', { size: [354, heightOf(rows)], at: [0, 0], shownIn: [state] });

@@ -20,7 +20,8 @@ import { arcadeWelcomeScene, bottomPanelScene, spinButtonNode } from '../Arcade.
 export const diceCount = 5;
 const dieWidth = 100;
 const side = 84;
-const [heldTop, freeTop] = [6, 236];
+const heldTop = 6;
+const freeTop = 236;
 const tableSize = [diceCount * dieWidth, 340] as const;
 const whole = { size: ['fill', 'fill'], at: [0, 0], look: 'none' } as const;
 const named = (name: (value: number) => string, length: number) =>

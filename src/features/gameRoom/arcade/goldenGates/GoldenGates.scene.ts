@@ -18,11 +18,13 @@ import { arcadeWelcomeScene, bottomPanelScene, finalWinScene, spinButtonNode } f
 
 /** The places stand around the die in a ring of five by three. */
 const cell = [132, 132] as const;
-const [columns, rows] = [5, 3];
+const columns = 5;
+const rows = 3;
 const boardArea = [columns * cell[0], rows * cell[1]] as const;
 export const placesOnBoard = 12;
 const placeOf = (position: number): [x: number, y: number] => {
-  const [right, bottom] = [columns - 1, rows - 1];
+  const right = columns - 1;
+  const bottom = rows - 1;
   const [column, line] =
     position <= right
       ? [position, 0]

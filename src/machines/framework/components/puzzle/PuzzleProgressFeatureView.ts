@@ -17,7 +17,8 @@ import type { EnabledPeriodTimer } from '../timers/EnabledPeriodTimer';
 import { PuzzleProgressFeatureEventsActivated, PuzzleProgressFeatureStatus as Status } from './puzzleActivation';
 
 const stepDuration = 512;
-const [minScale, maxScale] = [0.6, 1.1];
+const minScale = 0.6;
+const maxScale = 1.1;
 
 /** The meter of `puzzlePanel`, with its countdown and its two buttons. */
 export class PuzzleProgressFeatureView extends ProgressMeterView {

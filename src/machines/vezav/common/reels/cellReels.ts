@@ -29,7 +29,8 @@ class OneCellParams extends StandardSlotParams {
   override lineCount = 1;
 }
 
-const [delayOfReel, delayOfLine] = [260, 60];
+const delayOfReel = 260;
+const delayOfLine = 60;
 
 /** The cells stop column by column, each from the top, as the reels of other machines do. */
 export class CellReelEngineComponent extends MultiEngineReelEngineComponent {

@@ -9,7 +9,9 @@ import { range, sum, randomOf } from '../../models/lists';
 import { PickGameBase } from './PickGameBase';
 
 const activeCount = 5;
-const [coinsOnly, pickAgain, jackpot] = [0, 1, 2];
+const coinsOnly = 0;
+const pickAgain = 1;
+const jackpot = 2;
 
 /** Two levels share a board of ten items, and the bonus id says which half is played. */
 export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
