@@ -12,8 +12,9 @@ const entries = 1000;
 async function timeOpening() {
   await new Promise((end) => addEventListener('pointerup', end, { once: true, capture: true }));
   const start = performance.now();
-  while ('why' in (globalThis as UiTestGlobals).uitest!.Api!.isShown('InboxCoinsItem'))
+  while ('why' in (globalThis as UiTestGlobals).uitest!.Api!.isShown('InboxCoinsItem')) {
     await new Promise(requestAnimationFrame);
+  }
   return performance.now() - start;
 }
 

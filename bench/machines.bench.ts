@@ -117,8 +117,9 @@ async function measureAsync(games: readonly SlotGame[], pace: Pace) {
         await using client = await openLobbyAsync(pace);
         for (; game; game = waiting.shift()) {
           const plays = await playAsync(client, game, pace);
-          for (const { what, milliseconds, draws } of plays)
+          for (const { what, milliseconds, draws } of plays) {
             console.log(`${what}: ${milliseconds.toFixed(2)} ms of script in a frame, ${draws} draw calls`);
+          }
           measured.set(game, plays);
         }
       } catch (error) {

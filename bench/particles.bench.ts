@@ -8,8 +8,9 @@ import { type Benchmark, bytesPerCall, timeInTurns } from './benchmark';
 const benchmark: Benchmark = async () => {
   const game = new Game();
   const texture = game.graphicsDevice.createTexture(Texture2D, SurfaceFormat.Rgba8888, 8, 8);
-  for (let effect = 0; effect < 5; effect++)
+  for (let effect = 0; effect < 5; effect++) {
     game.root.addChild(Object.assign(new ParticleRendererNode(game), { effect: fountain(texture, 1000) }));
+  }
   const frame = () => game.step(16);
   for (let warmUp = 0; warmUp < 3000; warmUp++) frame();
   const [milliseconds] = timeInTurns([frame], 101);

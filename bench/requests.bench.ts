@@ -52,8 +52,9 @@ const benchmark: Benchmark = async () => {
   server.faults.add(...(['away', 'error', 'lost', 'cut', 'doubled'] as const).map((kind) => ({ kind, chance: 0.05 })));
   const expected = player.coins - 10_000 * 10;
   let status: UserStatus | undefined;
-  for (let bet = 0; bet < 10_000; bet += status ? 1 : 0)
+  for (let bet = 0; bet < 10_000; bet += status ? 1 : 0) {
     status = await api.betAsync(`rough ${bet}`).catch(() => undefined);
+  }
   const coinsOff = Math.abs(player.coins - expected) + Math.abs(status!.balanceInCoins - expected);
   const faults = Object.values(server.faults.counts).reduce((sum, count) => sum + count);
   await closeAsync();

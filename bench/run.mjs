@@ -41,6 +41,7 @@ for (const name of names) {
   const rows = (await measure(name)).map(cellsOf);
   const widths = rows[0].map((_cell, column) => Math.max(...rows.map((row) => row[column].length)));
   console.log(`\n${name}`);
-  for (const row of rows)
+  for (const row of rows) {
     console.log(`  ${row.map((cell, column) => cell.padEnd(widths[column])).join('  ')}`.trimEnd());
+  }
 }

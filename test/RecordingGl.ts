@@ -47,8 +47,9 @@ export class RecordingGl {
       {},
       {
         get: (_, name: string) => {
-          if (/^[A-Z]/.test(name))
+          if (/^[A-Z]/.test(name)) {
             return (this.constants[name] ??= 0x10000 + 0x100 * Object.keys(this.constants).length);
+          }
           return (...values: unknown[]) => this.call(name, values);
         },
       },
@@ -61,8 +62,9 @@ export class RecordingGl {
     if (name.startsWith('create') || name === 'getUniformLocation') return { made: name, of: values.at(-1) };
     if (name === 'getExtension') return this.extensions[values[0] as string] ?? null;
     if (name === 'getSupportedExtensions') return Object.keys(this.extensions);
-    if (name === 'getParameter')
+    if (name === 'getParameter') {
       return Object.entries(this.parameters).find(([key]) => this.constants[key] === values[0])?.[1] ?? null;
+    }
     if (name === 'getAttribLocation') return this.locationOf(values[1] as string);
     return succeeds.has(name) || undefined;
   }

@@ -125,8 +125,9 @@ test('the player gets on whichever request fails, stalls or is cut', { timeout: 
       },
       (error: Error) => [error.message],
     );
-    if (process.env.BAD_LINE)
+    if (process.env.BAD_LINE) {
       process.stdout.write(`${nameOf(trouble)}: ${outcome.length ? 'FAILED' : 'ok'}, ${Date.now() - start} ms\n`);
+    }
     expect.soft(outcome, `${nameOf(trouble)} (seed ${seed})`).toEqual([]);
   }
   // A download in the background may not have its turn before the journey ends.

@@ -167,8 +167,9 @@ abstract class Monkey {
     this.client.game.gameView.setSize(1136, 640);
     for (let seconds = 0, free = 0; free < 70; seconds++) {
       const obstacle = this.findObstacle();
-      if (seconds > 240 && obstacle)
+      if (seconds > 240 && obstacle) {
         throw new Error(`${obstacle} does not go:\n${this.client.scope.create(ScreenReader).tree()}`);
+      }
       free = obstacle ? 0 : free + 1;
       if (obstacle) this.confirmOrGoBack();
       vi.advanceTimersByTime(900);

@@ -67,7 +67,8 @@ export function pictureBench<Scenes extends Record<keyof Scenes, PictureScene>>(
 
 function turnUpright(rows: Buffer, pitch: number) {
   const upright = new Uint8Array(rows.length);
-  for (let start = 0; start < rows.length; start += pitch)
+  for (let start = 0; start < rows.length; start += pitch) {
     upright.set(rows.subarray(start, start + pitch), rows.length - pitch - start);
+  }
   return upright;
 }

@@ -155,8 +155,9 @@ class Walk {
       if (one && !(one instanceof Module) && !this.used.has(one)) this.wait(one, go);
       else go();
     };
-    for (const service of [...services].flatMap((name) => this.listed(module, name)))
+    for (const service of [...services].flatMap((name) => this.listed(module, name))) {
       whenAsked(service, () => registered.forEach((one) => this.use(one)));
+    }
     for (const one of registered) whenAsked(one, () => this.read(module, rest));
   }
   /** A list that is only registered does not use what it holds. */

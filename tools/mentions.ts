@@ -77,8 +77,9 @@ interface Call {
 /** The calls of `builder.registerType(…).as(…)`, the first of them first. */
 function registrationIn(node: Node): Call[] | undefined {
   const calls: Call[] = [];
-  for (; node.type === 'CallExpression' && node.callee.type === 'MemberExpression'; node = node.callee.object)
+  for (; node.type === 'CallExpression' && node.callee.type === 'MemberExpression'; node = node.callee.object) {
     calls.unshift({ name: nameOf(node.callee.property), values: node.arguments });
+  }
   return node.name === 'builder' && calls[0]?.values.length && registers.includes(calls[0].name) ? calls : undefined;
 }
 
@@ -100,8 +101,9 @@ class MentionsReader {
   }
 
   private read(node: Node | Node[] | undefined, found: Mentions, isType: boolean) {
-    if (Array.isArray(node)) for (const one of node) this.read(one, found, isType);
-    else if (node?.type && !this.readWhole(node, found, isType)) {
+    if (Array.isArray(node)) {
+      for (const one of node) this.read(one, found, isType);
+    } else if (node?.type && !this.readWhole(node, found, isType)) {
       const holdsTypes = isType || (node.type.startsWith('TS') && !typedCode.test(node.type));
       const leftOut = hasKey.test(node.type) && !node.computed ? ['key', 'id'] : [];
       for (const field in node) {
@@ -120,8 +122,9 @@ class MentionsReader {
         return true;
       case 'MemberExpression':
         if (node.computed) return false;
-        if (node.object.type === 'Identifier') found.values.add(`${node.object.name}.${nameOf(node.property)}`);
-        else {
+        if (node.object.type === 'Identifier') {
+          found.values.add(`${node.object.name}.${nameOf(node.property)}`);
+        } else {
           if (!isType) found.members.add(nameOf(node.property));
           this.read(node.object, found, isType);
         }
@@ -213,8 +216,11 @@ export class Module {
     } else if (node.type === 'ExportDefaultDeclaration') {
       this.declarationOf(node, 'default').code.push(this.reader.mentionsOf(node.declaration));
       this.exports.set('default', 'default');
-    } else if (node.type.endsWith('Declaration')) this.declare(node);
-    else this.statements.push(this.reader.mentionsOf(node));
+    } else if (node.type.endsWith('Declaration')) {
+      this.declare(node);
+    } else {
+      this.statements.push(this.reader.mentionsOf(node));
+    }
   }
   private passOn(from: string, name: string, exported: string) {
     this.imports.set(`export ${exported}`, { from, name });
@@ -226,11 +232,14 @@ export class Module {
     if (node.type === 'VariableDeclaration') return node.declarations.flatMap((one: Node) => this.declareVariable(one));
     const name = nameOf(node.id);
     const declaration = this.declarationOf(node, name);
-    if (node.type === 'ClassDeclaration') this.declareClass(node, declaration);
-    else if (/^TS(Interface|TypeAlias)/.test(node.type)) {
+    if (node.type === 'ClassDeclaration') {
+      this.declareClass(node, declaration);
+    } else if (/^TS(Interface|TypeAlias)/.test(node.type)) {
       declaration.hasType = true;
       declaration.shape.push(this.reader.mentionsOf({ ...node, id: undefined }, true));
-    } else declaration.code.push(this.reader.mentionsOf({ ...node, id: undefined }));
+    } else {
+      declaration.code.push(this.reader.mentionsOf({ ...node, id: undefined }));
+    }
     return [name];
   }
   private declareVariable(node: Node) {
@@ -252,13 +261,14 @@ export class Module {
     const signatures = methods.flatMap(({ value }) => [value?.params, value?.returnType]);
     code.push(this.reader.mentionsOf([...head, fields]));
     shape.push(this.reader.mentionsOf([...head, fields, signatures].flat(), true));
-    for (const one of methods)
+    for (const one of methods) {
       members.push({
         name: nameOf(one.key),
         isStatic: one.static,
         line: this.lineOf(one),
         code: this.reader.mentionsOf(one),
       });
+    }
   }
   private declarationOf(node: Node, name: string): Declaration {
     const { path } = this;

@@ -41,8 +41,9 @@ function compareWithPage(idle: IdleThing[], corrects: boolean) {
     );
     return;
   }
-  if (unexplained.length)
+  if (unexplained.length) {
     print(`Only tests reach these. Use or delete them, or tell in ${page} why they stay:`, unexplained);
+  }
   for (const { folder, count, found } of wrong) {
     const edited = ({ path }: IdleThing) => statSync(path).mtimeMs;
     const newest = found.sort((one, other) => edited(other) - edited(one)).slice(0, 10);

@@ -70,8 +70,9 @@ function labelled(given: string, { width, height }: Size, ground = ''): Drawing 
 /** The size and the middles of what a symbol shows. A tall one has its picture several times, and is full so. */
 function placesIn({ width, height }: Size, hasWords: boolean) {
   const side = Math.min(width, height);
-  if (height < 1.7 * width)
+  if (height < 1.7 * width) {
     return hasWords ? { side: 0.84 * side, middles: [0.44 * height] } : { side, middles: [height / 2] };
+  }
   const room = height - (hasWords ? 0.34 * width : 0);
   const count = Math.round(room / (0.9 * width));
   return {

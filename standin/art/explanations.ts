@@ -11,18 +11,20 @@ const freeSpinsStart = /^slot\/popups\/(free_spins\/start|freespins\/scene)/;
  * begins what to hope for in it.
  */
 export function explained(scene: SceneContract, { explanations = [] }: ThemedGame): SceneContract {
-  if (reSpinsStart.test(scene.path))
+  if (reSpinsStart.test(scene.path)) {
     return withHope(
       scene,
       // Whoever has chosen them need not hear of the choice.
       explanations.find(({ says }) => /re-spin/.test(says) && !/choose/i.test(says)),
     );
+  }
   // What only one kind of free spins has would be wrong in the popup of the others.
-  if (freeSpinsStart.test(scene.path))
+  if (freeSpinsStart.test(scene.path)) {
     return withHope(
       scene,
       explanations.find(({ says }) => says.startsWith('In free spins')),
     );
+  }
   if (scene.path !== payTablePath || !explanations.length) return scene;
   const columns = Math.min(2, explanations.length);
   const width = 762 / columns - 4 * (columns - 1);

@@ -268,8 +268,9 @@ export class StandInShell {
     const { bytes } = answer;
     const picture = await this.hardware.decodeAsync(url, type, bytes).catch(() => undefined);
     const accessTs = Math.floor(Date.now() / 1000);
-    if (!this.cache.has(url))
+    if (!this.cache.has(url)) {
       this.cache.set(url, { id: ++this.lastResourceId, bytes, picture, accessTs, size: bytes.byteLength });
+    }
     return 200;
   }
   /** Nothing without an answer. A real shell has no page that a relative address could stand on. */

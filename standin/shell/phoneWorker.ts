@@ -30,8 +30,9 @@ function ownOf<Name extends keyof typeof globalThis>(...names: Name[]) {
 
 function leaveOnlyTheLanguage() {
   for (let owner: object = globalThis; owner !== Object.prototype; owner = Object.getPrototypeOf(owner) as object) {
-    for (const name of Object.getOwnPropertyNames(owner))
+    for (const name of Object.getOwnPropertyNames(owner)) {
       if (!scriptEngineGlobals.has(name)) Reflect.deleteProperty(owner, name);
+    }
   }
 }
 

@@ -116,8 +116,9 @@ export const preloaderArt: Readonly<Record<string, Art>> = {
         [120, 202],
         [144, 202],
         [132, 213],
-      ] as const)
+      ] as const) {
         pen.lineTo(x, y);
+      }
       pen.fill();
       words(pen, 'Why connect?', 230, 44, 26, 'gold');
       reasons.forEach((reason, index) => words(pen, reason, 230, 92 + 35 * index, 18));

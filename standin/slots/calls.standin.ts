@@ -29,7 +29,9 @@ function applyCheat({ game, player }: Table, { cheat, cheatValue = '' }: SpinChe
       'slotRows',
       groups[0]!.map((_, row) => groups.map((icons) => icons[row])),
     );
-  } else if (fits(game.rowCount, game.reelCount)) player.setNextOutcome('slotRows', groups);
+  } else if (fits(game.rowCount, game.reelCount)) {
+    player.setNextOutcome('slotRows', groups);
+  }
 }
 
 function classicSpin(table: Table, request: SpinRequest): object {

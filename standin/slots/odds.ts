@@ -91,10 +91,11 @@ async function measureAllAsync() {
       const [{ odds, mend }] = (await once(worker, 'message')) as [Found];
       const paid = `${percent(odds.payBack).padStart(5)} % ± ${percent(odds.error)}`;
       console.log(`${String(game.id).padStart(4)}  ${game.name.padEnd(22)}${paid}`);
-      if (mend)
+      if (mend) {
         outside.push(
           `${String(game.id).padStart(5)}: ${mend.lineShare.toFixed(3)}, // ${percent(mend.payBack)} % in place of ${paid.trim()}`,
         );
+      }
     }
     await worker.terminate();
   };

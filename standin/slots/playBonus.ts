@@ -27,8 +27,9 @@ export function playThrough(game: SlotGame, player: Player) {
   playOpenBonus(table);
   // A scatter game may leave things to collect, one after another, and so may a rule.
   const isOpen = () => last?.scatter || game.rules.some((rule) => rule.hasToCollect?.(table));
-  for (let choice = 0; choice < 10 && isOpen(); choice++)
+  for (let choice = 0; choice < 10 && isOpen(); choice++) {
     for (const rule of game.rules) rule.collect?.(new Table(game, player), choice);
+  }
   if (kindAfter(last) !== 'paid') return;
   for (const rule of game.rules) rule.spend?.(table);
   playOpenBonus(table);

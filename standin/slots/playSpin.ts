@@ -29,8 +29,9 @@ export function playSpin(game: SlotGame, player: Player, stakeOf: () => Stake) {
   }
   continueSeries(spin);
   const taped = player.takeNextOutcome<Partial<SpinResult>>('spin');
-  if (taped) Object.assign(result, structuredClone(taped));
-  else {
+  if (taped) {
+    Object.assign(result, structuredClone(taped));
+  } else {
     saveSeriesFromNothing(spin);
     playByChance(spin);
   }

@@ -23,8 +23,9 @@ export function webCashier(
       : undefined;
     if (!answer || answer.outcome === 'cancel') return callbacks.cancelTransactionCallback?.(developerPayload);
     if (!answer.proofs[0]) return callbacks.transactionFailedCallback?.(developerPayload);
-    for (let left = times?.() ?? 1; left > 0; left--)
+    for (let left = times?.() ?? 1; left > 0; left--) {
       callbacks.waitForTransactionCallback?.(purchaseOf(answer.proofs[0]));
+    }
     return undefined;
   };
   return {

@@ -66,8 +66,9 @@ export function meshesPackage() {
   ].entries()) {
     file.add(layouts.meshVertex, { position, textureCoordinate: [place / 2, 1] });
     file.add(layouts.skinnedVertex, { boneVertexCount: 2 });
-    for (const boneIndex of [0, 1])
+    for (const boneIndex of [0, 1]) {
       file.add(layouts.boneVertex, { position, boneIndex, weight: boneIndex ? place / 2 : 1 - place / 2 });
+    }
   }
   const triangle = { textureName: 'skin', vertexCount: 3, indices: [0, 1, 2] };
   file.add(layouts.mesh, { name: 'flag', ...triangle });

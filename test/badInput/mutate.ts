@@ -36,7 +36,8 @@ const mutations: readonly Mutation[] = [
 export function mutate(original: Uint8Array, random: Random): Uint8Array {
   const below = (limit: number) => Math.floor(random.nextDouble() * limit);
   let bytes = Uint8Array.from(original) as Uint8Array;
-  for (let count = 1 + below(3); count && bytes.length; count--)
+  for (let count = 1 + below(3); count && bytes.length; count--) {
     bytes = mutations[below(mutations.length)]!(bytes, below);
+  }
   return bytes;
 }

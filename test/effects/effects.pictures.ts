@@ -50,8 +50,9 @@ function fill(pen: CanvasRenderingContext2D, color: string, ...box: [number, num
 
 const checkers = (stage: Stage, dark = '#d04040', light = '#ffffff') =>
   stage.paint(64, 64, (pen) => {
-    for (let cell = 0; cell < 64; cell++)
+    for (let cell = 0; cell < 64; cell++) {
       fill(pen, (cell + (cell >> 3)) % 2 ? dark : light, 8 * (cell % 8), 8 * (cell >> 3), 8, 8);
+    }
   });
 
 function drawWith(

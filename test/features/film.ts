@@ -23,9 +23,11 @@ const files = Object.values(
 );
 
 async function filmSpecialAsync({ name }: Playable, wanted: readonly string[]) {
-  for (const scenes of files)
-    for (const [scene, one] of Object.entries(scenes[name] ?? {}))
+  for (const scenes of files) {
+    for (const [scene, one] of Object.entries(scenes[name] ?? {})) {
       if (!wanted.length || wanted.includes(scene)) await filmAsync({ name, ...one }, scene, wanted.length > 0);
+    }
+  }
 }
 
 async function filmAsync(feature: Pick<Playable, 'name'> & FeatureScene, scene = 'way', takesAllPictures = true) {
@@ -52,8 +54,11 @@ async function filmSlowAsync(feature: Playable) {
       if (!step) {
         await film.passAsync(rest);
         film.isSlow = true;
-      } else if (typeof step === 'object' && ('see' in step || 'stage' in step)) film.note(caption);
-      else await film.filmWaitAsync(caption, client);
+      } else if (typeof step === 'object' && ('see' in step || 'stage' in step)) {
+        film.note(caption);
+      } else {
+        await film.filmWaitAsync(caption, client);
+      }
     });
   });
 }
@@ -79,6 +84,10 @@ const special = words.indexOf('special');
 if (special >= 0) {
   const wanted = words.slice(special + 1);
   await playEachAsync(featuresCalled(words.slice(0, special)), (feature) => filmSpecialAsync(feature, wanted));
-} else if (names.length === words.length) await playEachAsync(featuresCalled(words), (feature) => filmAsync(feature));
-else if (names.join() === 'lobby') await playEachAsync(['lobby'], filmSlowLobbyAsync);
-else await playEachAsync(featuresCalled(names), filmSlowAsync);
+} else if (names.length === words.length) {
+  await playEachAsync(featuresCalled(words), (feature) => filmAsync(feature));
+} else if (names.join() === 'lobby') {
+  await playEachAsync(['lobby'], filmSlowLobbyAsync);
+} else {
+  await playEachAsync(featuresCalled(names), filmSlowAsync);
+}

@@ -252,9 +252,11 @@ class Buyer {
     const known = new Set<object>();
     let notices: string[] = [];
     setInterval(() => {
-      for (const one of scope.resolve(LivingControls).all)
-        if (one instanceof PurchaseSuccessfulPopupUiControl && !known.has(one) && this.client.isSeen(one.rootNode))
+      for (const one of scope.resolve(LivingControls).all) {
+        if (one instanceof PurchaseSuccessfulPopupUiControl && !known.has(one) && this.client.isSeen(one.rootNode)) {
           this.toldTooOften += known.add(one) ? 1 : 0;
+        }
+      }
       const shown = shownTextsOf(game.root).filter((text) => /^Purchase (failed|in progress|restored)$/.test(text));
       this.read.push(...shown.filter((text) => !notices.includes(text)));
       notices = shown;

@@ -45,8 +45,9 @@ describe.each(isLongRun ? names : handful)('%s', (name) => {
       };
 
       const isPatient = reaction === 'presses again';
-      for (let walks = isPatient ? 2 : 4; walks > 0 && !(await isWalked(client, read, isPatient)); walks--)
+      for (let walks = isPatient ? 2 : 4; walks > 0 && !(await isWalked(client, read, isPatient)); walks--) {
         await backToLobby();
+      }
       // The next lobby tells what no game can. In the room for high bets no machine may open.
       await backToLobby();
       await walk(intoMachine).catch(() => {});

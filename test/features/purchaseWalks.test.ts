@@ -134,8 +134,9 @@ class SharedDevice {
       expect(this.books.orders.size, 'orders after the next purchase').toBe(before + 1);
     }
     this.checkOrders();
-    for (const { takeErrors } of this.clients)
+    for (const { takeErrors } of this.clients) {
       for (const text of takeErrors()) if (/(Type|Range|Reference)Error/.test(text)) this.faults.add(text);
+    }
   }
 
   private get client() {
@@ -176,8 +177,9 @@ class SharedDevice {
       const answerAsync = async (how: Answer) => {
         this.dialog = undefined;
         this.tell(how);
-        if (how === 'turns back' || how === 'is refused')
+        if (how === 'turns back' || how === 'is refused') {
           return resolve({ outcome: how === 'is refused' ? 'fail' : 'cancel', proofs: [] });
+        }
         if (how === 'closes the dialog') return undefined;
         const { orders, nextOutcomes } = this.books;
         const known = new Set(orders.keys());

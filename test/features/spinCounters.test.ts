@@ -53,8 +53,9 @@ test('no counter beside the reels tells what a spin has brought before they stan
   await walk(['SlotFooterView.spinButton']);
   for (let looks = 0; looks < 100; looks++) {
     await wait(50);
-    for (const [name, text] of read())
+    for (const [name, text] of read()) {
       if (text !== before.get(name)) told[name] ??= areStanding ? 'in time' : `too early: ${text}`;
+    }
   }
   expect(told).toEqual(Object.fromEntries(Object.keys(counters).map((name) => [name, 'in time'])));
 });

@@ -17,11 +17,15 @@ export interface Walker {
 
 export async function takeStepAsync(step: Step, walker: Walker): Promise<void> {
   if (typeof step === 'string') return takeStepAsync({ press: step }, walker);
-  if ('see' in step) await walker.see(step.see);
-  else if ('sidePanel' in step) await turnTo(step.sidePanel, walker);
-  else if ('stage' in step) await walker.stage(step.stage);
-  else if ('spins' in step) bookSpins(walker.player, step.spins);
-  else {
+  if ('see' in step) {
+    await walker.see(step.see);
+  } else if ('sidePanel' in step) {
+    await turnTo(step.sidePanel, walker);
+  } else if ('stage' in step) {
+    await walker.stage(step.stage);
+  } else if ('spins' in step) {
+    bookSpins(walker.player, step.spins);
+  } else {
     const { press, ...choice } = step;
     const [control = '', node = ''] = press.split('.');
     await walker.press(control, node, choice);

@@ -29,8 +29,9 @@ test.each([
 
 test('every format gives the same orange, and premultiplied bytes are not darkened again', async () => {
   const picture = await render('formats');
-  for (const cell of [0, 1, 2, 3, 4, 5, 6])
+  for (const cell of [0, 1, 2, 3, 4, 5, 6]) {
     expect(inCell(picture, cell), `cell ${cell}`).toEqual(near([255, 128, 0], 9));
+  }
   for (const cell of [7, 8, 9]) expect(inCell(picture, cell), `cell ${cell}`).toEqual(near([144, 88, 40], 6));
 });
 
@@ -44,8 +45,9 @@ test('the joint effect adjusts as the single effects do', async () => {
     [4, 9],
     [12, 13],
   ] as const) {
-    for (const place of [16, 32])
+    for (const place of [16, 32]) {
       expect(inCell(picture, joint, place, place)).toEqual(near(inCell(picture, single, place, place)));
+    }
   }
   expect(inCell(picture, 3)).toEqual(near([97, 97, 97]));
 });

@@ -54,17 +54,23 @@ export class MachineWatcher {
       }),
     ];
     bus.addListener({ handle: handles(this, ...routes) }, true);
-    for (const post of ['postStateMachineEvent', 'postStateMachineEventAsync', 'postStateMachineEventAndWait'] as const)
+    for (const post of [
+      'postStateMachineEvent',
+      'postStateMachineEventAsync',
+      'postStateMachineEventAndWait',
+    ] as const) {
       this.follow(ControlNode.prototype, post, (node, state) => {
         this.note('node', `${node.id} ${state}`);
         if (!reactsTo(node.stateMachine, new ParamEvent(state))) this.missingStates.add(`${node.id} ${state}`);
       });
+    }
     this.follow(SoundPlayer.prototype, 'play', (player) => {
       const machine = openMachine()?.gameNode;
       if (!machine) return;
       // A search through the whole machine for each sound would take longer than all else that is watched.
-      if (!this.soundNodes.has(player))
+      if (!this.soundNodes.has(player)) {
         for (const node of machine.findByType(SoundNode)) this.soundNodes.set(node.soundPlayer, node);
+      }
       const node = this.soundNodes.get(player);
       if (node && isWithin(node, machine)) this.note('sound', node.id);
     });

@@ -71,8 +71,9 @@ export async function openMachineInBrowser(id: number, options?: ClientOptions) 
     },
     async spinAsync() {
       await client.press('SlotFooterView', 'spinButton');
-      for (let looks = 0; looks < 50 && (await client.call('status')).machineState === 'Idle'; looks++)
+      for (let looks = 0; looks < 50 && (await client.call('status')).machineState === 'Idle'; looks++) {
         await clock.passAsync(100);
+      }
     },
   };
 }

@@ -86,8 +86,9 @@ function findSeries(table: Table, next: Next): Found {
     if (!ending) return series;
     if (!best || (ending === 'richest' ? series.bets > best.bets : series.bets < best.bets)) best = series;
   }
-  if (!best)
+  if (!best) {
     throw new Error(`In ${mostTries} tries chance did not bring what the scene waits for: help it by "draws".`);
+  }
   return best;
 }
 

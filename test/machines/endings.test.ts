@@ -71,16 +71,18 @@ function watch(client: Client) {
     const slot = client.slot();
     if (session.currentCoins > player.coins) faults.add('the balance is above that of the server');
     if (slot.isDisposed || !slot.footer) return;
-    if (seat.last && seat.last !== (sights.at(-1)?.result ?? before))
+    if (seat.last && seat.last !== (sights.at(-1)?.result ?? before)) {
       sights.push({ result: seat.last, numbers: new Map(), hasLines: false, iconsAtLast: [] });
+    }
     const sight = sights.at(-1);
     if (!sight) return;
     const { multiLinesRenderObjects, lineRenderObject } = slot.gameEnvironment;
     sight.hasLines ||= [multiLinesRenderObjects ?? lineRenderObject].flat().some((one) => one?.drawableLines.length);
     // A text that is still counting tells nothing yet.
     const texts = textsIn(game.root, slot.footer.slotFooter?.rootNode);
-    for (const [path, text] of texts)
+    for (const [path, text] of texts) {
       if (former.get(path) === text) for (const one of numbersIn(text)) sight.numbers.set(`${path} ${one}`, one);
+    }
     former = texts;
 
     const { currentTotalWin } = slot.footer.winCounter;
@@ -98,8 +100,9 @@ function watch(client: Client) {
   };
   return () => {
     game.step = step;
-    for (const [index, sight] of sights.entries())
+    for (const [index, sight] of sights.entries()) {
       for (const fault of faultsOf(client.rules.id, sight)) faults.add(`answer ${index + 1}: ${fault}`);
+    }
     return [...faults];
   };
 }
@@ -111,10 +114,12 @@ function faultsOf(id: number, { result, hasLines, numbers, iconsWhenTold, iconsA
   const has = (way: keyof typeof ownWays) => ownWays[way].includes(id);
   const faults: string[] = [];
   if (onLines && !hasLines && !isTold(onLines) && !has('lines')) faults.push(`no line shows ${onLines}`);
-  if (winAmount > onLines && !isTold(winAmount - onLines) && !isTold(winAmount) && !has('numbers'))
+  if (winAmount > onLines && !isTold(winAmount - onLines) && !isTold(winAmount) && !has('numbers')) {
     faults.push(`nothing tells ${winAmount - onLines}`);
-  if (onLines && iconsWhenTold && iconsWhenTold.join() !== iconsAtLast.join() && !has('icons'))
+  }
+  if (onLines && iconsWhenTold && iconsWhenTold.join() !== iconsAtLast.join() && !has('icons')) {
     faults.push('the win is told before its icons have changed');
+  }
   return faults;
 }
 

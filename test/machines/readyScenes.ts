@@ -37,12 +37,14 @@ function scenesOfRule(game: SlotGame, { name: rule, pick, comesInFreeSpins }: Ru
   const named = (kind: string) => (takesTurns && kind ? `game${kind.slice(4)}` : `${rule}${kind}`);
   for (const [kind, { next, spins }] of kinds) {
     const until = (series: Series) => kindOf(series) === kind && series.results.length <= spins + 2;
-    if (opensGame)
+    if (opensGame) {
       scenes.push(
         [`${named(kind)}Best`, { ...next, until, ending: 'richest' }],
         [`${named(kind)}Worst`, { ...next, until, ending: 'poorest' }],
       );
-    else if (kinds.size > 1) scenes.push([`${rule}${kind || 'Plain'}`, { ...next, until }]);
+    } else if (kinds.size > 1) {
+      scenes.push([`${rule}${kind || 'Plain'}`, { ...next, until }]);
+    }
   }
   return scenes;
 }

@@ -46,8 +46,9 @@ const levelThatOpens =
   (...machines: number[]) =>
   ({ player, scope }: Client) => {
     const next = player.level + 1;
-    for (const one of scope.resolve(IVezavManager).games)
+    for (const one of scope.resolve(IVezavManager).games) {
       one.levelTypeId = machines.includes(one.gameSubTypeId) ? next : 1;
+    }
     player.addExperience(experienceFor(next) - player.experience - 1);
   };
 const show = (name: string) => (client: Client) => client.player.world.features.find(name)!.show!(client.player);
@@ -148,8 +149,9 @@ function watch({ scope, isSeen, slot, nameOf, answers }: Client) {
   const timer = setInterval(() => {
     const open = controls.all.filter((one) => one instanceof PopupLayoutBase && isSeen(one.rootNode));
     for (const popup of open) {
-      if (openings.has(popup) || queue.currentCommand?.commandParams.source === BlockingActionSource.UserClick)
+      if (openings.has(popup) || queue.currentCommand?.commandParams.source === BlockingActionSource.UserClick) {
         continue;
+      }
       const over = open.filter((one) => openings.has(one)).map(nameOf);
       const state = slot().stateMachine.getActiveState()!.id;
       openings.set(popup, { name: nameOf(popup), over, state, answers: answers(), coins });
@@ -219,26 +221,30 @@ function faultsOf(
     const former = openings[index - 1];
     if (over.length) faults.push(`${name} opens over ${over.join()}`);
     if (placeOf(name) && state !== 'Idle') faults.push(`${name} opens in ${state}`);
-    if (former?.answers === answers && placeOf(former.name) > placeOf(name))
+    if (former?.answers === answers && placeOf(former.name) > placeOf(name)) {
       faults.push(`${former.name} comes before ${name}`);
+    }
   }
   for (const one of names) {
     const { popups, pays }: News = news[one];
     if (!popups.length) continue;
     const told = popups.map((name) => openings.findIndex((opening) => name.test(opening.name)));
-    if (told.includes(-1)) faults.push(`${one} is not told`);
-    else if (
+    if (told.includes(-1)) {
+      faults.push(`${one} is not told`);
+    } else if (
       // Neither comes in auto spins, nor right after them, when the player has something else in mind.
       one === 'question' || (one === 'offer' && isAutomatic)
         ? openings[told[0]!]!.answers < client.answers()
         : openings[told.at(-1)!]!.answers > lastAnswer
-    )
+    ) {
       faults.push(`${one} comes at the wrong time`);
+    }
     const before = openings[told.at(-1)!]?.coins ?? 0;
     const after = openings[told.at(-1)! + 1]?.coins ?? currentCoins;
     // Auto spins take their bets meanwhile.
-    if (pays && !(one === 'jackpot' && isFree) && after - before < pays(client) - 1000)
+    if (pays && !(one === 'jackpot' && isFree) && after - before < pays(client) - 1000) {
       faults.push(`${one} is paid before it is told`);
+    }
   }
   if (faults.length) faults.push(`There came ${openings.map(({ name }) => name).join()}`);
   return faults;

@@ -29,10 +29,12 @@ test('a shared clip has one element, goes on when its driver ends, and gives the
 test('a clip that is missing, damaged or of an unknown format is a grey veil', async () => {
   const picture = await render('badClips', { ...size, allows: /absent|damaged|unknown-codec|404/ });
   expect(picture.result.failures).toEqual(['MediaError[4]']);
-  for (const text of ["absent.webm' failed", "damaged.webm' failed", "codec.mp4' failed", 'cannot be played'])
+  for (const text of ["absent.webm' failed", "damaged.webm' failed", "codec.mp4' failed", 'cannot be played']) {
     expect(picture.result.warnings).toContain(text);
-  for (const column of [0, 1, 2, 3])
+  }
+  for (const column of [0, 1, 2, 3]) {
     expect(picture.pixel(40 + 80 * column, 40)[0]).toBeGreaterThan(picture.pixel(2, 2)[0]! + 30);
+  }
 });
 
 test('a stream plays to its end, at the volume of the game, and keeps its last frame through a lost context', async () => {

@@ -44,8 +44,9 @@ const box = (x: number, y: number, width: number, height: number) => ({
 
 /** Sets the properties by their names, as a scene package does. */
 function put<T extends AbstractNode>(node: T, properties: object, parent: ContainerNode = node.game.root): T {
-  for (const [name, value] of Object.entries(properties))
+  for (const [name, value] of Object.entries(properties)) {
     node.getPropertyMap().getPropertyHolder(name)!.set(node, value);
+  }
   parent.addChild(node);
   return node;
 }

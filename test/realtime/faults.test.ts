@@ -59,12 +59,13 @@ describe(`in memory (SEED=${seed})`, () => {
     network.latency = 20;
     let completed = 0;
     for (let cut = 0; cut < 50; cut++) {
-      for (const confirm of confirmations.splice(0, 20))
+      for (const confirm of confirmations.splice(0, 20)) {
         runAndForget(
           confirm().then(() => completed++),
           server,
           '',
         );
+      }
       await pass(random.next(45));
       network.cut();
       await timeUntil(() => messaging.isConnected, 10);

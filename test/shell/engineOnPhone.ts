@@ -29,8 +29,9 @@ async function startEngineAsync(assets: readonly object[]) {
       game,
       (kind === 'TextEditorNode' ? undefined : game.contentManager) as never,
     );
-    for (const [name, value] of Object.entries(properties))
+    for (const [name, value] of Object.entries(properties)) {
       nodes[kind].PROPERTY_MAP.getPropertyHolder(name)!.set(node, value);
+    }
     await node.loadContentAsync();
     game.root.addChild(node);
     return node as InstanceType<(typeof nodes)[Kind]>;

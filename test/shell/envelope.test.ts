@@ -90,12 +90,14 @@ describe('browser replacements', () => {
       expect(Buffer.from(new scope.TextEncoder().encode(text)).equals(bytes)).toBe(true);
       expect(new scope.TextDecoder().decode(bytes)).toBe(new TextDecoder().decode(bytes));
     }
-    for (const hex of ['efbbbf41', 'c080', 'e282', 'e28241', 'eda080', 'f4908080', 'f09f98', 'ff80'])
+    for (const hex of ['efbbbf41', 'c080', 'e282', 'e28241', 'eda080', 'f4908080', 'f09f98', 'ff80']) {
       expect(new scope.TextDecoder().decode(Buffer.from(hex, 'hex')), hex).toBe(
         new TextDecoder().decode(Buffer.from(hex, 'hex')),
       );
-    for (const text of ['', 'a', 'ab', 'ab\n', '\xff\0\x80é'])
+    }
+    for (const text of ['', 'a', 'ab', 'ab\n', '\xff\0\x80é']) {
       expect([scope.btoa(text), scope.atob(btoa(text))]).toEqual([btoa(text), text]);
+    }
     expect(Buffer.from(scope.pako.ungzip(gzipSync('packed'))).toString()).toBe('packed');
   });
 

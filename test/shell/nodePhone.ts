@@ -70,8 +70,9 @@ export async function nodePhone({
     tell: (...call) => void told.push(call),
   };
   const shell = new StandInShell(hardware, scope, storage);
-  for (const name of Object.getOwnPropertyNames(scope))
+  for (const name of Object.getOwnPropertyNames(scope)) {
     if (!scriptEngineGlobals.has(name)) Reflect.deleteProperty(scope, name);
+  }
   Object.assign(scope, timersOf(scope, ending.signal), shell.createCalls(), globals);
   const switchOff = () => {
     ending.abort();

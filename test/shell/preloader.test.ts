@@ -16,8 +16,9 @@ async function loginScreen(device?: { platform: string; version: string }) {
   const phone = await nodePhone({ scripts: { 'public/client/native-glue': '' } });
   const { scope, shell, recording } = phone;
   const raised: string[] = [];
-  for (const name of ['login.fb', 'login.wp', 'login.sa', 'login.apple'])
+  for (const name of ['login.fb', 'login.wp', 'login.sa', 'login.apple']) {
     scope.document.addEventListener(name, () => raised.push(name));
+  }
   await shell.runAsync('public/client/preloader');
   await vi.waitUntil(() => recording.valuesOf('texImage2D').length === 11);
   await setImmediate();

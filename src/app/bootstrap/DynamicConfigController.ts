@@ -44,8 +44,9 @@ export class DynamicConfigController {
     const builtIn = this.earlyBootstrapper.host.getVar('dynamic_config');
     const builtInText = builtIn ? JSON.stringify(builtIn) : undefined;
     const choice = DynamicConfigSourceTools.tryParse(this.storage.get(DYN_CONFIG_SOURCE_KEY) ?? '');
-    if (builtInText && choice === DynamicConfigSource.IncludedInBuildAsUserChoice)
+    if (builtInText && choice === DynamicConfigSource.IncludedInBuildAsUserChoice) {
       return this.read(builtInText, choice);
+    }
     try {
       return await this.downloadAsync();
     } catch (error) {

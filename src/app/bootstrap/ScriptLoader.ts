@@ -71,8 +71,9 @@ export class ScriptLoader {
       return script;
     } catch (error) {
       if (!isLoadFailure(error)) throw error;
-      if (!(await this.mayRestartHelpAsync(loaders)))
+      if (!(await this.mayRestartHelpAsync(loaders))) {
         throw new ContentUnreachableException(`${loaders[0]!.url} cannot be read`, { cause: error });
+      }
       this.stuck.emit();
       throw error;
     }

@@ -65,8 +65,9 @@ export class FtuePathMilestoneHandler {
     const { token } = this.life;
     await guardAsync(this, 'Could not show the fall-back popup', () =>
       this.popups.runAsync({ type: BlockingActionCommandType.FtuePathFallbackPopup, token }, async () => {
-        if (await this.ftuePathReadyController.checkFtuePopupAssetsAsync())
+        if (await this.ftuePathReadyController.checkFtuePopupAssetsAsync()) {
           await this.popups.openSubStageAsync({ token }, this.fallBackStage, new StageParams());
+        }
       }),
     );
   }

@@ -10,6 +10,7 @@ test('the art of the path gives a background for each step that has an address',
   const { items } = (await play(scope.create(PathImagesAssetsProvider).getPathImagesAssetsAsync('Winter'))).value;
   const images = new WalkthroughImageProvider(items!);
   expect(images.getWalkthroughImageUrl(1)).toContain('/assets/snow.png');
-  for (const step of [2, 3])
+  for (const step of [2, 3]) {
     expect(() => images.getWalkthroughImageUrl(step)).toThrow(`step ${step} is not configured.`);
+  }
 });

@@ -57,9 +57,13 @@ export class LobbyMachineOpener {
       for (const model of this.modelFactory.getSlotModels(machineId)) model.lockAnimationTrigger.emit(game.levelTypeId);
     } else if (!this.isLastPlayedOfMissionMap(game)) {
       await this.stage.tryToRunSlotGame(machineId);
-    } else if (await this.checkMachineIsZuviZezoravavAndDisabledAsync(game)) await this.tellUnavailableAsync();
-    else if (this.checkMachineIsZuviZezoravavAndIsCompleted(game)) await this.tellUnavailableAsync();
-    else await this.segmentedRunGameWithTryCatch(game);
+    } else if (await this.checkMachineIsZuviZezoravavAndDisabledAsync(game)) {
+      await this.tellUnavailableAsync();
+    } else if (this.checkMachineIsZuviZezoravavAndIsCompleted(game)) {
+      await this.tellUnavailableAsync();
+    } else {
+      await this.segmentedRunGameWithTryCatch(game);
+    }
   }
   async checkMachineIsZuviZezoravavAndDisabledAsync(game: GameSubType): Promise<boolean> {
     if (!this.isLastPlayedOfMissionMap(game)) return false;
@@ -103,8 +107,9 @@ export class LobbyMachineOpener {
   }
   /** The icon offers the download again; the player who waits for the machine also reads why. */
   handleMachineDownloadFailEvent({ gameIds }: MachineDownloadFailEvent) {
-    if (gameIds.some((id) => this.vezavManager.isAllowedToAutoOpenAfterDownload(id)))
+    if (gameIds.some((id) => this.vezavManager.isAllowedToAutoOpenAfterDownload(id))) {
       this.stage.showNoInternetConnection();
+    }
     for (const id of gameIds) this.vezavManager.endAutoOpenAfterDownload(id);
   }
   /** It is called in every frame. */

@@ -396,8 +396,9 @@ test('a button that is long in coming keeps no other out of the dock, and then t
   });
   const { screen, wait } = await lobbyClient({
     register: (builder) => {
-      for (const time of [20_000, 100])
+      for (const time of [20_000, 100]) {
         builder.register(ILobbyButtonController, (scope) => controller(scope.resolve(Game), time));
+      }
     },
   });
   const shown = () =>

@@ -38,8 +38,9 @@ export class LobbyVisit extends DisposableStore {
     super();
     const silentVisits = isFirst ? 0 : Number(memory.get(SILENT_VISITS) ?? 0);
     memory.set(SILENT_VISITS, silentVisits + 1);
-    if (isFirst || silentVisits >= mostSilentVisits)
+    if (isFirst || silentVisits >= mostSilentVisits) {
       this.add(startTimer(firstNewsAfter, () => this.withoutNews.dispose()));
+    }
     const { down, up } = this.game.platform.touchPanel;
     this.addAll(
       down.add(this.onTouched, this),

@@ -35,8 +35,9 @@ export class LoginScreen extends ui(ScreenUiControlBase, loginScreen) {
       weavepassBtn,
       facebookBtn,
       appleBtn,
-    ])
+    ]) {
       this.soundManager?.subscribe(one);
+    }
   }
 
   /** Shows the texts in turn, and ends only by its token. */

@@ -137,8 +137,9 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
 
     const account = forcedAccounts[this.parameters.mode];
     // When that fails, the player goes on with the former account.
-    if (account)
+    if (account) {
       await this.requestFacade.safeCall(() => this.signIn.changeAccountAsync(account, token), this.screen, token);
+    }
     await this.requestFacade.callAndRepeatWhileFails(
       () => this.takeHeadStart() ?? this.enterAsync(token),
       token,
@@ -189,8 +190,9 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     await delay(0, token);
     // The device is still finding out which picture formats the host can show.
     const device = this.graphicsDevice;
-    if (device.hasContext && device.status !== GraphicsDeviceStatus.Ready)
+    if (device.hasContext && device.status !== GraphicsDeviceStatus.Ready) {
       await waitForAsync(device.deviceReady, token);
+    }
     const onFailure = (error: unknown) => {
       this.log.warn('Could not load the login screen', error);
       this.host.showStartTrouble('connection');
@@ -255,8 +257,9 @@ export class PreLobbyLoginStage extends StageBase<PreLobbyParams> {
     const result = new PreLobbyLoginStageResult(this.parameters.target, this.parameters.preloader!);
     result.isNewUser = this.signIn.isNewUser;
     result.isReturningUser = !this.signIn.isNewUser;
-    if (result.target instanceof LobbyTarget)
+    if (result.target instanceof LobbyTarget) {
       result.vipCenterDuringLoginController = this.scope.resolveOptional(IVipCenterDuringLoginController);
+    }
     this.userSettings.firstLobbyRun = false;
     return result;
   }

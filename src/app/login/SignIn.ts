@@ -70,8 +70,9 @@ export class SignIn {
   }
   private async reloginAsync(authenticator: Authenticator, token: CancellationToken) {
     await this.connectAsync(authenticator, token);
-    if (!(await withCancellation(this.flow.forceRelogin(true, authenticator), token)))
+    if (!(await withCancellation(this.flow.forceRelogin(true, authenticator), token))) {
       throw new AuthenticationFlowException('The account was not accepted');
+    }
   }
   private async connectAsync(authenticator: Authenticator, token: CancellationToken) {
     try {

@@ -143,8 +143,9 @@ test.each([
 test('services that the lobby can do without keep nobody out when they never answer', async () => {
   const server = testServer();
   const settings = ['/feature-statuses', '/settings/byName', '/user-settings/get', '/tutorials/'];
-  for (const path of ['/api/bonus/', '/new-bonus-service/', '/in-apps/', ...settings])
+  for (const path of ['/api/bonus/', '/new-bonus-service/', '/in-apps/', ...settings]) {
     server.faults.add({ kind: 'lost', path });
+  }
   const client = await startingClient({ server });
   await client.reach(LobbyStage);
 });
@@ -281,10 +282,11 @@ test.each([
   ];
   const client = await startedClient({ modules: modules.map(({ module }) => module) });
   const other = client.server.accounts.create(CredentialType.Weavepass, 'proof');
-  if (isJoined)
+  if (isJoined) {
     client.server.route('POST /api/user-service/external-user-registration-service/connect', (asked) => {
       other.account.credentials.push(...asked.player().account.credentials.splice(0));
     });
+  }
   for (const type of accounts) await changeAccount(client, type);
   expect(sessionOf(client)?.userDbId).toBe(other.id);
   const next = await changeAccount(client, CredentialType.Standalone);

@@ -64,8 +64,11 @@ export class SocialFriendsFacade {
     if (result.requestResult === SUCCESS) {
       this.requested.add(userId);
       onRequested();
-    } else if (isSessionError(result.requestResult)) await this.standardSessionException(result.requestResult, screen);
-    else await this.showErrorAsync(screen, token);
+    } else if (isSessionError(result.requestResult)) {
+      await this.standardSessionException(result.requestResult, screen);
+    } else {
+      await this.showErrorAsync(screen, token);
+    }
   }
   async getFriendsAsync(): Promise<readonly FriendUser[]> {
     return (await this.readListAsync(() => this.service.getFriends()))?.userList ?? [];

@@ -41,10 +41,11 @@ test.each([
   const machines = scope.resolve(IVezavManager);
   vi.spyOn(machines, 'needApplicationUpdate').mockReturnValue(state.includes('newer'));
   vi.spyOn(scope.resolve(IApplicationMarketplace), 'openUpdatePage').mockImplementation(() => done.push('store'));
-  if (state.includes('metered'))
+  if (state.includes('metered')) {
     vi.spyOn(scope.resolve(INetworkStatusMonitor), 'status', 'get').mockReturnValue({
       connection: NetworkConnection.METERED,
     });
+  }
 
   const running = lobby.tryToRunSlotGame(machines.games.find((one) => machines.isAvailable(one))!.gameSubTypeId);
   const { nodes } = await see(GenericPopup, (popup) => popup.nodes.title.text === title);

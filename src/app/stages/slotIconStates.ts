@@ -69,12 +69,14 @@ export class DownloadableSlotIconState extends SlotIconState {
   async onClick(slot: GameSubType) {
     if (!this.available(slot)) return;
     const { resources } = this;
-    if (!resources || (resources.isDownloaded(slot) && !resources.needsHardUpdate(slot))) this.needRunGame = true;
-    else if (resources.isDownloading(slot)) {
+    if (!resources || (resources.isDownloaded(slot) && !resources.needsHardUpdate(slot))) {
+      this.needRunGame = true;
+    } else if (resources.isDownloading(slot)) {
       this.download(slot, resources); // before those that nobody waits for
       this.stage.showItsOnTheWay(slot);
-    } else if (!this.network.isConnected) this.stage.showNoInternetConnection();
-    else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
+    } else if (!this.network.isConnected) {
+      this.stage.showNoInternetConnection();
+    } else if (await this.mayDownloadAsync(slot, resources.needsHardUpdate(slot))) {
       this.download(slot, resources);
       await this.onDownloadStarted?.();
     }

@@ -238,8 +238,9 @@ export class TopPanelControllerBase implements ILobbyTopPanel {
     const ends = [DoubleStatusPoints, TripleStatusPoints].map((type) => this.promotions.getEndTime(type));
     this.statusBoostEndsAt = Math.min(...ends.filter((end) => end > Date.now()));
     const { state, pointsMultiplier } = boost;
-    if (state !== StatustBoostState.None && this.tooltipController)
+    if (state !== StatustBoostState.None && this.tooltipController) {
       this.events.sendMessage(new StatusBoostTooltipEvent(StatustBoostState[state], pointsMultiplier));
+    }
   }
 
   // Balance

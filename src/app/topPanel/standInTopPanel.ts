@@ -18,8 +18,9 @@ export function standInTopPanel(
   const usualPlaces = nodes.map(({ transformModel: { x, y } }) => ({ x, y }));
   const place = ({ width }: { readonly width: number }) => {
     const { x, y } = width >= neededWidth ? way : { x: 0, y: 0 };
-    for (const [index, { transformModel }] of nodes.entries())
+    for (const [index, { transformModel }] of nodes.entries()) {
       transformModel.setPosition(usualPlaces[index]!.x + x, usualPlaces[index]!.y + y);
+    }
   };
   place(projection);
   return projectionChanged.add(place, nodes);

@@ -28,8 +28,9 @@ export async function clientWithTopPanel({ modules = [], features = [], promotio
   const { scope, player, play, game, stage } = client;
   player.switchFeature(FeatureType.Vault2, false);
   for (const feature of features) player.switchFeature(feature, true);
-  for (const [type, data] of promotions)
+  for (const [type, data] of promotions) {
     player.state(runningPromotions).push({ type, data, endsAt: +player.now + 60_000 });
+  }
   prepare?.(player);
   const synchronize = () => play(scope.resolve(ILobbyService).getUserInfoAsync(true));
   await play(scope.resolve(IFeaturesChecker).getFeatureStatusesAsync(features));

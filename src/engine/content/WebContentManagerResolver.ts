@@ -71,8 +71,9 @@ export class WebContentManagerResolver extends Disposable {
       return known;
     }
     const wrappingTcs = new TaskCompletionSource<ContentNode>();
-    if (this.isDisposed) wrappingTcs.setCancelled();
-    else {
+    if (this.isDisposed) {
+      wrappingTcs.setCancelled();
+    } else {
       this.processedPaths.set(id, wrappingTcs.task);
       const item = { taskFactory: () => this.downloadAsync(id, wrappingTcs.task), wrappingTcs };
       runAndForget(this.enqueueAsync(id, item), this, 'Could not load a folder');

@@ -35,13 +35,17 @@ export class TouchCaptureStrategy implements IEventStrategy<AbstractTouchEvent> 
       this.openTouch = event.touch;
       return true;
     }
-    if (!(event instanceof MoveTouchEvent) && event.touch.touchId === this.openTouch?.touchId)
+    if (!(event instanceof MoveTouchEvent) && event.touch.touchId === this.openTouch?.touchId) {
       this.openTouch = undefined;
+    }
     if (!captured) return false;
-    if (sceneLayer.getRoot(captured) === root) sceneLayer.processEvent(captured, event);
+    if (sceneLayer.getRoot(captured) === root) {
+      sceneLayer.processEvent(captured, event);
+    }
     // One that has left the scene would still be pressed when it comes back.
-    else if (!this.openTouch && !captured.isDisposed)
+    else if (!this.openTouch && !captured.isDisposed) {
       sceneLayer.processEvent(captured, new CancelTouchEvent(event.touch));
+    }
     return true;
   }
 }

@@ -392,8 +392,9 @@ export class PackageParser {
   private buildStreams() {
     const data = this.file.streamBuffer.subarray(this.file.baseDataOffset);
     this.map(layouts.data, ({ name, offset, length }) => {
-      if (offset < 0 || length < 0 || offset + length > data.length)
+      if (offset < 0 || length < 0 || offset + length > data.length) {
         this.records.fail('its bytes lie outside the file');
+      }
       this.enter(name, new MemoryStream(data.subarray(offset, offset + length)));
     });
   }
@@ -470,8 +471,9 @@ export class PackageParser {
     });
   }
   private triangles(indices: readonly number[], vertices: readonly object[]) {
-    if (vertices.length > MAX_VERTICES || indices.length > MAX_INDICES)
+    if (vertices.length > MAX_VERTICES || indices.length > MAX_INDICES) {
       this.records.fail('it is too large to be drawn');
+    }
     // The rest would join the triangles of the next mesh in the batch.
     if (indices.length % 3) this.records.fail(`${indices.length} indices make no whole triangles`);
     for (const index of indices) this.records.at(vertices, index, 'vertex');

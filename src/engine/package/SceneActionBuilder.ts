@@ -187,7 +187,8 @@ export class SceneActionBuilder {
 
 function forValueTypes(except: readonly ValueType[], build: BuildFunction): BuildFunction[] {
   const table: BuildFunction[] = [];
-  for (const type of Object.values(ValueType))
+  for (const type of Object.values(ValueType)) {
     if (typeof type === 'number' && !except.includes(type)) table[type] = build;
+  }
   return table;
 }

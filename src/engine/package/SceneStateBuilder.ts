@@ -49,8 +49,9 @@ export class SceneStateBuilder {
     return this.states.get(index) ?? this.scene.fail(`state ${index} belongs to none of its nodes`);
   }
   rule(index: number): IRule {
-    if (!this.rules.has(index))
+    if (!this.rules.has(index)) {
       this.rules.set(index, buildRule(this.scene.at(this.scene.records.rules, index, 'rule')));
+    }
     return this.rules.get(index)!;
   }
 

@@ -46,7 +46,8 @@ function standsIn({ parent }: AbstractNode, ancestor: AbstractNode): boolean {
 }
 
 function contentClassOf(wrapper: LayoutElementContentNode) {
-  if (wrapper instanceof TextLineLayoutContentNode || wrapper instanceof TextBlockLayoutContentNode)
+  if (wrapper instanceof TextLineLayoutContentNode || wrapper instanceof TextBlockLayoutContentNode) {
     return TextRendererNode;
+  }
   return wrapper instanceof RasterizerLayoutContentNode ? RasterizerNode : undefined;
 }

@@ -19,7 +19,9 @@ export class GlyphLineProvider extends GlyphProvider {
     if (this._glyphMap) {
       if (flags & GlyphDirtyFlags.Text) this.findGlyphs(this._glyphMap, line);
       calculateGlyphLineBounds(this._glyphMap, line, this._parameters);
-    } else line.count = line.bounds.width = line.bounds.height = 0;
+    } else {
+      line.count = line.bounds.width = line.bounds.height = 0;
+    }
     return line;
   }
 

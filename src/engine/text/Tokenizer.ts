@@ -64,7 +64,9 @@ export class Tokenizer {
         if (position > plainStart) tokens.push(new TextToken(text.slice(plainStart, position)));
         tokens.push(found.token);
         plainStart = position = found.position;
-      } else position++;
+      } else {
+        position++;
+      }
     }
     if (plainStart < text.length) tokens.push(new TextToken(text.slice(plainStart)));
     return tokens;

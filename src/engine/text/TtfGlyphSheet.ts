@@ -69,8 +69,9 @@ export class TtfGlyphSheet extends DisposableResource {
     return new SubGlyph(record, 1 / texture.width, 1 / texture.height);
   }
   private toBytes(pixels: Uint8ClampedArray) {
-    if (this.format === SurfaceFormat.Alpha8)
+    if (this.format === SurfaceFormat.Alpha8) {
       return new Uint8Array(pixels.length / 4).map((_, at) => pixels[4 * at + 3]!);
+    }
     const bytes = new Uint8Array(pixels);
     if (!this.premultiplied) return bytes;
     for (let at = 0; at < bytes.length; at++) if ((at & 3) !== 3) bytes[at] = (bytes[at]! * bytes[at | 3]!) / 255;

@@ -88,8 +88,9 @@ export class WholeTokenMarkupCreator implements IMarkupCreator {
       if (isReturnCaret(tokens[index]!)) {
         writer.addLine();
         index = skipSpaces(index + 1);
-      } else if (writer.fits(tokens[index]!)) writer.add(index++);
-      else {
+      } else if (writer.fits(tokens[index]!)) {
+        writer.add(index++);
+      } else {
         if (writer.isLineEmpty) writer.add(index++);
         writer.addLine();
         index = skipReturnCaret(skipSpaces(index));

@@ -52,8 +52,9 @@ export class RenderGlyphLineProvider extends RenderGlyphProvider<GlyphLineProvid
       this._renderGlyphLine.count = 0;
       return;
     }
-    if (this.place?.glyphMap !== glyphMap || this.place.pixelsPerUnit !== pixelsPerUnit)
+    if (this.place?.glyphMap !== glyphMap || this.place.pixelsPerUnit !== pixelsPerUnit) {
       this.place = { glyphMap, x: 0, y: 0, pixelsPerUnit };
+    }
     glyphLineToRenderGlyphLine(this.source.getGlyphLine(), this.place, this._renderGlyphLine);
   }
 }

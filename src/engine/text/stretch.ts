@@ -63,7 +63,9 @@ export class Stretch {
     } else if (mode === StretchMode.Fit || mode === StretchMode.Cover) {
       const choose = mode === StretchMode.Fit ? Math.min : Math.max;
       result.x = result.y = limit(choose(x ?? y ?? 1, y ?? x ?? 1), direction);
-    } else result.x = result.y = 1;
+    } else {
+      result.x = result.y = 1;
+    }
     return result;
   }
 }

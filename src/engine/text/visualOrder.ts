@@ -12,8 +12,9 @@ type Level = 0 | 1 | 2;
  */
 export function visualOrder({ glyphs, count }: GlyphRun): number[] | undefined {
   let index = 0;
-  while (index < count && (glyphs[index]!.id < FIRST_RIGHT_TO_LEFT || !RIGHT_TO_LEFT.test(glyphs[index]!.text)))
+  while (index < count && (glyphs[index]!.id < FIRST_RIGHT_TO_LEFT || !RIGHT_TO_LEFT.test(glyphs[index]!.text))) {
     index++;
+  }
   if (index === count) return undefined;
   const levels = findLevels(glyphs.slice(0, count).map((glyph) => glyph.text));
   const order = levels.map((_, position) => position);

@@ -59,8 +59,9 @@ export class AdvertisingWheelController extends popup({
     if (ids.length) await this.collectibles?.getChestInfoAsync(ids).catch(() => failFor('chest'));
   }
   async trySetWheelCraftBoxRewardsInfoAsync() {
-    for (const { isCraftBox, packageId } of this.rewards)
+    for (const { isCraftBox, packageId } of this.rewards) {
       if (isCraftBox) await this.crafting?.getBoxInfoByPackageIdAsync(packageId).catch(() => failFor('craft box'));
+    }
   }
   async onWheelStopped() {
     const { spinButtonStopSound, winSound, winStates } = this.view.nodes;

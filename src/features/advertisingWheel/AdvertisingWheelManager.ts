@@ -66,13 +66,15 @@ export class AdvertisingWheelManager implements IAdvertisingWheelManager {
     if (tab.isDisposed || (!isReady && offer.nextAvailableMs <= 0)) return offer;
     this.countdown.dispose();
     tab.nodes.textStates.postStateMachineEvent(isReady ? 'Default' : 'TopText');
-    if (isReady) tab.timerStates_Default();
-    else
+    if (isReady) {
+      tab.timerStates_Default();
+    } else {
       this.countdown.initialize(
         (left) => tab.updateTime(left),
         offer.nextAvailableMs,
         () => this.refresh(),
       );
+    }
     this.adsWheelTabButton = tab;
     this.events.sendMessage(new LobbySidePanelAdvertisingWheelEnabledEvent());
     return offer;

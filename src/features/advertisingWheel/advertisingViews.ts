@@ -24,8 +24,9 @@ export class AdvertisingWheelUiControl extends ui(PopupV3Layout, advertisingWhee
   override onNavigateBack() {}
   setWedges(rewards: readonly AdvertisingReward[]) {
     const { wheelTransform, wedges, wedgeText, kindStates } = this.nodes;
-    if (rewards.length > wedges.length)
+    if (rewards.length > wedges.length) {
       throw new InvalidOperationException('The advertising wheel has too many rewards');
+    }
     turnAboutMiddle(wheelTransform);
     placeAround(wheelTransform, wedges, rewards.length, 34);
     for (const [index, [kind, words]] of rewards.map(faceOf).entries()) {

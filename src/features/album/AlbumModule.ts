@@ -82,7 +82,8 @@ export class AlbumModule extends Module {
       PowerItemChaseDataProvider,
       StarBalanceInfoProvider,
       StarConverterDataProvider,
-    ])
+    ]) {
       builder.registerType(type as new () => object).singleInstance();
+    }
   }
 }

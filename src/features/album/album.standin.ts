@@ -133,8 +133,9 @@ function show(player: Player) {
   const cards = cardsFor(player);
   state.cards = {};
   cards.forEach(({ id }, index) => {
-    if (index < 10 ? index !== 7 : index % 3 !== 0)
+    if (index < 10 ? index !== 7 : index % 3 !== 0) {
       state.cards[id] = { count: index % 5 ? 1 : 2, isNew: index % 13 === 12, timeStamp: player.now };
+    }
   });
   Object.assign(state, { spinsToChest: 1, promised: [cards[7]!.id, cards[0]!.id, cards[5]!.id] });
   if (!state.jokers.length) grantJoker(player);
@@ -251,8 +252,9 @@ export default [
         const { jokers } = player.state(albumState);
         const joker =
           jokers.find((one) => one.jokerId === Number(jokerId)) ?? refuse(ErrorCodes.NOT_FOUND, 'no such joker');
-        if (!jokerCards(player, joker.jokerType).includes(Number(cardId)))
+        if (!jokerCards(player, joker.jokerType).includes(Number(cardId))) {
           refuse(ErrorCodes.BAD_REQUEST, 'the joker cannot give this card');
+        }
         jokers.splice(jokers.indexOf(joker), 1);
         return grantCards(player, [Number(cardId)], -1, 'JOKER');
       }),

@@ -15,8 +15,9 @@ export class AwmIconsUiControl extends ui(SceneUiControlBase, awmIcons) {
   fill(golden: boolean) {
     const first = golden ? awmSymbolCount : 0;
     const frames = this.nodes.icons.map(() => first + random.next(awmSymbolCount));
-    for (const [index, icon] of this.nodes.icons.entries())
+    for (const [index, icon] of this.nodes.icons.entries()) {
       icon.spriteRenderer.frame = frames[index % (iconCount - shownCount)]!;
+    }
   }
 }
 type Icon = AwmIconsUiControl['nodes']['icons'][number];
@@ -28,8 +29,9 @@ export class AwmReelUiControl extends ui(SceneUiControlBase, awmReel) {
   private isStopping = false;
 
   override initializeComponents() {
-    for (const [index, { transformModel }] of this.nodes.iconHolders.entries())
+    for (const [index, { transformModel }] of this.nodes.iconHolders.entries()) {
       transformModel.setPosition(0, index * cell);
+    }
   }
   takeIcons(icons: readonly Icon[]) {
     this.icons = icons;

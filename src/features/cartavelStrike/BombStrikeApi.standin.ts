@@ -126,8 +126,9 @@ export default [
       if (isMega) {
         if (state.megaBombs-- < 1) refuse(ErrorCodes.CONFLICT, 'the player has no mega bomb');
         const others = state.ships.flatMap(({ health }, other) => (health && other !== index ? other : []));
-        while (struck.length < megaShips && others.length)
+        while (struck.length < megaShips && others.length) {
           struck.push(...others.splice(player.random.next(others.length), 1));
+        }
       } else {
         if (totalOf(player) < state.multiplier) refuse(ErrorCodes.CONFLICT, 'too few bombs');
         // Bombs that the ship does not need stay with the player.

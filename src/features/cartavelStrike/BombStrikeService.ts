@@ -124,10 +124,11 @@ export class BombStrikeService extends MessageListenerBase {
   }
   private async takePurchaseAsync(purchase: PurchaseOutcome) {
     const { regularBombsData, doubleBombsData, megaBombData, timerFreezeData } = purchase;
-    if (doubleBombsData || megaBombData || timerFreezeData)
+    if (doubleBombsData || megaBombData || timerFreezeData) {
       this.events.sendMessage(
         new UserBoughtBoostersEvent(megaBombData?.amount, timerFreezeData?.amount, doubleBombsData?.amount),
       );
+    }
     const inventory = regularBombsData && (await this.getInventoryAsync());
     if (!inventory) return;
     const news = {

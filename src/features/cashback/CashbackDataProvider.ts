@@ -90,8 +90,9 @@ export class CashbackDataProvider implements ICashbackDataProvider {
       })) ?? [];
     if (!status) return;
     const change = Math.abs((before?.expirationDate.getTime() ?? 0) - status.expirationDate.getTime());
-    if (before?.isActive !== status.isActive || (status.isActive && change > sameEnd))
+    if (before?.isActive !== status.isActive || (status.isActive && change > sameEnd)) {
       this.activationPeriodChanged.emit(status);
+    }
     this.statusesUpdated.emit(this.statuses);
   }
   private async buildStatusAsync(message: CashbackStatusChangedEvent, expirationDate: Date) {

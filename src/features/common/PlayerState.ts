@@ -100,8 +100,9 @@ export class PlayerState<Answer, T = Answer> {
   }
 
   private async settleAsync(): Promise<void> {
-    while (!this.turns.currentCount && !this.turns.token.isCancellationRequested)
+    while (!this.turns.currentCount && !this.turns.token.isCancellationRequested) {
       await Promise.allSettled([this.inTurnAsync(() => COMPLETED_TASK)]);
+    }
   }
   private async inTurnAsync<R>(step: (this: this, token: CancellationToken) => Promise<R>): Promise<R> {
     const { turns } = this;

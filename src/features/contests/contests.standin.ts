@@ -198,8 +198,9 @@ export default [
     getContestInfoAsync: ({ subContestId }, player) => {
       const id = Number(subContestId);
       const state = contestOf(player);
-      if (state.isWaiting && id === state.id)
+      if (state.isWaiting && id === state.id) {
         Object.assign(state, { isWaiting: false, since: player.now + shownTime - length });
+      }
       if (id === state.id && !state.isOver) return infoOf(player, state);
       const ended = state.untold.find((one) => one.id === id) ?? { id, since: state.since, value: 0 };
       return resultOf(player, ended);

@@ -77,8 +77,9 @@ export const craftingState = playerState('crafting', (player) => {
 /** With a new season the trucks come back, and the ingredients stay. */
 function craftingOf(player: Player) {
   const crafting = player.state(craftingState);
-  if (player.now >= crafting.end)
+  if (player.now >= crafting.end) {
     Object.assign(crafting, { album: crafting.album + 1, end: player.now + seasonTime, cooked: [], orders: [] });
+  }
   return crafting;
 }
 const isStageDone = (player: Player, stage: Stage) =>
@@ -349,11 +350,13 @@ export default [
         const crafting = craftingOf(player);
         const counts = numbersIn(amounts);
         const total = counts.reduce((sum, count) => sum + count, 0);
-        if (total > crafting.picks || counts.some((count) => count < 0))
+        if (total > crafting.picks || counts.some((count) => count < 0)) {
           refuse(ErrorCodes.BAD_REQUEST, 'the joker does not give so many');
+        }
         crafting.picks -= total;
-        for (const [index, id] of numbersIn(resourceIds).entries())
+        for (const [index, id] of numbersIn(resourceIds).entries()) {
           crafting.pantry[id] = (crafting.pantry[id] ?? 0) + counts[index]!;
+        }
         return undefined;
       },
     },

@@ -303,8 +303,9 @@ export class DepositBoxFeatureController implements IDepositBoxController {
       isFull: this.isMaxedOut,
       price,
     });
-    if (await this.tooltip.offerAsync(widget.panel, read, this.token))
+    if (await this.tooltip.offerAsync(widget.panel, read, this.token)) {
       this.events.sendMessage(new messages.DepositBoxBuyFromTooltipEvent(isMaxedOut));
+    }
   }
   private async onWidgetClickAsync() {
     const { widget, paymentFlow } = this;
@@ -312,8 +313,9 @@ export class DepositBoxFeatureController implements IDepositBoxController {
     if (!this.isOpened) return await this.tooltip.showLockedAsync(widget.panel, this.model.openLevel, this.token);
     using _ = this.pressLock.firstOnly();
     this.tooltip.dispose();
-    if (!(await this.remoteAssets.isAvailable(RemoteAssetsType.DepositBox, RemoteAssetsSilentMode.None)))
+    if (!(await this.remoteAssets.isAvailable(RemoteAssetsType.DepositBox, RemoteAssetsSilentMode.None))) {
       await this.waitForPackageAsync(widget.panel);
+    }
     await this.downloads.coverAsync(this.updateBalanceAsync());
     if (!this.isReady) return;
     if (this.isNeedRecovery) return await this.recoverAndCollectAsync();

@@ -23,8 +23,9 @@ export class DragonRunTile {
     readonly skuRewards: SkuRewards,
   ) {
     const type = DragonRunTileTypeTools.fromText(tileType, undefined);
-    if (type === undefined)
+    if (type === undefined) {
       throw new FormatException(`DragonRun. Unable to parse server tile type. Enum not found for: ${tileType}`);
+    }
     this.tileType = type;
   }
 }

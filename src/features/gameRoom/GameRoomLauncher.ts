@@ -70,14 +70,16 @@ export class GameRoomLauncher implements ILobbyButtonController {
   private async openTokenStoreAsync() {
     if (this.events.sendMessage(new ShowTokenStoreEvent())) return;
     const paymentOpenModeType = GameRoomPaymentOpenModeType.Requested;
-    if (this.featureReadyController.isFeatureEnabled)
+    if (this.featureReadyController.isFeatureEnabled) {
       await this.openAsync(Object.assign(new GameRoomStageParams(), { paymentOpenModeType }));
+    }
   }
   /** It resolves when the player has left the room. */
   async openAsync(parameters = new GameRoomStageParams()) {
     this.game.contentManagerResolver.fetchAhead(folders);
-    if (!this.assetsReadyController.isAssetsReady && !(await this.waitForArtAsync()))
+    if (!this.assetsReadyController.isAssetsReady && !(await this.waitForArtAsync())) {
       return await this.askToWaitAsync();
+    }
     const [{ GameRoomSubStage }, { GameRoomScopeModule: scope }] = await Promise.all([
       import('./room/GameRoomSubStage'),
       import('./room/scoped/GameRoomScopeModule'),

@@ -91,8 +91,9 @@ export class GoddessWheelScreenController extends popup({
   /** The inner ring repeats the amounts of one group all around. It returns them in their order. */
   private showGroup(groupType: string | undefined) {
     const wedges = this.configuration.innerWedges.filter((wedge) => wedge.groupType === groupType);
-    for (let index = 0; wedges.length && index < this.wheelView.wheel.sectorsCount; index++)
+    for (let index = 0; wedges.length && index < this.wheelView.wheel.sectorsCount; index++) {
       this.wheelView.setInnerText(index, this.innerNames.get(wedges[index % wedges.length]!) ?? '');
+    }
     return wedges;
   }
 

@@ -141,8 +141,9 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     this.open(new ReloadPalaceSubStageClickedEvent(!!bonus?.endDate && bonus.endDate.getTime() <= Date.now()));
   }
   async triggerPetFeatureOpen(showStore: boolean) {
-    if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None)))
+    if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None))) {
       this.open(new PetOpenFeatureClickedEvent(showStore));
+    }
   }
   async handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
     const address = this.resolve(link);
@@ -158,8 +159,9 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
   }
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
-    if (id !== undefined)
+    if (id !== undefined) {
       this.open(id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenMachineEvent(id));
+    }
   }
   handleOpenMachine(actionData: string | undefined) {
     const id = this.readMachineId(actionData);

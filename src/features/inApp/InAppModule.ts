@@ -20,8 +20,9 @@ export class InAppModule extends Module {
     builder.registerType(InAppWidgetDataProvider).singleInstance();
     builder.registerType(MarketingAndMonetizationWidgetFactory).as(IWidgetFactory);
     builder.registerType(McaCoinsPurchase).asSelf().as(IMcaCoinsPurchase).singleInstance();
-    for (const group of [McaGroup.Main, McaGroup.Group1, McaGroup.Group2])
+    for (const group of [McaGroup.Main, McaGroup.Group1, McaGroup.Group2]) {
       builder.registerType(McaGroupController, [group]).keyed(IMcaGroupController, group).singleInstance();
+    }
     builder
       .registerType(McaGroupController, [], MessageType.InboxBanner)
       .keyed(IMcaGroupController, McaGroup.Inbox)

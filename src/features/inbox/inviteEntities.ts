@@ -30,8 +30,9 @@ export class PendingInviteInboxEntity extends InboxEntity {
   }
   override async handleIgnore(...[tabContent, requestFacade]: Answering) {
     using _ = this.beginAction();
-    if ((await requestFacade.safeCall(() => this.invites.ignoreAsync(this.invite))).success)
+    if ((await requestFacade.safeCall(() => this.invites.ignoreAsync(this.invite))).success) {
       this.markApplied(tabContent);
+    }
   }
 }
 
@@ -53,8 +54,9 @@ export class AcceptAllEntity extends InboxEntity {
   override async handleAccept(...[tabContent, requestFacade]: Answering) {
     using _ = this.beginAction();
     if ((await requestFacade.safeCall(() => this.invites.acceptAllAsync())).success) {
-      for (const row of tabContent.inboxItemsList ?? [])
+      for (const row of tabContent.inboxItemsList ?? []) {
         if (row instanceof PendingInviteInboxEntity) row.isAppliedByUser = true;
+      }
       this.markApplied(tabContent);
     }
     return new FriendRequestResult();

@@ -30,8 +30,9 @@ export class InfinityChallengeIndicatorController extends ChallengeIndicatorCont
       token,
     });
     screen.offerBoard();
-    if (this.features.isEnabled(FeatureType.AdditionalCollectiblesRewardIndicator))
+    if (this.features.isEnabled(FeatureType.AdditionalCollectiblesRewardIndicator)) {
       screen.setAdditionalCollectiblesIcon();
+    }
     screen.skipNowClicked.add(this.skipAsync, this);
     screen.viewAvailableChallengeAction.add(
       () => this.events.sendMessage(new OpenInfinityChallengeFeatureClickedEvent()),

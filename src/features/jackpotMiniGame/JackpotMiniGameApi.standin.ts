@@ -79,13 +79,14 @@ function createOptions(player: Player) {
     label: `x${value}`,
     prize: value * coinsPerTime,
   }));
-  for (const [index, pool] of pools.entries())
+  for (const [index, pool] of pools.entries()) {
     prizes.splice(9 * (index + 1), 0, {
       type: 'WIN_JACKPOT',
       value: 0,
       label: JackpotPoolNameTools.toString(pool.name),
       prize: prizeOf(player, pool),
     });
+  }
   return prizes.map((prize, index) => ({ option_id: index + 1, ...prize }));
 }
 

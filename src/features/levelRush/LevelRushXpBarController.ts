@@ -100,8 +100,9 @@ export class LevelRushXpBarController extends XpBarControllerBase {
     this.runAndForget(this.showCommunicationTooltip(), 'Could not announce the level rush');
     // Whoever leaves a machine before its reels stand has reached the level on the way.
     const { currentLevel } = this.gameSession;
-    if (currentLevel > this.challenge.toldLevel)
+    if (currentLevel > this.challenge.toldLevel) {
       this.runAndForget(this.showLevelRewardAsync(currentLevel), 'Could not show the reward of a level');
+    }
     this.endIfWon();
   }
   setAdditionalInfo({ startLevel, finishLevel, timeLeft }: LevelRushInfo, bar: IXpBarUiControl, endTime: Date) {
@@ -115,8 +116,9 @@ export class LevelRushXpBarController extends XpBarControllerBase {
     this.endIfWon();
   }
   private endIfWon() {
-    if (this.gameSession.currentLevel >= this.challenge.finishLevel)
+    if (this.gameSession.currentLevel >= this.challenge.finishLevel) {
       this.runAndForget(this.endAsync('showChallengeCompletedTooltipAsync'), 'Could not end the level rush');
+    }
   }
   private showTotalProgress() {
     const { challengeInProgress: info, gameSession } = this;

@@ -44,8 +44,9 @@ export class BaseGameSkuProvider {
       on(LobbyStageEarlyRunEvent, outdate),
       on(SaleEvent, outdate),
       on(PurchaseSuccesfulEvent, ({ paymentInfo }) => {
-        if (paymentInfo.baseGameSkuData || paymentInfo.machineFreeSpinsSkuData)
+        if (paymentInfo.baseGameSkuData || paymentInfo.machineFreeSpinsSkuData) {
           runAndForget(this.clearAndReloadCachedUserState(), this, 'Could not read the bought spins');
+        }
       }),
     );
   }

@@ -68,9 +68,12 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
       type: BlockingActionCommandType.MachineFeatures_Purchase,
       source: BlockingActionSource.UserClick,
     };
-    if (spins instanceof BaseGameSkuData) await popups.openAsync(order, BaseGameSkuPaymentPopupController, optionId);
-    else if (spins instanceof MaasMachineFeatureSkuData)
+    if (spins instanceof BaseGameSkuData) {
+      await popups.openAsync(order, BaseGameSkuPaymentPopupController, optionId);
+    } else if (spins instanceof MaasMachineFeatureSkuData) {
       await popups.openAsync(order, MaasMachineFeaturesPaymentPopupController, optionId);
-    else await popups.openAsync(order, MachineFeaturesPaymentPopupController, optionId);
+    } else {
+      await popups.openAsync(order, MachineFeaturesPaymentPopupController, optionId);
+    }
   }
 }

@@ -46,8 +46,9 @@ abstract class MachineOfferPopupController<
 
   async preloadPaymentsAsync() {
     if (this.paymentFlow.currencyInfos.length) return;
-    if (!(await this.paymentFlow.getPaymentPageAsync(page, this.disposeToken)))
+    if (!(await this.paymentFlow.getPaymentPageAsync(page, this.disposeToken))) {
       this.errors.logFeatureError('Machine Features Payment Page Failed');
+    }
   }
   protected override async getPaymentPageAsync() {
     await this.preloadPaymentsAsync();
@@ -68,10 +69,12 @@ abstract class MachineOfferPopupController<
   /** Resolves with false when the background cannot be loaded. */
   private async postInitializeAsync(option: Info) {
     const url = option.backgroundUrl;
-    if (!url || !(await this.images.loadImageAsync(this.view.imageContainer, url, this.disposeToken, true)))
+    if (!url || !(await this.images.loadImageAsync(this.view.imageContainer, url, this.disposeToken, true))) {
       return false;
-    if (this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons))
+    }
+    if (this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons)) {
       this.runAndForget(this.tryBuildBenefitsUiAsync(option), 'Could not show the benefits');
+    }
     return true;
   }
   /** The popup sells also without the icons. */

@@ -57,8 +57,9 @@ function draw(player: Player, opened: number): [MazeDoorState, Unit[]] {
   return [MazeDoorState.Coins, [coins(5000 * player.random.nextInRange(1, 6))]];
 }
 
-for (const names of [new MazeWalkthroughNames(), new ColosseumEscapeTutorialParams()])
+for (const names of [new MazeWalkthroughNames(), new ColosseumEscapeTutorialParams()]) {
   for (const name of Object.values(names)) offerToNewPlayers(name, [[]]);
+}
 
 /** The bar is nearly full, and the only closed door leads out of a room that pays. */
 function show(player: Player) {
@@ -66,8 +67,9 @@ function show(player: Player) {
   player.state(barPositions)[game] = 99;
   picksOf(player, game).free = Math.min(picksOf(player, game).free, 10);
   Object.assign(player.state(maze), { roomNumber: 3, doors: { 0: Coins, 2: Empty }, upgrades: 0, shown: 0 });
-  for (const names of [new MazeWalkthroughNames(), new ColosseumEscapeTutorialParams()])
+  for (const names of [new MazeWalkthroughNames(), new ColosseumEscapeTutorialParams()]) {
     for (const name of Object.values(names)) repeatTutorial(player, name);
+  }
 }
 
 const cloneOf = (name: string, feature: FeatureType) =>
@@ -111,8 +113,9 @@ export default [
     pickAsync: (fields, player) => {
       const position = Number(fields.position);
       const room = player.state(maze);
-      if (!(position >= 0 && position < doorsOf(room.roomNumber)) || room.doors[position] !== undefined)
+      if (!(position >= 0 && position < doorsOf(room.roomNumber)) || room.doors[position] !== undefined) {
         refuse(ErrorCodes.BAD_REQUEST, 'there is no such closed door');
+      }
       spendPick(player, game);
       reopenBar(player, game);
       const [state, units] = draw(player, Object.keys(room.doors).length);
@@ -121,7 +124,9 @@ export default [
         const isPaid = units.length > 0;
         Object.assign(room, { roomNumber: (room.roomNumber % roomsCount) + 1, doors: {} });
         if (isPaid) Object.assign(room, { upgrades: 0, shown: 0 });
-      } else room.doors[position] = state;
+      } else {
+        room.doors[position] = state;
+      }
       const rewards = units.map((unit) => grantReward(player, unit));
       return { door: { position, state, rewards }, extraPickBalance: pickBalanceOf(player, game) };
     },

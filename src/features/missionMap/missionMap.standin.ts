@@ -201,8 +201,9 @@ export default [
       const difficulty = currentOf(player, mission);
       const { stations } = player.state(missionMap);
       const place = stations.findIndex(({ status }) => status !== 'COMPLETED');
-      if (stations[place]?.status !== 'PREVIEW' || milestone !== `station${place}`)
+      if (stations[place]?.status !== 'PREVIEW' || milestone !== `station${place}`) {
         return refuse(ErrorCodes.CONFLICT, 'another station is in play');
+      }
       stations[place].status = 'ACTIVE';
       return { tasks: missionOf(player, difficulty, 'ACTIVE').milestones[place]!.tasks };
     },

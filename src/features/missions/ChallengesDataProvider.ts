@@ -57,8 +57,9 @@ export class ChallengesDataProvider implements IChallengesDataProvider {
   /** `Undefined` stands for all groups. */
   resetChallengeData(group: ChallengesGroup) {
     if (group === ChallengesGroup.Undefined) return this.availableChallenges.clear();
-    for (const { challengeGroup, challengeTypes } of statusInfos)
+    for (const { challengeGroup, challengeTypes } of statusInfos) {
       if (challengeGroup === group) for (const type of challengeTypes) this.availableChallenges.delete(type);
+    }
   }
 
   getChallengeById(id: number) {
@@ -90,8 +91,9 @@ export class ChallengesDataProvider implements IChallengesDataProvider {
     const machines = new Map<number, ChallengeType>();
     for (const { type, mission, isCompleted } of this.availableChallenges.values()) {
       if (isCompleted) continue;
-      for (const { gameSubTypeId, isCompleted: isDone } of mission)
+      for (const { gameSubTypeId, isCompleted: isDone } of mission) {
         if (gameSubTypeId && !isDone && !machines.has(gameSubTypeId)) machines.set(gameSubTypeId, type);
+      }
     }
     return machines;
   }

@@ -139,10 +139,11 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
     const info = this.provider
       .getAvailableChallengesByGroup(challengesGroup)
       .find(({ mission }) => mission.includes(challengeMission));
-    if (info && !challengeMission.isCompleted)
+    if (info && !challengeMission.isCompleted) {
       await this.runToasterAsync(info, (one, place) =>
         one.showMissionProgressToasterAsync(info, challengeMission, place),
       );
+    }
   }
   async showMissionCompletedToasterAsync(info: ChallengeInfo, mission: ChallengeMission) {
     await this.runToasterAsync(info, (one, place) => one.showMissionCompletedToasterAsync(info, mission, place));
@@ -183,9 +184,11 @@ export class ChallengesIndicatorManager implements IMissionIndicatorLauncher, IC
         'Could not show a toaster of the missions',
         () => controller && toaster(controller, place),
       );
-      if (place.mode === IndicatorMode.Lobby) await this.removeChallengeIndicator(place, true);
-      else if (before && before.group !== info.group && !place.token.isCancellationRequested)
+      if (place.mode === IndicatorMode.Lobby) {
+        await this.removeChallengeIndicator(place, true);
+      } else if (before && before.group !== info.group && !place.token.isCancellationRequested) {
         await this.showIndicatorAsync(before, place);
+      }
     });
   }
   private async showIndicatorAsync(info: ChallengeInfo, place: IndicatorPlace) {

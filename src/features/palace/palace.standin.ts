@@ -130,8 +130,9 @@ function earnStars(player: Player, { machineId, totalBet }: Spin) {
   const { least, highest } = betRangesFor(player, machineId);
   const stars = totalBet >= highest ? 2 : totalBet >= least ? 1 : 0;
   const gain = earnStarsBySpin(player, isBoosted(player, 'PalaceStars') ? 2 * stars : stars);
-  if (player.takeNextOutcome('palace item') || player.random.next(spinsPerWonItem) === 0)
+  if (player.takeNextOutcome('palace item') || player.random.next(spinsPerWonItem) === 0) {
     winItem(player, player.random.next(4) === 0);
+  }
   return { palaceStars: { balance: palaceOf(player).stars, gain } };
 }
 

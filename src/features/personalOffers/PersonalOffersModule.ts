@@ -22,7 +22,8 @@ export class PersonalOffersModule extends Module {
     builder.registerType(PersonalOffersFacade).asSelf().as(IPersonalOffersFacade).singleInstance().autoActivate();
     builder.registerType(DealButtonProvider).as(IPersonalOffersAssetsProvider);
     builder.registerType(PersonalOfferWidgetManager).as(IPersonalOfferWidgetManager).singleInstance();
-    for (const factory of [PersonalOffer1WidgetFactory, PersonalOffer2WidgetFactory, PersonalOffer3WidgetFactory])
+    for (const factory of [PersonalOffer1WidgetFactory, PersonalOffer2WidgetFactory, PersonalOffer3WidgetFactory]) {
       builder.registerType(factory).as(IWidgetFactory);
+    }
   }
 }

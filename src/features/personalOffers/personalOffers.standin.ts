@@ -49,8 +49,9 @@ const art = (key: string, picture: string) =>
   });
 
 function give(player: Player, deal: OfferSettings) {
-  if (!activeOffers(player).some((one) => one.offerTypeId === deal.offerTypeId))
+  if (!activeOffers(player).some((one) => one.offerTypeId === deal.offerTypeId)) {
     player.push('PersonalOffers.Updated', [addOffer(player, deal)]);
+  }
 }
 
 // Only a player who has played for a while is asked again after leaving a payment page.

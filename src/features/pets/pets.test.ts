@@ -505,7 +505,9 @@ test.each([
     if (isLost) await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }]);
     await walk(['RewardsPopup.collectBtn', 'PetTabButton.tabBtn']);
     takeErrors();
-  } else await walk(['PrizeWheel.collectBtn', ...noMoreSpins]);
+  } else {
+    await walk(['PrizeWheel.collectBtn', ...noMoreSpins]);
+  }
   expect(await hands.sees('PrizeWheel')).toBe(false);
   await walk(['PetMainMenu.menuBtn']);
 });
@@ -529,7 +531,9 @@ test.each([
     game.dispose();
     next = (await featureClient(undefined, { server, storage, modules: [...lobby, ...modules] })).walk;
     await next(['PetTabButton.tabBtn']);
-  } else await walk(noMoreSpins);
+  } else {
+    await walk(noMoreSpins);
+  }
   await next([...spin, ...noMoreSpins, 'PetMainPage.closeBtn', 'PetTabButton.tabBtn', 'PetMainMenu.menuBtn']);
 });
 
@@ -960,8 +964,9 @@ test('a player whom nobody can show around still feeds the pet and leaves', asyn
 
 test('what the player does in the first visit shows at once, and goes on showing', async () => {
   const switches: StandInPart = ({ enabledFeatures }) => {
-    for (const one of [FeatureType.PetGamePass, FeatureType.PetHappinessMeter, FeatureType.PetSweetPassPaymentPage])
+    for (const one of [FeatureType.PetGamePass, FeatureType.PetHappinessMeter, FeatureType.PetSweetPassPaymentPage]) {
       enabledFeatures.add(one);
+    }
   };
   const server = featureServer();
   server.add(switches);

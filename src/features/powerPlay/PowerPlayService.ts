@@ -68,8 +68,9 @@ export class PowerPlayService {
   spinsOf({ bundleRewards }: Option): PowerPlaySkuData | undefined {
     for (const skuId of bundleRewards.existingRewards) {
       const data = bundleRewards.getFilledSkuModel(skuId)?.data;
-      if (this.groups.isGroupContainsSkuId(GroupedSkuId.PowerPlaySpins, skuId) && data instanceof PowerPlaySkuData)
+      if (this.groups.isGroupContainsSkuId(GroupedSkuId.PowerPlaySpins, skuId) && data instanceof PowerPlaySkuData) {
         return data;
+      }
     }
     return undefined;
   }

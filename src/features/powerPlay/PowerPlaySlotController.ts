@@ -88,8 +88,9 @@ export class PowerPlaySlotController extends UiController {
     this.isApplied = false;
     this.skinApplier.skinUpdateFinishedEvent.addOnce(() => {
       this.units.getSkinEntranceUi()?.showSkinSpinUi();
-      for (const { rootNode } of [this.spinButton, this.bottomPanelAnimation])
+      for (const { rootNode } of [this.spinButton, this.bottomPanelAnimation]) {
         this.contourHolder?.removeChild(rootNode);
+      }
       this.bottomPanelAnimation.animation_Empty();
     }, this);
     await this.skinApplier.applyActiveSkinAsync(true, this.disposeToken);

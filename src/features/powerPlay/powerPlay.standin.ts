@@ -20,8 +20,9 @@ const goods = { machineId: 355, spinAmount: 20, betAmount: 20_000 };
 function book(player: Player, skuData: object) {
   const { machineId, spinAmount, betAmount } = { ...goods, ...skuData };
   const own = packageOf(player, machineId);
-  if (own) own.spinsLeft += spinAmount;
-  else
+  if (own) {
+    own.spinsLeft += spinAmount;
+  } else {
     player.state(powerPlayPackages).push({
       machineId,
       bet: betAmount,
@@ -29,6 +30,7 @@ function book(player: Player, skuData: object) {
       spinsLeft: spinAmount,
       liquid: 0,
     });
+  }
   player.push('PowerPlay.SpinsUpdated', { machineId, powerPlaySpinsRewards: spinsRewardsOf(player) });
   return spinAmount;
 }

@@ -61,8 +61,9 @@ export default [
       },
       // No mail leaves the stand-in, so an address counts as confirmed at once.
       saveProfileAsync: ({ userName, avatarId, email }, player) => {
-        if (new UserNameValidator().validate(userName) !== UserNameValidationResult.Successful)
+        if (new UserNameValidator().validate(userName) !== UserNameValidationResult.Successful) {
           return { errors: [{ error_type: 'UserName' }] };
+        }
         const state = player.state(profile);
         Object.assign(state, { userName, email: email ?? state.email });
         player.state(ownAvatar).id = avatarId ? Number(avatarId) : undefined;

@@ -96,8 +96,9 @@ export class ProgressiveChestDataProvider {
     progress,
   }: ProgressiveChestProgressAchievedEvent) {
     if (laneId !== (this.state.current?.laneId ?? firstLaneId)) return;
-    if (await this.updateActiveMilestoneProgressAsync(progress))
+    if (await this.updateActiveMilestoneProgressAsync(progress)) {
       this.events.sendMessage(new ProgressiveChestUpdateWidgetEvent());
+    }
   }
   /** Tells whether a progress has changed. */
   private updateActiveMilestoneProgressAsync(progress: number) {

@@ -270,8 +270,9 @@ export class ProgressiveChestWidgetController extends widgetController({
       token: this.disposeToken,
       when: () => !isGoalAchieved || !this.slotStates.isAutoSpins,
     };
-    if (!isGoalAchieved && this.userSettings.takeWelcome(state))
+    if (!isGoalAchieved && this.userSettings.takeWelcome(state)) {
       await this.popups.openAsync(order, ProgressiveChestWelcomePopupController);
+    }
     await this.popups.openAsync(
       order,
       ProgressiveChestMapPopupController,

@@ -26,9 +26,11 @@ export default [
     const isFirst = state.claimed + state.progress === 0;
     state.progress += progressOf(spin);
     const after = describeChests(player);
-    if (isFirst || after.challengeStatus !== before.challengeStatus)
+    if (isFirst || after.challengeStatus !== before.challengeStatus) {
       player.push(ProgressiveChestConfigResponse.KEY, after);
-    else player.push(ProgressiveChestProgressAchievedEvent.KEY, { laneId: after.laneId, progress: state.progress });
+    } else {
+      player.push(ProgressiveChestProgressAchievedEvent.KEY, { laneId: after.laneId, progress: state.progress });
+    }
   }),
   playable({
     name: 'Progressive chest',

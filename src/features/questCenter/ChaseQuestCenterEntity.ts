@@ -106,8 +106,9 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
     await whenAll([
       guardAsync(this, 'Exception caught when trying to load chase character dynamic assets.', async () => {
         const { characterHolder } = view.nodes;
-        if (await this.art.loadChaseCharacterAsync(characterHolder, this.disposeToken))
+        if (await this.art.loadChaseCharacterAsync(characterHolder, this.disposeToken)) {
           view.characterStates_Character();
+        }
       }),
       this.setupQuestUiAsync(),
     ]);
@@ -142,8 +143,9 @@ export class ChaseQuestCenterEntity extends QuestCenterEntity<QuestCenterChasePa
   private async setupMissionRibbonAsync({ ribbonAssetId = '' }: QuestModel) {
     const { ribbonHolder } = this.view.nodes;
     ribbonHolder.removeAllChildren();
-    if (!(await this.art.loadChaseRibbonAsync(ribbonAssetId, ribbonHolder, this.disposeToken)))
+    if (!(await this.art.loadChaseRibbonAsync(ribbonAssetId, ribbonHolder, this.disposeToken))) {
       this.log.info(`Could not load ribbon image with id: #${ribbonAssetId}`);
+    }
   }
   private async setupRewardsUiAreaAsync({ rewards }: QuestModel) {
     const { rewardLineHolder } = this.view.nodes;

@@ -64,8 +64,9 @@ export class QuestCenterMainPopupUiControl extends ui(PopupV3Layout<boolean>, qu
   flashTabClicked: 'flashTabBtn',
 }) {
   showTabs(tabs: ReadonlyMap<QuestCenterTab, unknown>, open: QuestCenterTab) {
-    for (const tab of [Daily, Binge, Chase, Flash])
+    for (const tab of [Daily, Binge, Chase, Flash]) {
       this.nodes[tabStates[tab]].postStateMachineEvent(tab === open ? 'Open' : tabs.has(tab) ? 'Up' : 'Hide');
+    }
   }
   setTime(left: number) {
     this.nodes.timeTxt.text = countdownText(left);

@@ -300,8 +300,9 @@ test('the last milestone is paid once and empties the bar, also when all presses
   player.state(questState).bar.points = 190;
   await walk(['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn', { spins: 5 }]);
   const before = player.coins;
-  for (const control of ['QuestCenterMissionCard', 'RewardsPopup', 'QuestCenterMilestoneReachedPopup'])
+  for (const control of ['QuestCenterMissionCard', 'RewardsPopup', 'QuestCenterMilestoneReachedPopup']) {
     await collectTwiceAsync(control);
+  }
   await see(QuestCenterBingePageUiControl, ({ nodes }) => nodes.pointsTxt.text === '0 / 20 points');
   await wait(3000);
   expect([player.coins, shownCoins()]).toEqual([before + 210_000, before + 210_000]);

@@ -172,8 +172,9 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
   private takeMilestones({ rewards }: Challenges2ShowMilestonePopupEvent) {
     const { openMilestone, holdsMilestones: isFromAutoSpins } = this;
     for (const reward of rewards) {
-      if (!openMilestone?.awaitsMilestoneReward(reward)) this.waitingMilestones.push({ ...reward, isFromAutoSpins });
-      else {
+      if (!openMilestone?.awaitsMilestoneReward(reward)) {
+        this.waitingMilestones.push({ ...reward, isFromAutoSpins });
+      } else {
         const showAsync = () => openMilestone.handleMilestoneRewardAsync(reward);
         runAndForget(this.untold.showOwnAsync([reward.id], showAsync), this, 'Could not show the unlocked prize');
       }
@@ -304,10 +305,11 @@ export class QuestIndicatorMilestonePopupManager implements IQuestPrizes {
   }
   private updateDoubleGoldiesStatus(rewards: SkuRewards) {
     const { DoubleGoldies } = SkuId;
-    if (rewards.containsReward(DoubleGoldies))
+    if (rewards.containsReward(DoubleGoldies)) {
       this.events.sendMessage(
         new StarsMultiplierReceivedEvent(rewards.getValueExt(DoubleGoldies), rewards.getDurationExt(DoubleGoldies)),
       );
+    }
   }
   private build<P, T, C extends UiController<T>>(popup: new (parameters: P) => C & UiController<T>, parameters: P) {
     return this.controllers.createEx(popup, parameters).withContext(getCurrentViewContext(this.stages));

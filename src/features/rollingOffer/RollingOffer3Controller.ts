@@ -139,8 +139,9 @@ export class RollingOffer3Controller extends UiController<boolean> {
       : this.settings.getRollingOfferAssetsAsync(offerTypeId, count));
     for (const image of images) if (image) this.owns(image);
     const layout = screens[layoutType];
-    if (!layout?.counts.includes(count))
+    if (!layout?.counts.includes(count)) {
       throw new InvalidOperationException(`The layout ${LayoutType[layoutType]} cannot show ${count} options`);
+    }
 
     const view = (this.view = this.owns(
       await this.controls.createAndInitializeAsync(layout.type, { token: this.stopToken }),
@@ -161,11 +162,12 @@ export class RollingOffer3Controller extends UiController<boolean> {
     const goesOn = await this.screen.showModalPopupV3Async(view, this.stopToken);
     // The time may have run out during a purchase, which must still be shown.
     using _ = await this.press.lockAsync(this.stopToken);
-    if (!goesOn)
+    if (!goesOn) {
       this.runAndForget(
         this.applicationEvents.raiseEvent(ApplicationEventType.CloseAnyPaymentPage),
         'Could not tell of the closed page',
       );
+    }
     return goesOn;
   }
 

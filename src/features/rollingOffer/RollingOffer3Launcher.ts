@@ -78,8 +78,9 @@ export class RollingOffer3Launcher implements IRollingOfferInAppMessageActionHan
   private async refreshAvailableOffers(token: CancellationToken) {
     this.availableOffers = [];
     const offers = await this.service.getActiveOffersAsync([PersonalOfferType.RollingOffer]);
-    if (offers && !token.isCancellationRequested)
+    if (offers && !token.isCancellationRequested) {
       this.availableOffers = offers.toSorted((one, other) => endOf(one) - endOf(other));
+    }
   }
   private tryOpenOffer(offer: PersonalOfferModel, isExpected: boolean) {
     runAndForget(this.stageController.showAsync(offer, isExpected), this, 'Could not open the rolling offer');

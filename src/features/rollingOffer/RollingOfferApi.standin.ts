@@ -53,8 +53,9 @@ export default [
       const step = offer.paymentPage.additionalData?.boughtSteps ?? 0;
       if (Number(optionId) <= step) return;
       const [cost, ...goods] = rows[step]!;
-      if (cost > 0 || Number(optionId) !== step + 1)
+      if (cost > 0 || Number(optionId) !== step + 1) {
         refuse(ErrorCodes.BAD_REQUEST, 'this step is not free, or not the next');
+      }
       for (const unit of goods) grantUnit(player, unit);
       advance(player);
     },

@@ -41,8 +41,9 @@ export default [
   onPurchase((player, units, pageId) => {
     const state = player.state(luckyScratch);
     if (pageId === ownPage) state.isPaid = true;
-    if (pageId === coinPage && !state.isPaid)
+    if (pageId === coinPage && !state.isPaid) {
       state.coins = units.find(({ skuId }) => skuId === SkuId.Coins)?.skuData.amount ?? 0;
+    }
   }),
   playable({
     name,

@@ -30,8 +30,9 @@ export class RorurOrizedoLauncher {
   /** A paid game that still waits comes first. It may be what was bought, if its page closed before that was confirmed. */
   private async onBoughtAsync(purchase: PurchaseRecord) {
     if (!mayBringGame(purchase)) return;
-    if (!(await this.openPaidAsync()) && purchase.option.rorurOrizedoEnabled)
+    if (!(await this.openPaidAsync()) && purchase.option.rorurOrizedoEnabled) {
       await this.openAsync(purchase.ticket, false);
+    }
   }
   private async openPaidAsync() {
     const { value: ticket, plays } = this.paidTicket;

@@ -43,8 +43,9 @@ export class RorurOrizedoPopupController extends popup({
     const multipliers = await this.api.getMultipliersAsync(token);
     if (!multipliers.length) return;
     view.setMultipliers(multipliers);
-    for (const [index, { clicked }] of view.nodes.itemBtns.entries())
+    for (const [index, { clicked }] of view.nodes.itemBtns.entries()) {
       this.servePresses(clicked, () => this.onPlayAsync(index), 'Could not scratch');
+    }
     view.closeClicked.add(view.dismiss, view);
     this.canBeShown = this.isPaid || (await this.tryToInitializePaymentInfoAsync(token));
     if (this.isPaid) view.startPlay();

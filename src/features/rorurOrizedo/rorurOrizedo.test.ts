@@ -21,8 +21,9 @@ testClients([
     },
     (player, server) => {
       server.features.show(player, server.features.find(name)!);
-      for (const page of [{ page: PaymentPageType.Coins }, { sells: PaymentType.RorurOrizedo }] as const)
+      for (const page of [{ page: PaymentPageType.Coins }, { sells: PaymentType.RorurOrizedo }] as const) {
         server.features.tell('purchase', player, [coins(300_000)], pageIdOf(page));
+      }
     },
   ),
 ]);

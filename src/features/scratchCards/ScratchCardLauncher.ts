@@ -84,8 +84,9 @@ export class ScratchCardLauncher {
     await this.popups.openAsync({ mutes: true, scope: ScratchCardModule }, ScratchCardController, card);
   }
   private async isModelValidAsync({ userCardId }: ScratchCardModel) {
-    for (const type of [ScratchItemType.Coins, ScratchItemType.Multiplier])
+    for (const type of [ScratchItemType.Coins, ScratchItemType.Multiplier]) {
       if (await this.provider.allRewardsReceivedAsync(userCardId, type)) return false;
+    }
     return true;
   }
 }

@@ -77,8 +77,9 @@ export default [
     scratchAsync: ({ card: id, type }, player) => {
       const card = findCard(player, id);
       const isOfCoins = type === 'Coins';
-      if (card.isPaid || isOfCoins !== card.given.Coins! < coinPicks)
+      if (card.isPaid || isOfCoins !== card.given.Coins! < coinPicks) {
         return refuse(ErrorCodes.BAD_REQUEST, 'such a square cannot be scratched now');
+      }
       const amount = giveNext(card, type);
       if (isOfCoins) return { amount };
       card.isPaid = true;

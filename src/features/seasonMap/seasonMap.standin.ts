@@ -15,11 +15,12 @@ const picture = (name: string) => `/assets/DozaZovav/${name}.png`;
 function reach(player: Player, level: number) {
   const state = userStateOf(player);
   const milestone = milestoneAt(player, level);
-  if (milestone)
+  if (milestone) {
     player.once(`${state.laneId} ${state.mapInfo.startPosition} ${level}`, () => {
       for (const unit of unitsOfBundle(player, milestone.bundleId)) grantReward(player, unit);
       return {};
     });
+  }
   player.push(DozaZovavUserStateResponse.KEY, state);
   player.push(DozaZovavLevelUpEvent.KEY, { laneId: state.laneId, userLevel: level });
 }

@@ -66,8 +66,9 @@ export class SkinApplier extends SkinApplierBase implements ISkinApplier {
   /** The bars must not keep the look of power play because the server is away. */
   private async readActiveSkinAsync(token?: CancellationToken) {
     try {
-      if (await this.unlocked.isFeatureUnlockedAsync(token))
+      if (await this.unlocked.isFeatureUnlockedAsync(token)) {
         return (await this.service.getStateModelAsync(token)).activeSkin;
+      }
     } catch (error) {
       token?.throwIfCancellationRequested();
       this.errors.handleError(error);

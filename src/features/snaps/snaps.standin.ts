@@ -59,8 +59,9 @@ export const snapsTrail = playerState('snaps', ({ now }): Trail => ({
 /** The trail as it stands now. An album whose time is over has given way to a new one, and old footprints have faded. */
 function trailOf(player: Player): Trail {
   const trail = player.state(snapsTrail);
-  if (player.now >= trail.startedAt + albumTime)
+  if (player.now >= trail.startedAt + albumTime) {
     Object.assign(trail, { collected: [], startedAt: player.now, chase: undefined });
+  }
   if (trail.chase && player.now >= trail.chase.endsAt) {
     trail.chase = undefined;
     player.push('Snaps.SpecialMilestoneExpired', { trailInfo: shapeOf(player, trail), progress: trail.position });

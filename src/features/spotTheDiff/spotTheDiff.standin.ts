@@ -129,8 +129,9 @@ function startStage(player: Player, stage: number) {
 function find(player: Player, x: number, y: number) {
   const current = seasonOf(player);
   const { run } = current;
-  if (!run || player.now > run.endsAt + patience * run.pictures.length)
+  if (!run || player.now > run.endsAt + patience * run.pictures.length) {
     return refuse(ErrorCodes.BAD_REQUEST, 'no stage is being played');
+  }
   const differences = differencesIn(run.pictures[run.level]!);
   const place = differences.findIndex(
     (one) =>

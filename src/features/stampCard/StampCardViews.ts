@@ -53,7 +53,8 @@ export class StampCardViews implements IStampCardViews {
     await this.controllers.createEx(StampCardScreenController, card).withContext(context).runAsync(token);
     const { reachedStampsCount, targetStampsCount, stampQuantity } = card;
     // The server has paid a full card, and a machine below may keep its balance off the screen for long.
-    if (reachedStampsCount >= targetStampsCount)
+    if (reachedStampsCount >= targetStampsCount) {
       this.session.addBookedCoins(stampQuantity.reduce((sum, coins) => sum + coins, 0));
+    }
   }
 }

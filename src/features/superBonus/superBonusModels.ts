@@ -62,8 +62,9 @@ export class SuperBonusWheelConfigurationDto {
   readonly diceInfo: DiceInfoDto | undefined;
 
   constructor(response: SuperBonusInfoResponse | undefined) {
-    if (!response?.outerWedges?.length || !response.innerWedges?.length)
+    if (!response?.outerWedges?.length || !response.innerWedges?.length) {
       throw new InvalidOperationException('The super bonus has no wedges');
+    }
     this.outerWedges = response.outerWedges.map((wedge) => new SuperBonusOuterWedge(wedge));
     this.innerWedges = response.innerWedges;
     this.diceInfo = response.diceInfo && new DiceInfoDto(response.diceInfo);

@@ -33,8 +33,9 @@ export class SuperWinService {
 
   /** Reads the settings until they name a machine: the first levels may have none. */
   async isPossibleAsync(machineId: number): Promise<boolean> {
-    if (!this.settings?.supportedMachineIds.length)
+    if (!this.settings?.supportedMachineIds.length) {
       this.settings = new SuperWinSettings(await this.api.getSettingsAsync());
+    }
     const { supportedMachineIds, superWinEligibleGroups } = this.settings;
     return superWinEligibleGroups.length > 0 && supportedMachineIds.includes(machineId);
   }

@@ -113,13 +113,14 @@ function collect(player: Player) {
     { type: STATUS, value: statusPrize * (loyaltyStatusOf(player) - QlmStatusType.Bronze) },
     { type: SEQUENCE, value: history.sequenceType === NO_SEQUENCE ? 0 : streakPrize },
   ];
-  if (isComplete)
+  if (isComplete) {
     benefits.push({
       type: GALLERY_COMPLETION,
       value: galleryPrize,
       groupCompleted: { name: groupId },
       galleryCompleted: state.collected.length === events.length,
     });
+  }
   const total = benefits.reduce((sum, { value = 0 }) => sum + value, 0);
   grantUnit(player, coins(total));
   benefits.push({ type: TOTAL, value: total });

@@ -118,8 +118,9 @@ export class TtbBonusUiControl extends ui(PopupV3Layout, ttbBonus, {
   setPressable(canPress: boolean) {
     const { spinBtn, respinBtn, galleryBtn, infoBtn } = this.nodes;
     const state = canPress ? 'Up' : 'Dis';
-    for (const one of [spinBtn, respinBtn, galleryBtn, infoBtn, ...this.history.nodes.fillBtn])
+    for (const one of [spinBtn, respinBtn, galleryBtn, infoBtn, ...this.history.nodes.fillBtn]) {
       one.postStateMachineEvent(state);
+    }
   }
 
   spinStateInit() {

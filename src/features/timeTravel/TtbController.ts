@@ -74,8 +74,9 @@ export class TtbController implements ITtbCarouselBonus {
     this.settingsResponse = await guardAsync(this.log, 'Error while getting setttings response', async () => {
       const settings = await this.api.getSettings();
       const { backgroundSettings } = settings;
-      if (backgroundSettings.backgroundUrl)
+      if (backgroundSettings.backgroundUrl) {
         backgroundSettings.backgroundUrl = this.paths.getFullImagePath(backgroundSettings.backgroundUrl);
+      }
       return settings;
     });
     return this.settingsResponse;
@@ -83,8 +84,9 @@ export class TtbController implements ITtbCarouselBonus {
   getImages() {
     return guardAsync(this.log, 'Error while getting images response', async () => {
       const images = await this.api.getImages();
-      for (const image of images.eventImages)
+      for (const image of images.eventImages) {
         if (image.imageUrl) image.imageUrl = this.paths.getFullImagePath(image.imageUrl);
+      }
       return images;
     });
   }
@@ -101,8 +103,9 @@ export class TtbController implements ITtbCarouselBonus {
     let hasAnswer = false;
     const showAsync: typeof show = async (result, _token, isRepeat) => {
       hasAnswer = true;
-      for (const item of result.history?.historyItems ?? [])
+      for (const item of result.history?.historyItems ?? []) {
         item.imageUrl = this.imageUrlOf(item.eventId) ?? item.imageUrl;
+      }
       if (result.timeTravelEvent) result.timeTravelEvent.imageUrl = this.imageUrlOf(result.timeTravelEvent.id);
       this.eventStream.write(EventStreamEventFactory.legacyBonusImpressionSuccess());
       await show(result, token, isRepeat);

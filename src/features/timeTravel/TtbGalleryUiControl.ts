@@ -27,8 +27,9 @@ export class TtbGalleryRowUiControl extends ui(SceneUiControlBase, ttbGalleryRow
   private shown: readonly GalleryEvent[] = [];
 
   override initializeComponents() {
-    for (const [index, button] of this.nodes.itemBtn.entries())
+    for (const [index, button] of this.nodes.itemBtn.entries()) {
       button.clicked.add(() => this.shown[index]?.isWon && this.eventClicked.emit(this.shown[index].event), this);
+    }
   }
   async showAsync(events: readonly GalleryEvent[]) {
     const { items, itemHolder, itemText, itemBtn } = this.nodes;
@@ -95,8 +96,9 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     this.showGroup(this.events.find(({ eventId }) => eventId === collected.at(-1))?.groupId ?? 1);
   }
   showGroup(groupId: number) {
-    for (const [index, tab] of this.nodes.groupTabs.entries())
+    for (const [index, tab] of this.nodes.groupTabs.entries()) {
       tab.postStateMachineEvent(index + 1 === groupId ? 'Open' : 'Up');
+    }
     this.groupOffset.set(this.shownGroup, this.rows.contentOffset);
     this.shownGroup = groupId;
     const events = this.eventsOf(groupId);

@@ -26,11 +26,12 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
   private shownItems: readonly TtbHistoryItem[] = [];
 
   override initializeComponents() {
-    for (const [day, button] of this.nodes.fillBtn.entries())
+    for (const [day, button] of this.nodes.fillBtn.entries()) {
       button.clicked.add(() => {
         this.lastClickedFillDayIndex = day;
         this.fillClicked.emit();
       }, this);
+    }
   }
   /** A missed day without a price has no button. */
   async initialState(

@@ -140,10 +140,12 @@ export class Vault2Controller implements IVault2Controller {
 
   getTransactionSource(source: Vault2BuySource): TransactionSource {
     const { isMaxedOut } = this;
-    if (source === Vault2BuySource.Screen)
+    if (source === Vault2BuySource.Screen) {
       return isMaxedOut ? TransactionSource.DepositBoxMaxedOutScreen : TransactionSource.DepositBoxScreen;
-    if (source === Vault2BuySource.Tooltip)
+    }
+    if (source === Vault2BuySource.Tooltip) {
       return isMaxedOut ? TransactionSource.DepositBoxMaxedOutTooltip : TransactionSource.DepositBoxTeaser;
+    }
     return TransactionSource.Unknown;
   }
   async openVault2Screen(source: BlockingActionSource, screenType = Vault2ScreenType.Information) {
@@ -196,8 +198,9 @@ export class Vault2Controller implements IVault2Controller {
       if (!isCanceled(error)) this.log.warn('The vault was not read', error);
       return;
     }
-    if (this.isReady && this.provider.state?.info.isPurchased && this.purchaseLock.currentCount)
+    if (this.isReady && this.provider.state?.info.isPurchased && this.purchaseLock.currentCount) {
       await this.collectAsync();
+    }
   }
   private updateWidget() {
     const { state } = this.provider;
@@ -263,7 +266,9 @@ export class Vault2Controller implements IVault2Controller {
     if (await this.tooltip.offerAsync(this.widget, read, this.token)) {
       this.writer.postMonetizationDialogUserActionEvent(page.options[0]?.currencyInfo, true);
       this.events.sendMessage(new Vault2BuyEvent(page, Vault2BuySource.Tooltip));
-    } else if (isMaxedOut) this.events.sendMessage(new Vault2MaxedOutTooltipTimeoutEvent(page));
+    } else if (isMaxedOut) {
+      this.events.sendMessage(new Vault2MaxedOutTooltipTimeoutEvent(page));
+    }
   }
   private onMaxedOutTooltipTimeout({ paymentPage }: Vault2MaxedOutTooltipTimeoutEvent) {
     if (this.isReady) this.writer.postMonetizationDialogUserActionEvent(paymentPage?.options[0]?.currencyInfo, false);

@@ -59,8 +59,9 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     else view.layoutRoot_Introduction();
     this.servePresses(view.confirmPressed, this.confirmAsync, 'Could not buy the vault');
     this.servePresses(view.closePressed, this.closeAsync, 'Could not close the vault');
-    if (this.sells)
+    if (this.sells) {
       await waitForIconsAsync(guardAsync(this, 'Could not show the benefits', () => this.showBenefitsAsync()));
+    }
   }
 
   private showOffer() {

@@ -69,7 +69,9 @@ export class VipBoxService {
         this.messageCount = info.messageCount;
         this.setUnreadMessageCount(info.unreadMessageCount);
         this.refreshed.emit();
-      } else this.isMaintenance = true;
+      } else {
+        this.isMaintenance = true;
+      }
     }
     this.enabledChanged.emit(this.isEnabled);
     this.maintenanceChanged.emit(this.isMaintenance);
@@ -122,8 +124,9 @@ export class VipBoxService {
   dispose() {
     this.listening.dispose();
     const { newMessagesReceived, messageStatusUpdated, refreshed, enabledChanged, maintenanceChanged } = this;
-    for (const signal of [newMessagesReceived, messageStatusUpdated, refreshed, enabledChanged, maintenanceChanged])
+    for (const signal of [newMessagesReceived, messageStatusUpdated, refreshed, enabledChanged, maintenanceChanged]) {
       signal.clear();
+    }
     this.unreadMessageCountChanged.clear();
     this.managerUpdated.clear();
     this.messageRemoved.clear();

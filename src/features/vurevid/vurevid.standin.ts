@@ -65,10 +65,12 @@ const kindOf = (player: Player): Kind =>
 
 export const legionState = playerState('vurevid', (player) => {
   const held = player.state(bundles);
-  for (const [index, { prizes }] of milestones.entries())
+  for (const [index, { prizes }] of milestones.entries()) {
     for (const [group, prize] of prizes.entries()) held[milestoneBundle(index, group)] = [coins(prize)];
-  for (const [index, prize] of racePrizes.entries())
+  }
+  for (const [index, prize] of racePrizes.entries()) {
     for (const group of [0, 1]) held[raceBundle(index + 1, group)] = [coins(group ? prize : 2 * prize)];
+  }
   return {
     kind: kindOf(player),
     since: player.now - firstRunAge,

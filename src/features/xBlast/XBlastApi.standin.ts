@@ -27,8 +27,9 @@ const gemPrizeOf = (cleared: number) => coins(gemPrizes[cleared % gemPrizes.leng
 
 /** A board's first pick always pays a little; the gem lies under any of the others. */
 function draw(player: Player, cleared: number, uncovered: number): [XBlastGameItemType, Unit[]] {
-  if (uncovered > 0 && player.random.next(itemsCount - uncovered) === 0)
+  if (uncovered > 0 && player.random.next(itemsCount - uncovered) === 0) {
     return [XBlastGameItemType.FinalReward, [gemPrizeOf(cleared)]];
+  }
   const prize = smallPrizes[uncovered > 0 ? player.random.next(smallPrizes.length) : 1]!;
   return prize ? [XBlastGameItemType.Reward, [coins(prize)]] : [XBlastGameItemType.Empty, []];
 }
@@ -54,8 +55,9 @@ export default [
     pickAsync: (fields, player) => {
       const position = Number(fields.position);
       const board = player.state(xBlastBoard);
-      if (!(position >= 0 && position < itemsCount) || board.items.some((item) => item.position === position))
+      if (!(position >= 0 && position < itemsCount) || board.items.some((item) => item.position === position)) {
         refuse(ErrorCodes.BAD_REQUEST, 'there is no such covered item');
+      }
       spendPick(player, game);
       reopenBar(player, game);
       const [type, units] = draw(player, board.cleared, board.items.length);

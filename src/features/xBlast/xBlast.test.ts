@@ -86,8 +86,9 @@ test.each(['automatic spins', 'a popup of the spin'])(
   'after %s the panel invites, and no board opens',
   async (what) => {
     const { walk, scope, until, wait, play: settle, shown, hands, panel } = await start();
-    if (what === 'automatic spins') scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
-    else {
+    if (what === 'automatic spins') {
+      scope.resolve(IEventAggregator).sendMessage(new AutoSpinEventsStart(2));
+    } else {
       await walk(['SlotFooterView.spinButton']);
       const order = { type: BlockingActionCommandType.MachinePopup };
       await settle(scope.resolve(IPopupQueue).runAsync(order, async () => {}));

@@ -49,8 +49,9 @@ export const heist = playerState('safeHeist', () => ({ town: newTown(), startedA
 function townOf(player: Player): Town {
   const state = player.state(heist);
   const isOver = state.town.states.every((one) => one === SafeState.Robbed);
-  if (isOver || player.now > state.startedAt + mapTime)
+  if (isOver || player.now > state.startedAt + mapTime) {
     Object.assign(state, { town: newTown(), startedAt: player.now });
+  }
   return state.town;
 }
 const currentSafeOf = ({ states }: Town) => 1 + states.findIndex((state) => state !== SafeState.Robbed);
@@ -149,8 +150,9 @@ export default [
   paymentPage({ sells: PaymentType.SecretSafe }, [[2.99, chest(1), treats(30)]]),
   onPurchase((player, _units, pageId) => {
     const town = townOf(player);
-    if (pageId === pageIdOf({ sells: PaymentType.SecretSafe }) && currentSafeOf(town) === secretSafeId)
+    if (pageId === pageIdOf({ sells: PaymentType.SecretSafe }) && currentSafeOf(town) === secretSafeId) {
       openSafe(player, town, secretSafeId);
+    }
   }),
   assetPack(DynamicAssetKey.ZirirUvire, {
     Art_Widget: artItems({

@@ -183,6 +183,7 @@ test('every record says the types of its fields', () => {
     .flatMap((file) => Object.values(file))
     .filter((one): one is RecordClass => typeof one === 'function' && String(one).startsWith('class'));
   expect(types.length).toBeGreaterThan(200);
-  for (const type of types.filter(({ name }) => !notRead.test(name)))
+  for (const type of types.filter(({ name }) => !notRead.test(name))) {
     expect.soft(() => fieldsOf(type), type.name).not.toThrow();
+  }
 });

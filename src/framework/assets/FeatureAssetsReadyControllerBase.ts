@@ -44,8 +44,9 @@ export abstract class FeatureAssetsReadyControllerBase implements IFeatureAssets
   }
 
   #onPackageFailed({ assetsType }: PackageGroupFailed) {
-    if (this.#checker.neededRemoteAssets.includes(assetsType))
+    if (this.#checker.neededRemoteAssets.includes(assetsType)) {
       this.#report(`the package ${RemoteAssetsType[assetsType]}`);
+    }
   }
   #onDynamicAssetsFinished({ assetsType, status }: DynamicAssetsLoadingFinishedEvent) {
     if (status === DynamicComponentLoadingStatus.Completed) this.#arrived.emit();

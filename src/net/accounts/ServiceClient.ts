@@ -57,8 +57,9 @@ export abstract class ServiceClient {
     if (call.sessionToken) addSessionHeaders(message.headers, call.sessionToken);
     message.content = call.body;
     const response = await this.httpService.sendAsync(message, token).catch((error: unknown) => {
-      if (error instanceof NoResponseException)
+      if (error instanceof NoResponseException) {
         throw new UserServiceConnectionException(call.name, error.message, 0, error);
+      }
       throw error instanceof InvalidResponseException ? new UserServiceException(call.name, error.message) : error;
     });
     if (!response.isSuccess) throw refusalOf(call.name, response.statusCode);

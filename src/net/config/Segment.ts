@@ -46,8 +46,9 @@ export class SegmentChecker implements ISegmentChecker {
   static readonly DEFAULT_ONLY: ISegmentChecker = new SegmentCheckerDefaultOnlySegmentChecker();
 
   constructor(private readonly seed: number) {
-    if (!(seed >= 0 && seed <= LAST_SEED))
+    if (!(seed >= 0 && seed <= LAST_SEED)) {
       throw new ArgumentOutOfRangeException('Argument seed must be between 0 and 99');
+    }
   }
   check({ isDefaultSegment, from, to }: Segment) {
     return isDefaultSegment || (from <= this.seed && this.seed <= to);

@@ -28,8 +28,9 @@ export class ConfigParser {
 
 function readEvent(name: string, data: unknown): EventDefinition {
   const { percent = 100, fields = {} } = objectOf(data, `The event "${name}"`);
-  if (typeof percent !== 'number' || percent < 0 || percent > 100)
+  if (typeof percent !== 'number' || percent < 0 || percent > 100) {
     throw new FormatException(`The percent of "${name}" is not a number from 0 to 100`);
+  }
   return new EventDefinition(name, readFields(fields, `"fields" of "${name}"`), percent);
 }
 

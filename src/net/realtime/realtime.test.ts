@@ -84,8 +84,9 @@ describe('the sender', () => {
     const sender = DeliveryStrategyFactory.create(type, 2);
     const canceled = new CancellationTokenSource();
     const sent: Message[] = [];
-    for (const text of 'abcd')
+    for (const text of 'abcd') {
       runAndForget(sender.send(new Message(text), text === 'b' ? canceled.token : undefined), sent, '');
+    }
     canceled.cancel();
     sender.useConnection({ isConnected: true, send: async (message) => void sent.push(message) });
     const payloads = () => sent.map(({ payload }) => payload).join('');

@@ -102,8 +102,9 @@ export class RemoteResourceBundleManager<
     }
   }
   processNewUnlockedBundles(stillLockedIds: readonly TBundleId[], levelUp = false, nextLockedId?: TBundleId) {
-    if (!this.hasRun)
+    if (!this.hasRun) {
       throw new InvalidOperationException('ProcessNewUnlockedBundles should be called only after Run call');
+    }
     const unlocked = new Set([...this.lockedIds].filter((id) => !stillLockedIds.includes(id)));
     const looksAhead = levelUp && this.managerSettings.autoDownloadNextLockedOnLevelUp;
     if (looksAhead && nextLockedId !== undefined && this.isMissing(nextLockedId) && !this.isUnderWay(nextLockedId)) {

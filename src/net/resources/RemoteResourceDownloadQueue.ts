@@ -99,7 +99,9 @@ export class RemoteResourceDownloadQueue<
       this.note(item, 'enqueuing as allowed in current mode');
       this.put(item);
       this.reporter.setState(id, ProgressState.Progress);
-    } else this.delayOrCancel(item);
+    } else {
+      this.delayOrCancel(item);
+    }
     this.start();
   }
   prioritizeInQueue(id: TBundleId): boolean {
@@ -124,7 +126,9 @@ export class RemoteResourceDownloadQueue<
       this.note(item, 'removed from delayed items');
       this.delayed = this.delayed.filter((one) => one !== item);
       this.enqueue(id);
-    } else this.note(item, 'not allowed in current mode, no action');
+    } else {
+      this.note(item, 'not allowed in current mode, no action');
+    }
     return true;
   }
   /** A delayed bundle stays delayed. */
@@ -246,10 +250,13 @@ export class RemoteResourceDownloadQueue<
 
   /** With its priority, as far as the mode allows. */
   private putBack(item: DownloadQueueItem<TBundleId>) {
-    if (this.canDownloadInCurrentMode(item.id)) this.put(item);
-    else if (this.mode === DownloadMode.Restricted)
+    if (this.canDownloadInCurrentMode(item.id)) {
+      this.put(item);
+    } else if (this.mode === DownloadMode.Restricted) {
       this.delayOrCancel(item, this.settings.cancelDownloadsInRestrictedMode);
-    else this.delayOrCancel(item);
+    } else {
+      this.delayOrCancel(item);
+    }
   }
   private delayOrCancel(item: DownloadQueueItem<TBundleId>, cancels = this.settings.cancelDownloadsInLimitedMode) {
     this.note(item, cancels ? 'cancelling download as not allowed in limited mode' : 'adding to delayed items');

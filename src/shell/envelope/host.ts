@@ -21,6 +21,7 @@ export const host = globalThis as unknown as SharedGlobals;
 
 /** Puts values into the global scope, also over those that the script engine has as read-only. */
 export function publish(values: object) {
-  for (const [name, value] of Object.entries(values))
+  for (const [name, value] of Object.entries(values)) {
     Object.defineProperty(globalThis, name, { value, writable: true, configurable: true, enumerable: true });
+  }
 }

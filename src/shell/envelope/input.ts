@@ -18,8 +18,9 @@ export function touchCallbacks(
   });
   return {
     __nativeMouseEvent(kind, x, y, pointerId) {
-      if (!Object.values(PointerAction).includes(kind) || !Number.isFinite(x) || !Number.isFinite(y))
+      if (!Object.values(PointerAction).includes(kind) || !Number.isFinite(x) || !Number.isFinite(y)) {
         return logRefusal('a touch', [kind, x, y]);
+      }
       const view = native.getGameView();
       const send = (type: string) => view.dispatchEvent(new MouseEventStub(type, view, x, y));
       const isActive = !!active && active.pointerId === pointerId;
@@ -47,8 +48,9 @@ export function keyCallbacks(window: EventDispatcher, native: NativeEnvelope) {
     __onKeyPress: (keyCode, charCode) => send('keypress', keyCode, charCode),
     __onTextInput(text) {
       if (typeof text !== 'string') return logRefusal('an input that is no text', typeof text);
-      for (let at = 0; at < text.length; at++)
+      for (let at = 0; at < text.length; at++) {
         for (const type of ['keydown', 'keyup', 'keypress']) send(type, 0, text.charCodeAt(at));
+      }
     },
     __onKeyboardVisibilityChanged(height) {
       if (!Number.isFinite(height) || height < 0) return logRefusal('a height of the keyboard', height);

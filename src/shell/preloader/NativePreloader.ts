@@ -30,8 +30,9 @@ export class NativePreloader {
     this.gl = view.getContext('webgl');
     this.painter = new SpritePainter(this.gl);
     this.scale = view.height / designHeight;
-    for (const element of [this.splash, ...Object.values(this.login.elements)])
+    for (const element of [this.splash, ...Object.values(this.login.elements)]) {
       this.getImage(element.url).then((image) => (element.image = image), shell.__onError);
+    }
     for (const type of mouseEvents) view.addEventListener(type, this.onTouch);
   }
 

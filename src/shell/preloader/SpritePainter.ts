@@ -112,8 +112,9 @@ function createProgram(gl: WebGLRenderingContext): WebGLProgram {
     const shader = gl.createShader(stage)!;
     gl.shaderSource(shader, shaderTexts[type]!);
     gl.compileShader(shader);
-    if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS))
+    if (!gl.getShaderParameter(shader, gl.COMPILE_STATUS)) {
       throw new Error(`shader ${type} compile error: ${gl.getShaderInfoLog(shader)}`);
+    }
     gl.attachShader(program, shader);
     gl.deleteShader(shader); // it lives as long as the program
   });

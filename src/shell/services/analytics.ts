@@ -38,7 +38,8 @@ export class DelegateEventSender implements IEventSender {
   constructor(readonly sendEvents: SendEvents) {}
 
   async sendAsync(events: readonly Event[]) {
-    if (!(await new Promise((callback) => this.sendEvents(events, callback))))
+    if (!(await new Promise((callback) => this.sendEvents(events, callback)))) {
       throw new Error('The events did not arrive');
+    }
   }
 }

@@ -72,8 +72,9 @@ export function boards(prizes: CashPrizes, options: BoardsOptions): Rule {
     const { random } = table;
     const held = () => series.cells.filter((icon) => icon !== empty).length;
     const before = held();
-    for (const [cell, icon] of series.cells.entries())
+    for (const [cell, icon] of series.cells.entries()) {
       if (icon === empty && !random.next(rarity)) series.cells[cell] = drawIcon(table, series);
+    }
     series.left--;
     if (held() > before) series.left = Math.max(series.left, reSpins);
     if (changes) {

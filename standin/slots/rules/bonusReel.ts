@@ -39,8 +39,9 @@ export function bonusReel(options: BonusReelOptions): Rule {
       if (hasAny(bonusCoins)) stops.push([drawCashIcon(spin, bonusCoins), drawCashIcon(spin, bonusCoins), empty]);
       const icons = random.pick(stops);
       spin.addFeature('BONUS_REEL', ...icons);
-      for (const icon of icons)
+      for (const icon of icons) {
         spin.addWin(factors[icon] ? (factors[icon] - 1) * cashInSight(spin, coins) : (own[icon] ?? 0) * totalBet);
+      }
     },
   };
 }

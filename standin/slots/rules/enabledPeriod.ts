@@ -18,8 +18,9 @@ export function enabledPeriod(seconds = 3 * 3600): EnabledPeriodRule {
     start(table) {
       if (!rule.secondsLeft(table)) stateOf(table).endsAt = table.player.now + seconds * SECOND;
       // The machine opens with the last spin, which tells what was left then.
-      for (const feature of table.seat.last?.features ?? [])
+      for (const feature of table.seat.last?.features ?? []) {
         if (feature.triggerType === triggerType) feature.values = [rule.secondsLeft(table)];
+      }
     },
     settle: (spin) => spin.addFeature(triggerType, rule.secondsLeft(spin)),
   };

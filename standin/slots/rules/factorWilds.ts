@@ -33,8 +33,9 @@ export function factorWilds(
     every,
     land(spin, isDue) {
       if (!isDue && !comesIn(spin)) return;
-      for (const cell of drawPlainCells(spin, spin.random.nextInRange(1, 4)))
+      for (const cell of drawPlainCells(spin, spin.random.nextInRange(1, 4))) {
         spin.setIcon(cell, spin.random.pick(icons));
+      }
     },
     settle: (spin) => multiplyLines(spin, factors),
   };

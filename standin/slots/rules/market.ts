@@ -31,8 +31,9 @@ export function market(shop: number, drop: number, options: MarketOptions = {}):
     shows: drop,
     custom: { dropsPerIcon },
     land(spin) {
-      if (spin.kind === 'paid' && spin.random.next(2))
+      if (spin.kind === 'paid' && spin.random.next(2)) {
         for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, drop);
+      }
     },
     settle(spin) {
       const state = stateOf(spin);
@@ -65,8 +66,9 @@ export function market(shop: number, drop: number, options: MarketOptions = {}):
       const isOver = prices.every((one, id) => one > state.drops || state.sold.includes(id));
       if (isOver) state.paid = state.pot;
       // A client that opens the machine again reads the last spin.
-      for (const { triggerType, values } of table.seat.last!.features)
+      for (const { triggerType, values } of table.seat.last!.features) {
         if (triggerType === 'DROPS') values[0] = state.drops;
+      }
       const answer = {
         bonusState: state.isOpen ? 'RESTORED' : 'OPEN',
         values: prices,

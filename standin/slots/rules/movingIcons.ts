@@ -20,8 +20,9 @@ export function stickyWilds(): Rule {
     name: 'stickyWilds',
     says: 'In free spins, wilds that land stay until the end',
     land(spin) {
-      if (spin.kind === 'free' && spin.last.currentFreeSpins)
+      if (spin.kind === 'free' && spin.last.currentFreeSpins) {
         for (const cell of spin.last.stickyIndexes) coverCell(spin, cell, spin.game.wild!);
+      }
     },
     settle(spin) {
       if (spin.kind === 'free') spin.result.stickyIndexes = spin.cellsOf(spin.game.wild!);
@@ -61,8 +62,9 @@ export function wildShower({ count = 4, every = 15 } = {}): Rule {
     land(spin, isDue) {
       const { wilds = [], heights = {} } = spin.game.description;
       if (!isDue) return;
-      for (const cell of drawPlainCells(spin, count))
+      for (const cell of drawPlainCells(spin, count)) {
         spin.setIcon(cell, spin.random.pick(wilds.filter((icon) => !heights[icon])));
+      }
     },
   };
 }
@@ -81,8 +83,9 @@ export function nudgingWild({ every = 20 } = {}): Rule {
       const shift = random.nextInRange(1, rowCount) * random.pick([-1, 1]);
       const cellOf = (row: number) => row * reelCount + reel;
       const moved = [...result.viewReels.keys()].filter((row) => row + shift >= 0 && row + shift < rowCount);
-      for (const row of result.viewReels.keys())
+      for (const row of result.viewReels.keys()) {
         spin.setIcon(cellOf(row), moved.includes(row) ? game.wild! : random.pick(game.icons));
+      }
       spin.addFeature('REEL_MOVEMENT', {
         originalReelsWithoutModifications: structuredClone(result.viewReels),
         movedPositions: moved.map((row) => ({ sourcePosition: cellOf(row), destinationPosition: cellOf(row + shift) })),
@@ -104,8 +107,9 @@ export function bigIcons(icons: readonly number[], { size = 2, every = 20, first
       const { game, random } = spin;
       const icon = random.pick(icons);
       const corner = random.next(game.rowCount - size + 1) * game.reelCount + random.next(firstReels);
-      for (let cell = 0; cell < size * size; cell++)
+      for (let cell = 0; cell < size * size; cell++) {
         spin.setIcon(corner + Math.floor(cell / size) * game.reelCount + (cell % size), icon);
+      }
     },
   };
 }

@@ -81,8 +81,9 @@ export function pooledJackpots(options: PooledJackpotsOptions): PooledJackpotsRu
         }
       }
       for (const id of multipliers.keys()) {
-        if (spin.kind === 'paid' && id >= withoutPool && playsFor(spin, id))
+        if (spin.kind === 'paid' && id >= withoutPool && playsFor(spin, id)) {
           poolsOf(spin)[id]! += growth * spin.totalBet;
+        }
         tell(spin, id, false);
       }
     },

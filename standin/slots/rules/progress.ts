@@ -14,8 +14,9 @@ export interface ProgressiveStateOnWire {
 /** The states stand in the order of their ids. One that the result has already stays as it is. */
 export function addProgressiveState({ result }: Spin, state: ProgressiveStateOnWire) {
   const states = (result.progressiveStates ?? []) as ProgressiveStateOnWire[];
-  if (!states.some(({ id }) => id === state.id))
+  if (!states.some(({ id }) => id === state.id)) {
     result.progressiveStates = [...states, state].sort((one, other) => one.id - other.id);
+  }
 }
 
 export interface ProgressOptions {

@@ -47,8 +47,9 @@ function landSocks(spin: Spin, count: number) {
   const plain = new Set(spin.cellsOf(...game.icons));
   const reels = reelsOfBet(spin).map((reel) => spin.cellsOn(reel).filter((cell) => plain.has(cell)));
   const free = reels.filter((cells) => cells.length);
-  for (let left = count; left > 0 && free.length; left--)
+  for (let left = count; left > 0 && free.length; left--) {
     spin.setIcon(random.pick(free.splice(random.next(free.length), 1)[0]!), landedSock);
+  }
 }
 
 /**
@@ -72,8 +73,9 @@ export const trainSocks = (says: string, fewestReels = 5): Rule => ({
     for (let reel = 0; reel < spin.game.reelCount; reel++) {
       const isHeld = before.some((icons) => icons[reel] === landedSock || icons[reel] === rolledSock);
       for (const cell of spin.cellsOn(reel)) spin.setIcon(cell, isHeld ? rolledSock : emptyIcon);
-      if (!isHeld && played.includes(reel) && !spin.random.next(rarity))
+      if (!isHeld && played.includes(reel) && !spin.random.next(rarity)) {
         spin.setIcon(spin.random.pick(spin.cellsOn(reel)), landedSock);
+      }
     }
   },
   settle(spin, isDue) {

@@ -121,8 +121,9 @@ export class FTUEController {
     return this.stageManager.topStage.stageCancellationToken;
   }
   private async preloadAsync() {
-    if (this.gate.isFeatureEnabled)
+    if (this.gate.isFeatureEnabled) {
       await guardAsync(this, 'Could not preload the intro', () => this.preloader.preloadAsync());
+    }
   }
   private showPrize(popup: FtueIntroFirstPopup, prize: IntroPrize) {
     const days = Math.max(1, prize.days);

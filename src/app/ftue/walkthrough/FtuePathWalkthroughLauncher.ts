@@ -118,9 +118,11 @@ export class FtuePathWalkthroughLauncher {
     await this.tutorialProceedAsync();
     if (subStage.isCompleted) return;
     const goesOn = !this.isTutorialFailed && (await subStage.executePreviousStepAsync());
-    if (goesOn && (await guardAsync(this, 'Could not read the next step', () => this.readDueStepAsync())))
+    if (goesOn && (await guardAsync(this, 'Could not read the next step', () => this.readDueStepAsync()))) {
       subStage.showStep(this.getParameters());
-    else subStage.close();
+    } else {
+      subStage.close();
+    }
   }
   private async skipAsync(subStage: FtuePathWalkthroughSubStage) {
     this.isSkipClicked = true;

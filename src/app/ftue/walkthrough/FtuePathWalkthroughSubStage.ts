@@ -93,8 +93,9 @@ export class FtuePathWalkthroughSubStage extends SubStageBase<FtuePathWalkthroug
     (await this.art.getImageAssetAsync(url, token)).dispose();
     if (step === this.parameters.step) await this.art.loadImageAsync(url, this.popup.getBackgroundHolder(step), token);
     // While the player reads, the next picture comes, or its page would stand there without it.
-    if (images.hasImage(step + 1))
+    if (images.hasImage(step + 1)) {
       (await this.art.getImageAssetAsync(images.getWalkthroughImageUrl(step + 1), token)).dispose();
+    }
   }
   /** Resolves to whether the popup stays open. */
   async executePreviousStepAsync() {

@@ -75,7 +75,9 @@ export class LobbyInApps {
     if (coinsPurchase && currencyInfo instanceof CoinsCurrencyInfo) {
       const buy = () => coinsPurchase.buyCoinsAsync(paymentPageId, currencyInfo, funnelId);
       await guardAsync(this, "Can't update marketing area", buy);
-    } else await this.topPanel?.openCoinStoreAsync(funnelId, source, BlockingActionSource.AsyncPopup);
+    } else {
+      await this.topPanel?.openCoinStoreAsync(funnelId, source, BlockingActionSource.AsyncPopup);
+    }
   }
 
   private async updateMarketingAreaAsync(messages: readonly InAppMessage[]) {

@@ -28,8 +28,9 @@ export class IconOverlayController {
     const node = await this.createAsync(overlay, token).catch(() => undefined);
     if (!node || token?.isCancellationRequested) return node?.dispose();
     holder.addOverlay(overlay, node);
-    if (fadesIn)
+    if (fadesIn) {
       await ActionExtensions.startActionSafeAsync(node, new AlphaAction(node.transformModel, 0, 1, fadeTime));
+    }
   }
   addLoadingOverlayAsync(holder: IOverlayHolder, fadesIn = false, token?: CancellationToken) {
     return this.addOverlayAsync(holder, IconOverlay.Loading, fadesIn, token);

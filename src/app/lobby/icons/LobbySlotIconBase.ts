@@ -76,11 +76,15 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
 
   onIconClick() {
     const machine = this.model?.machine;
-    if (!this.model) this.log.warn('_model is null. Click ignored.');
-    else if (!machine) this.log.warn('_model.Machine is null. Click ignored.');
-    else if (!machine.clickAction) {
+    if (!this.model) {
+      this.log.warn('_model is null. Click ignored.');
+    } else if (!machine) {
+      this.log.warn('_model.Machine is null. Click ignored.');
+    } else if (!machine.clickAction) {
       this.log.warn(`_model.Machine.ClickAction is null for MachineId: ${machine.machineId}. Click ignored.`);
-    } else return machine.clickAction(undefined, machine.machineId, this.location);
+    } else {
+      return machine.clickAction(undefined, machine.machineId, this.location);
+    }
     return undefined;
   }
 

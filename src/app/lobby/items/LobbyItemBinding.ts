@@ -57,13 +57,18 @@ export class LobbyItemBinding implements IDataViewBinding<LobbyItem, LobbyCell> 
   createScrollItem(item: LobbyItem): LobbyCell {
     const cell = new LobbyCell(this.game);
     const place = { parent: cell.content };
-    if (item instanceof GameIconModel) this.addColumn(item, cell);
-    else if (item instanceof IconModel) this.addTallIcon(item, cell);
-    else if (item instanceof InlineRoomModel) this.addRoom(item, cell);
-    else if (item instanceof ContestItemModel) {
+    if (item instanceof GameIconModel) {
+      this.addColumn(item, cell);
+    } else if (item instanceof IconModel) {
+      this.addTallIcon(item, cell);
+    } else if (item instanceof InlineRoomModel) {
+      this.addRoom(item, cell);
+    } else if (item instanceof ContestItemModel) {
       const type = hasSlider(item) ? ContestItemOpenUiControl : ContestItemUiControl;
       this.controls.createAndInitialize(type, place).setModel(item);
-    } else this.controls.createAndInitialize(LobbySeparatorUiControl, place);
+    } else {
+      this.controls.createAndInitialize(LobbySeparatorUiControl, place);
+    }
     this.cells.set(item, cell);
     return cell;
   }

@@ -329,8 +329,9 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.collapseOffset = this.roomBuilder.getStartPosition();
     const page = this.getPaginatorCurrentPage(this.approachedOffset);
     this.enableArrows();
-    if (page !== this.currentPage)
+    if (page !== this.currentPage) {
       runAndForget(this.setPaginatorCurrentPage(page), this, 'Could not turn the paginator');
+    }
   }
   private resetPaginator() {
     this.approachedOffset = undefined;
@@ -361,8 +362,9 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     this.ignoreScroll = true;
     const shift = scrollView.contentSize.width - width;
     scrollView.contentOffset = { x: Math.max(builder.getStartPosition(), x + shift), y: 0 };
-    if (this.approachedOffset !== undefined && scrollView === this.scrollView)
+    if (this.approachedOffset !== undefined && scrollView === this.scrollView) {
       this.approach(builder.getRestingPosition(this.approachedOffset + shift));
+    }
     this.hasScrolled = true;
   }
 
@@ -397,8 +399,9 @@ export class LobbyScreen extends ui(ScreenUiControlBase, lobbyScreen) {
     roomBuilder.setViewWidth(this.screenManager.projection.width - left);
     this.resetPaginator();
     // A page that is being turned is reached all the same.
-    if (approachedOffset !== undefined)
+    if (approachedOffset !== undefined) {
       this.approach(roomBuilder.getRestingPosition(share * roomBuilder.scrollView.maxOffset.x));
+    }
   }
   /** A new one goes on from where the former has got to. */
   private async playCollapseAsync(collapses: boolean, token?: CancellationToken) {

@@ -79,8 +79,9 @@ export class DeepLinkController implements IDeepLinkController {
 
   addItem(item: DeepLinkItem) {
     const { items } = this;
-    if (!items.some(({ link }) => link === item.link))
+    if (!items.some(({ link }) => link === item.link)) {
       this.storage.put(storageKey, [...items, item].slice(-mostPending));
+    }
   }
   removeItem(item: DeepLinkItem) {
     this.storage.put(

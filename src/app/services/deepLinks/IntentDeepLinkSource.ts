@@ -27,8 +27,9 @@ export class IntentDeepLinkSource {
   constructor() {
     // The controller must exist, and so listen, before the first link is announced.
     inject(IDeepLinkController);
-    if (typeof document !== 'undefined')
+    if (typeof document !== 'undefined') {
       this.listeners.add(document, 'intentParamsReceived', () => this.announceStored());
+    }
     this.announceStored();
   }
 

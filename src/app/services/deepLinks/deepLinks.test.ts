@@ -75,8 +75,9 @@ test('a coupon that got no answer waits for the next start, and the other links 
 test('in a machine a referral is applied at once; one without an answer and all other coupons wait for the lobby', async () => {
   const { applied, followAsync, lobby, reach, wait } = await open({ unanswered: 'lost' });
   const [machine] = await Promise.all([reach(SlotStage), lobby.tryToRunSlotGame(DEMO_MACHINE)]);
-  for (const coupon of ['ReferralsCouponToken=friend', 'ReferralsCouponToken=lost', 'CouponToken=later'])
+  for (const coupon of ['ReferralsCouponToken=friend', 'ReferralsCouponToken=lost', 'CouponToken=later']) {
     await followAsync(coupon);
+  }
   expect(applied).toEqual(['coupon friend', 'coupon lost']);
   machine.finishStage();
   await reach(LobbyStage);

@@ -67,8 +67,9 @@ export class RemoteResourceDownloadingToasterController {
   private subscribe() {
     for (const { downloadStarting, downloaded, downloadFailed, downloadCanceled } of this.queues) {
       this.subscriptions.add(downloadStarting.add(this.downloadStarting, this, 'Could not show the download toaster'));
-      for (const ended of [downloaded, downloadFailed, downloadCanceled] as Signal<any>[])
+      for (const ended of [downloaded, downloadFailed, downloadCanceled] as Signal<any>[]) {
         this.subscriptions.add(ended.add(this.removeFromGameAsync, this));
+      }
     }
   }
   private unsubscribe() {

@@ -69,8 +69,9 @@ export class CachedGamePassService implements IGamePassService {
   }
   async onTimerComplete(gameId: string) {
     const gameType = gameTypeOf(gameId);
-    if (gameType === GamePassGameType.Pet)
+    if (gameType === GamePassGameType.Pet) {
       await this.featuresChecker.getFeatureStatusesAsync([FeatureType.PetSweetPassPaymentPage]);
+    }
     this.resetCache(gameId);
     this.events.sendMessage(new GamePassUserStateExpiredEvent(gameType));
   }

@@ -93,7 +93,8 @@ export class FeatureStartupFlow {
     const hasWelcomeBonus = [...(bonuses?.values() ?? [])].some(
       ({ bonusTypeId }) => bonusTypeId === NewUserBonusType.WelcomeBonus,
     );
-    if (hasWelcomeBonus && !this.welcomeBonusCollector?.isCollected)
+    if (hasWelcomeBonus && !this.welcomeBonusCollector?.isCollected) {
       this.loadingEventStream.loadingError('Welcome bonus available after lobby load');
+    }
   }
 }

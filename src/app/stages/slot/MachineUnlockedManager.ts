@@ -62,8 +62,9 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
       this.latest !== game ||
       this.slotIdStorage.currentSlotId === game.gameSubTypeId ||
       (this.session.sessionInfo?.userDbId ?? player) !== player;
-    if (await this.offerAsync(game, { deferredInActiveMachine: true, isPrompted, isCompleted }))
+    if (await this.offerAsync(game, { deferredInActiveMachine: true, isPrompted, isCompleted })) {
       await this.events.sendMessageAsync(new OpenMachineEvent(game.gameSubTypeId));
+    }
   }
   private async offerAsync(game: GameSubType, order: PopupOrder): Promise<boolean> {
     const { MachineUnlockedPopupController } = await import('./MachineUnlockedPopupController');

@@ -173,8 +173,9 @@ export class XpBarControllerBase extends UiController {
     return this.promotionManager.getPromotionData(this.freeXpPromotion);
   }
   async toggleXpMultiplierTooltip() {
-    if (this.dozaZovavToaster && this.features.isEnabled(FeatureType.DozaZovav))
+    if (this.dozaZovavToaster && this.features.isEnabled(FeatureType.DozaZovav)) {
       return this.showDozaZovavLevelUpToaster();
+    }
     this.updateXpMultiplierTooltip();
     const displayRemainingTime = this.shouldDisplayRemainingTimeInXpMultiplierTooltip();
     await this.events.sendMessageAsync(new XpMultiplierTooltipInitEvent(displayRemainingTime));

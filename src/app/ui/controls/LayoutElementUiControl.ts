@@ -17,8 +17,9 @@ function overRoot<N extends LayoutElementNode>(kind: abstract new (...values: ne
 
     constructor(rootNode: ContainerNode) {
       super(rootNode);
-      if (!(rootNode instanceof kind))
+      if (!(rootNode instanceof kind)) {
         throw new InvalidOperationException(`${new.target.name}: the root of its scene is no ${kind.name}`);
+      }
     }
     get layoutElementInterface(): LayoutElement {
       return this.rootNode.layoutElementInterface;

@@ -16,7 +16,8 @@ export class PageArt {
   leave(folder: string) {
     const folders = [...this.folders.filter((one) => one !== folder), folder];
     this.folders = folders.slice(-keptPages);
-    for (const former of folders.slice(0, -keptPages))
+    for (const former of folders.slice(0, -keptPages)) {
       this.game.contentManagerResolver.releaseFolderContent(former, true);
+    }
   }
 }

@@ -85,8 +85,9 @@ export class PopupQueue implements IPopupQueue {
     // What an open page lets pass stands on top of it, and is no such page itself.
     if (order.bypasses) {
       const page = this.getPassHelper();
-      if (!page.turns.currentCount || page.isPassBlockingAction())
+      if (!page.turns.currentCount || page.isPassBlockingAction()) {
         return this.takeTurnOverPageAsync(order, show, isPopup);
+      }
     }
 
     const givenUp = new TaskCompletionSource();

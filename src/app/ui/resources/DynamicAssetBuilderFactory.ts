@@ -78,8 +78,9 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
   }
   private async loadAsync(place: ControlPlace, values: ValuesOf<C>) {
     const { assetKey, fallbackAssetKey = assetKey } = this;
-    for (const [processor, field] of this.steps)
+    for (const [processor, field] of this.steps) {
       processor.setAssetsServiceDetails(assetKey, fallbackAssetKey, ...field);
+    }
     await this.assets.tryPreloadAssetsAsync([assetKey], true, place.token); // else each step would ask for the pack
     await whenAll(this.steps.map(([processor]) => processor.processAsync(place.token)));
     place.token?.throwIfCancellationRequested();

@@ -21,8 +21,9 @@ test('a turn is announced in order and once, and open popups follow it', async (
   ] as const) {
     screen[name].add(() => heard.push(`${name} ${screen.projection.width}`), heard);
   }
-  for (let times = 0; times < 2; times++)
+  for (let times = 0; times < 2; times++) {
     scope.resolve(IEventAggregator).sendMessage(new ChangeOrientationEvent(GameOrientation.Portrait));
+  }
   expect(heard).toEqual([
     'beforeOrientationChanged 1136',
     'projectionChanged 640',

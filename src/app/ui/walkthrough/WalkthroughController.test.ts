@@ -57,9 +57,11 @@ test.each([
   game.gameView.setSize(800, 600);
   await wait(50);
   expect([canPress(screen.nodes.leftBtn), canPress(screen.nodes.rightBtn)]).toEqual([true, false]);
-  if (ending === 'skipped') screen.nodes.rightBtn.doClick();
-  else if (ending === 'closed') view.dismiss();
-  else {
+  if (ending === 'skipped') {
+    screen.nodes.rightBtn.doClick();
+  } else if (ending === 'closed') {
+    view.dismiss();
+  } else {
     await press(screen.nodes.leftBtn);
     await until(() => view.steps.length === 2);
     // The second press of a double one must not reach the next page.

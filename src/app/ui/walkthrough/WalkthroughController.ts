@@ -123,7 +123,9 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
       if (view instanceof PopupLayoutBase) {
         view.onClosed.remove(this.stopClosed, this);
         view.dismiss();
-      } else view.rootNode.hidden = true;
+      } else {
+        view.rootNode.hidden = true;
+      }
     }
   }
   /** The player has closed it, and neither waits for a slow server nor hears of one that is away. */
@@ -134,8 +136,13 @@ abstract class WalkthroughController<V extends SceneUiControlBase>
   private async completeRemainingStepsAsync() {
     const { tutorialController: tutorials, tutorialName: name } = this;
     // Bounded, so that a server that never counts is not asked for ever.
-    for (let left = this.stepsActions.length; name && left > 0 && (await tutorials.nextTutorialStepAsync(name)); left--)
+    for (
+      let left = this.stepsActions.length;
+      name && left > 0 && (await tutorials.nextTutorialStepAsync(name));
+      left--
+    ) {
       await tutorials.proceedTutorialStepAsync(name);
+    }
   }
   private nextStepAsync() {
     return this.tutorialController.nextTutorialStepAsync(this.tutorialName, this.disposeToken);

@@ -39,12 +39,14 @@ export class WebAudioSoundResource extends SoundResource {
   override start(settings: PlaybackSettings): IPlayback {
     if (this.isDamaged) return new SilentPlayback(settings);
     const playback = new WebAudioPlayback(this.audioCtx, settings);
-    if (this.buffer) playback.begin(this.buffer);
-    else
+    if (this.buffer) {
+      playback.begin(this.buffer);
+    } else {
       this.decodeAsync().then(
         () => playback.begin(this.buffer),
         (error: unknown) => this.giveUp(playback, error),
       );
+    }
     return playback;
   }
 

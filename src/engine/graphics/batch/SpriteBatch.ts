@@ -92,8 +92,9 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
 
   /** Makes room for a quad and tells its first word. */
   private reserve(texture: Texture2D | undefined) {
-    if (this.states.activeBuffer !== this || texture !== this.texture || this.quadCount === MAX_QUADS)
+    if (this.states.activeBuffer !== this || texture !== this.texture || this.quadCount === MAX_QUADS) {
       this.beginRange(texture);
+    }
     return this.quadCount++ * QUAD_WORDS;
   }
   private beginRange(texture: Texture2D | undefined) {

@@ -79,8 +79,9 @@ export class TextureSlots {
         end < ranges.count &&
         !isLarger(vertices, ranges, end, mostArea) &&
         this.assignSlot(ranges.textures[end], end)
-      )
+      ) {
         end++;
+      }
       const isGroup = end - first >= LEAST_RANGES;
       if (isGroup) {
         this.ranges = ranges;

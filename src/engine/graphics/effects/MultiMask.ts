@@ -52,16 +52,18 @@ export class MultiMask extends DefaultProgramEffect {
       );
       unit.calculate(unit.texture, index === 0);
       defines |= DefaultDefines.MULTIMASK1 << index;
-      if (index === 0 && unit.texture.programDefines & ProgramDefines.RENDERTARGET)
+      if (index === 0 && unit.texture.programDefines & ProgramDefines.RENDERTARGET) {
         defines |= DefaultDefines.RENDERTARGET4;
+      }
     }
     return defines && defines | modeDefines[this.mode];
   }
   equals(other: Effect): boolean {
     if (!(other instanceof MultiMask) || other.maskFlags !== this.maskFlags || other.mode !== this.mode) return false;
     for (let index = 0; index < this.units.length; index++) {
-      if ((this.maskFlags >> (2 * index)) & MaskFlags.Enable && !other.units[index]!.equals(this.units[index]!))
+      if ((this.maskFlags >> (2 * index)) & MaskFlags.Enable && !other.units[index]!.equals(this.units[index]!)) {
         return false;
+      }
     }
     return true;
   }

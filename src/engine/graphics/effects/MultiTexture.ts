@@ -42,8 +42,9 @@ export class MultiTexture extends DefaultProgramEffect {
     if (!(other instanceof MultiTexture)) return false;
     for (let layer = 0; layer < LAYER_COUNT; layer++) {
       const { texture, textureFunction } = other.layers[layer]!;
-      if (texture !== this.layers[layer]!.texture || textureFunction !== this.layers[layer]!.textureFunction)
+      if (texture !== this.layers[layer]!.texture || textureFunction !== this.layers[layer]!.textureFunction) {
         return false;
+      }
     }
     return true;
   }

@@ -21,8 +21,9 @@ export class SignedDistanceField extends Effect {
     this.dissolveTextures[0] = texture;
   }
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
-    if (!context.textures[ProgramSamplers.TEXTURE_1_SAMPLER])
+    if (!context.textures[ProgramSamplers.TEXTURE_1_SAMPLER]) {
       return this.renderSupport.defaultEffect.begin(context, defines);
+    }
     let ownDefines =
       (this.enableFace ? SdfDefines.FACE : 0) |
       (this.enableOutline ? SdfDefines.OUTLINE : 0) |

@@ -42,8 +42,9 @@ function copyRows(
   if (elementSize !== destination.elementSize) throw new ArgumentException('Element size in datablocks is different');
   const from = new Rectangle();
   const to = new Point(place.x, place.y);
-  if (!Blit.clip(sourceRect, source.columns, source.rows, to, destination.columns, destination.rows, from))
+  if (!Blit.clip(sourceRect, source.columns, source.rows, to, destination.columns, destination.rows, from)) {
     return false;
+  }
   for (let row = 0; row < from.height; row++) {
     const start = from.x * elementSize + (isFlipped ? from.bottom - 1 - row : from.y + row) * source.pitch;
     destination.data.set(

@@ -21,8 +21,9 @@ export class Image extends Disposable {
 
   /** Copies pixels between images of one format. False when none of them fall into both. */
   static blit(source: Image, sourceRect: IRectangle, destination: Image, place: IPoint): boolean {
-    if (source.format !== destination.format)
+    if (source.format !== destination.format) {
       throw new ArgumentException('Source and destination image format are different');
+    }
     return Blit.copyBlock(source.toDataBlock(), sourceRect, destination.toDataBlock(), place);
   }
 
@@ -48,8 +49,9 @@ export class Image extends Disposable {
 
   private toDataBlock() {
     const data = this.getData();
-    if (!ArrayBuffer.isView(data) || SurfaceFormatTools.isCompressed(this.format))
+    if (!ArrayBuffer.isView(data) || SurfaceFormatTools.isCompressed(this.format)) {
       throw new ArgumentException('The image has no plain pixels');
+    }
     const { width, height, pitch } = this.mipmapArray.descriptions[0]!;
     const bytes = new Uint8Array(data.buffer, data.byteOffset, data.byteLength);
     return new DataBlock(bytes, width, height, pitch, SurfaceFormatTools.getSurfaceSize(this.format, 1, 1));

@@ -71,8 +71,9 @@ export class PolylineMesh extends Mesh<Vertex2D> {
 
 function lengthOf(points: readonly IPolylinePoint[]) {
   let length = 0;
-  for (let index = 1; index < points.length; index++)
+  for (let index = 1; index < points.length; index++) {
     length += Vector2D.distance(points[index - 1]!.point, points[index]!.point);
+  }
   return length;
 }
 

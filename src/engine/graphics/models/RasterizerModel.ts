@@ -26,8 +26,9 @@ export class RasterizerModel extends AbstractModel {
     this.dirty = true;
   }
   calculate({ worldTransform, worldVersion }: TransformModel) {
-    if (this.dirty || worldVersion !== this.worldVersion)
+    if (this.dirty || worldVersion !== this.worldVersion) {
       worldTransform.boundingRectangle(this.ownScissor, this.worldScissor);
+    }
     this.worldVersion = worldVersion;
     this.dirty = false;
   }

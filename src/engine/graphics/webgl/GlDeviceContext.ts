@@ -258,8 +258,9 @@ export class GlDeviceContext extends Disposable {
   }
   setViewPort(x: number, y: number, width: number, height: number) {
     const viewPort = this.currentViewPort;
-    if (this.device.hasContext && this.moveRectangle(viewPort, x, y, width, height))
+    if (this.device.hasContext && this.moveRectangle(viewPort, x, y, width, height)) {
       this.gl.viewport(viewPort.x, viewPort.y, viewPort.width, viewPort.height);
+    }
   }
   /** False for a program that cannot run: there is no context, or it did not link. */
   useProgram(program: IProgram) {
@@ -285,12 +286,15 @@ export class GlDeviceContext extends Disposable {
   /** Hands an effect's parameters to its program. */
   setData(program: IProgram, parameters: unknown): void;
   setData(target: GlDataBuffer | Texture | IProgram, first: unknown, second?: ArrayBufferView | number, third = 0) {
-    if (target instanceof GlDataBuffer)
+    if (target instanceof GlDataBuffer) {
       this.setBufferData(target, first as number, second as ArrayBufferView | undefined);
-    else if (target instanceof TextureCube) this.setTextureData(target, first as TextureData, third, second as number);
-    else if (target instanceof Texture)
+    } else if (target instanceof TextureCube) {
+      this.setTextureData(target, first as TextureData, third, second as number);
+    } else if (target instanceof Texture) {
       this.setTextureData(target, first as TextureData, (second as number | undefined) ?? 0, 0);
-    else if (this.useProgram(target)) target.setData(first);
+    } else if (this.useProgram(target)) {
+      target.setData(first);
+    }
   }
   setSubData(
     texture: Texture2D,
@@ -325,8 +329,9 @@ export class GlDeviceContext extends Disposable {
         destination.rows,
         area,
       )
-    )
+    ) {
       return;
+    }
     const pixels = DataBlock.allocate(
       area.width,
       area.height,
@@ -384,8 +389,9 @@ export class GlDeviceContext extends Disposable {
   /** Keeps the rectangle as GL counts it, from the bottom; true when that differs from what it held. */
   private moveRectangle(current: Rectangle, x: number, y: number, width: number, height: number) {
     const fromBottom = this.currentTargetView.height - y - height;
-    if (current.x === x && current.y === fromBottom && current.width === width && current.height === height)
+    if (current.x === x && current.y === fromBottom && current.width === width && current.height === height) {
       return false;
+    }
     current.set(x, fromBottom, width, height);
     return true;
   }

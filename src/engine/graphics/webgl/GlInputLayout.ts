@@ -29,10 +29,11 @@ export class GlInputElement {
     readonly offset: number,
   ) {
     const size = componentCounts[format];
-    if (!size)
+    if (!size) {
       throw new NotImplementedException(
         `GlInputLoyout::set attribute format ${VertexFormat[format] ?? format} is not implemented`,
       );
+    }
     this.size = size;
     this.normalized = format === VertexFormat.Color;
     this.type = this.normalized ? Gl.UNSIGNED_BYTE : Gl.FLOAT;

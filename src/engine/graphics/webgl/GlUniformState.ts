@@ -57,8 +57,9 @@ export class GlUniformState {
     if (changes(uniform, this.nine)) this.context.gl.uniformMatrix3fv(uniform.location, false, this.nine);
   }
   uniformMatrix4(uniform: Target, matrix: Readonly<Matrix4D>) {
-    if (changes(uniform, matrix.copyRawDataTo(this.sixteen)))
+    if (changes(uniform, matrix.copyRawDataTo(this.sixteen))) {
       this.context.gl.uniformMatrix4fv(uniform.location, false, this.sixteen);
+    }
   }
 
   private changesVector(uniform: Target, x: number, y: number, z: number, w: number): uniform is GlUniform {

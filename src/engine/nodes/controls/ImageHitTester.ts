@@ -29,8 +29,9 @@ export class ImageHitTester implements IHitTester {
     const { image, transformModel } = this;
     if (!image || !transformModel) return true;
     const local = transformModel.invertTransformVector(point, localPoint);
-    if (!local || local.x < 0 || local.y < 0 || local.x >= image.getWidth() || local.y >= image.getHeight())
+    if (!local || local.x < 0 || local.y < 0 || local.x >= image.getWidth() || local.y >= image.getHeight()) {
       return false;
+    }
     return (image.getPixel(Math.trunc(local.x), Math.trunc(local.y)) & 255) >= this.edge;
   }
 }

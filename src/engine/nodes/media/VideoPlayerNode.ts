@@ -36,9 +36,11 @@ export class VideoPlayerNode extends AbstractNode {
     const { width, height } = this.player.frameBounds;
     const { transformModel: model, quad } = this;
     const area = this.area.set(0, 0, width, height);
-    if (frameTexture)
+    if (frameTexture) {
       context.spriteBatch.draw(frameTexture, quad.setBounds(area), model.worldTransform, model.worldColor);
-    else if (this.hasFailed) drawVeil(context, area.isEmpty ? VIDEO_VEIL : area, model);
+    } else if (this.hasFailed) {
+      drawVeil(context, area.isEmpty ? VIDEO_VEIL : area, model);
+    }
   }
 
   protected override onDisposing(disposing: boolean) {

@@ -98,9 +98,11 @@ export class ContainerSceneObject extends TouchableNode {
     super.draw(context);
   }
   protected override updateChild(child: AbstractNode, gameTime: GameTime, models: ModelCollection) {
-    if (child instanceof ContainerSceneObject)
+    if (child instanceof ContainerSceneObject) {
       child.update(gameTime, this.transformModel, this.colorCorrectionModel, models);
-    else super.updateChild(child, gameTime, models);
+    } else {
+      super.updateChild(child, gameTime, models);
+    }
   }
   protected override get takesTouches() {
     return this.isTouchable && super.takesTouches;

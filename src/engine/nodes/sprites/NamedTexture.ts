@@ -32,8 +32,9 @@ export class NamedTexture {
     else this.onMissing?.();
   }
   loadAsync(context: LoadAsyncContext, name: string) {
-    if (this.contentManager)
+    if (this.contentManager) {
       context.load(this.contentManager, Texture2D, name, (texture) => (this.value = texture), this.onMissing);
+    }
   }
   dispose() {
     this.reference.dispose();

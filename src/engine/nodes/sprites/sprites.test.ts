@@ -32,8 +32,9 @@ function draw(
   const { game } = headlessGame();
   const node = new Node(game);
   node.spriteRenderer.spriteFrameSheet = new TextureSheet(createTexture(game), [frame]);
-  for (const [name, value] of Object.entries(properties))
+  for (const [name, value] of Object.entries(properties)) {
     node.getPropertyMap().getPropertyHolder(name)!.set(node, value);
+  }
   game.root.addChild(node);
   return drawnQuads(game);
 }

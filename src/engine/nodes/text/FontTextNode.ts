@@ -29,9 +29,11 @@ export class FontTextNode<R extends AbstractTextRenderer = AbstractTextRenderer>
   }
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
-    if (!this.contentManager) loadFont(this.game, undefined, this.fontName, this.textRenderer);
-    else
+    if (!this.contentManager) {
+      loadFont(this.game, undefined, this.fontName, this.textRenderer);
+    } else {
       context.load(this.contentManager, AbstractGlyphMap, this.fontName, (font) => (this.textRenderer.glyphMap = font));
+    }
   }
   protected override onDeinitialize() {
     super.onDeinitialize();

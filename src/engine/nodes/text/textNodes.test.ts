@@ -25,8 +25,9 @@ import { TextEditorNode } from './TextEditorNode';
 import { MultilineTtfTextNode } from './TtfTextNode';
 
 function add<T extends AbstractNode>(node: T, properties: object): T {
-  for (const [name, value] of Object.entries(properties))
+  for (const [name, value] of Object.entries(properties)) {
     node.getPropertyMap().getPropertyHolder(name)!.set(node, value);
+  }
   node.game.root.addChild(node);
   return node;
 }

@@ -44,12 +44,13 @@ export class DownloadTurns {
   async takeAsync(url: string, isRequest = false): Promise<Handle> {
     await COMPLETED_TASK; // A press reaches the button before it reaches those who note it.
     const download: Download = { url, urgency: Math.max(this.urgency, isRequest ? Urgency.Request : Urgency.Ahead) };
-    if (this.getUrgency && this.running.size >= connections)
+    if (this.getUrgency && this.running.size >= connections) {
       await new Promise<void>((begin) => {
         download.begin = begin;
         this.waiting.push(download);
         if (this.waiting.length === 1) runAndForget(this.watchAsync(), this, 'Could not watch the downloads');
       });
+    }
     this.running.add(download);
     return new Handle(() => this.end(download));
   }
@@ -57,8 +58,9 @@ export class DownloadTurns {
   async hurryAsync(url: string) {
     await COMPLETED_TASK;
     const { urgency } = this;
-    for (const one of [...this.waiting, ...this.running])
+    for (const one of [...this.waiting, ...this.running]) {
       if (one.url === url) one.urgency = Math.max(one.urgency, urgency);
+    }
   }
 
   private get urgency() {

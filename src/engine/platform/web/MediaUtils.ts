@@ -109,8 +109,9 @@ export class MediaUtils extends VideoPlayback {
   ): StreamResolver {
     const format = this.resolveAudioFormat(asset);
     const file = asset.urls?.get(format ?? '') ?? asset.url;
-    if (context)
+    if (context) {
       return new WebAudioStreamResolver(asset, file, transport, context, options?.decodeWebAudioBuffersDuration);
+    }
     const isMp3Music = asset.type === AssetType.Music && format === AudioFormatType.MP3;
     const Container = isMp3Music ? LoopableMP3AudioContainer : AudioElementContainer;
     return new SoundStreamResolver(asset, file, (element) => new Container(element));

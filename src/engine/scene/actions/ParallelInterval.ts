@@ -32,7 +32,8 @@ export class ParallelInterval extends AbstractIntervalAction {
   }
   protected override onEnd() {
     // The end of a child may begin the group anew.
-    for (let index = 0; index < this.childActions.length && this.isDone; index++)
+    for (let index = 0; index < this.childActions.length && this.isDone; index++) {
       this.turns[index]!.end(this.childActions[index]!);
+    }
   }
 }

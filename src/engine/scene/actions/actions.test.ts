@@ -336,8 +336,9 @@ test.each<[string, () => AbstractAction]>([
   const failing = create();
   const group = new ParallelInterval([beside, new SequenceInterval([pause(40), failing])]);
   const done: string[] = [];
-  for (const [name, action] of Object.entries({ failing, beside, group }))
+  for (const [name, action] of Object.entries({ failing, beside, group })) {
     action.done.add(() => done.push(name), action);
+  }
   const running = ActionExtensions.startActionAsync(game.framePulse, group);
   play(100);
   await expect(running).rejects.toThrow('broken');

@@ -18,8 +18,9 @@ test('a pulse beats once for each frame id, at its own speed', () => {
     [1, 10],
     [1, 11],
     [2, 20],
-  ])
+  ]) {
     pulse.pulsate(frameId!, milliseconds!);
+  }
   expect(beats).toEqual([20, 40]);
 });
 

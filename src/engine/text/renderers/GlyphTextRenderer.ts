@@ -27,8 +27,9 @@ export abstract class GlyphTextRenderer extends AbstractTextRenderer {
     glyphRenderer.clip = this.clipRect;
     const rows = Math.min(this.visibleLayers, this.glyphMap?.subLayersCount ?? 0, MAX_SUB_LAYERS_COUNTS);
     for (let row = rows - 1; row >= 0; row--) {
-      for (const line of renderLines)
+      for (const line of renderLines) {
         glyphRenderer.drawLayer(context, line, (this.layers ??= new SubLayers()), row, color);
+      }
     }
     for (let index = 0; index < renderLines.length; index++) glyphRenderer.draw(context, renderLines[index]!, color);
   }

@@ -92,8 +92,9 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     while (cardIds.length) {
       const { daubReward } = await this.daubNextCardAsync(cardIds.shift()!);
       // The next card holds the balance again, so these coins would come to it with those of the last card.
-      if (daubReward && cardIds.length)
+      if (daubReward && cardIds.length) {
         await whenAny([this.balance.synchronizeUserBalanceAsync(), delay(longestBalanceWait, this.disposeToken)]);
+      }
     }
   }
   private async daubNextCardAsync(nextCardId: number) {

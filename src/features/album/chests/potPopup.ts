@@ -202,8 +202,9 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
       assets.getChestClosedIconAsync(chestType),
       assets.getChestOpenedIconAsync(chestType),
     ]);
-    if (!closed)
+    if (!closed) {
       this.log.error(`Error occured while downloading resources for AlbumPotPopup with chestType: ${chestType}`);
+    }
     await whenAll([
       assets.tryLoadImageAsync(closed, this.view.nodes.potHolder),
       assets.tryLoadImageAsync(opened, this.view.nodes.openedHolder),
@@ -266,11 +267,12 @@ export abstract class AlbumPotPopupControllerBase extends AlbumPopup<VudavEzozod
     if (starBalanceNew && this.chestCards.some(({ isNew }) => !isNew)) view.spares_Gained();
     // The second of two quick presses would close the chest before its cards are seen.
     view.disableClosing(true);
-    if (!this.closesByItself)
+    if (!this.closesByItself) {
       this.runAndForget(
         this.checkForPowerItemTutorial(!loneChests.has(this.chest.source)),
         'Could not look for the lesson on power cards',
       );
+    }
     await view.chest_Open_Async(stopToken);
     view.disableClosing(false);
     if (this.closesByItself) this.runAndForget(this.turnPagesAsync(), 'Could not turn the pages');

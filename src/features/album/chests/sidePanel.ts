@@ -158,8 +158,9 @@ export class CollectiblesSidePanelController extends AlbumPopup<CollectiblesSide
     travelling.scrollToDuration = Math.min(timeOfAll, view.autoCloseTime - timeOfLast);
     area.scrollToBehaviour = travelling;
     area.scrollTo(area.maxOffset);
-    if (this.params.showAnimation)
+    if (this.params.showAnimation) {
       this.runAndForget(view.setupChestAnimation(this.stopToken), 'Could not animate the chest');
+    }
     await shown;
   }
 

@@ -30,7 +30,8 @@ export class AlbumAssetsPreloader {
   }
 
   private *numbered(type: Type, group: Group, bound: 'albumSetsCount' | 'albumTutorialPages' | 'groupsOnPage') {
-    for (let index = 0; index < this.settings.currentAlbumSettings[bound]; index++)
+    for (let index = 0; index < this.settings.currentAlbumSettings[bound]; index++) {
       yield this.assets.getAssetItemUrlAsync(type, group, String(index));
+    }
   }
 }

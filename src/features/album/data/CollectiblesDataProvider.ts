@@ -186,8 +186,9 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
 
   async getChestInfoAsync(packageIds: readonly number[]) {
     const missing = [...new Set(packageIds)].filter((id) => id >= 0 && !this.packages.has(id));
-    for (const { packageId, typeInfo } of missing.length ? (await this.api.getCardPackageInfo(missing)).info : [])
+    for (const { packageId, typeInfo } of missing.length ? (await this.api.getCardPackageInfo(missing)).info : []) {
       if (typeInfo) this.packages.set(packageId, typeInfo);
+    }
     return packageIds
       .filter((id) => this.packages.has(id))
       .map((id) => {
@@ -210,8 +211,9 @@ export class CollectiblesDataProvider implements ICollectiblesDataProvider {
 
   private async readConfigAsync(token: CancellationToken) {
     const config = await this.api.getCollectiblesConfig(token);
-    for (const album of config.albums)
+    for (const album of config.albums) {
       this.settings.albums.find((one) => one.currentAlbumId === album.id)?.takeContent(album);
+    }
     return config;
   }
   private albumOf(albumId: number) {

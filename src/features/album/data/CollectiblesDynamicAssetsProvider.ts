@@ -42,8 +42,9 @@ export class CollectiblesDynamicAssetsProvider
     const url = await this.getAssetItemUrlAsync(type, group, name);
     if (url) this.shownUrls.add(url);
     const isShown = !!url && (await this.tryLoadImageAsync(url, holder));
-    if (!isShown && isRequired)
+    if (!isShown && isRequired) {
       throw new CollectiblesAssetItemException(type, group, name, `The album has no picture ${name}`);
+    }
     return isShown;
   }
   setCardImageAsync(cardId: number, holder: ContainerNode) {

@@ -36,9 +36,10 @@ export default [
         const taken = item.items[Number(position)] ?? refuse(ErrorCodes.BAD_REQUEST, 'no such card');
         const passed = item.items.slice(0, Number(position)).map(({ cardId }) => cardId);
         const spares = cardsFor(player).filter((card) => passed.includes(card.id) && countOf(player, card.id));
-        if (player.isOn(FeatureType.LuckyItemStarsBalance))
+        if (player.isOn(FeatureType.LuckyItemStarsBalance)) {
           player.state(albumState).stars +=
             taken.starsMultiplier * spares.reduce((sum, card) => sum + card.rareness, 0);
+        }
         waiting.splice(waiting.indexOf(item), 1);
         return grantCards(player, [taken.cardId], -1, 'LUCKY_ITEM');
       }),
@@ -63,8 +64,9 @@ export default [
     // Two duplicates come first, and then an ace.
     show: (player) => {
       const ids = [12, 16, 19, 21, 25].map((index) => cardsFor(player)[index]!.id);
-      for (const id of ids.slice(0, 2))
+      for (const id of ids.slice(0, 2)) {
         player.state(albumState).cards[id] ??= { count: 1, isNew: false, timeStamp: player.now };
+      }
       grantLuckyItem(player, ids);
     },
   }),

@@ -132,8 +132,9 @@ export class LuckyItemLauncher extends MessageListenerBase {
   }
   private proceed() {
     if (!this.isDue || this.hold || this.isShowing) return;
-    if (this.features.isEnabled(FeatureType.LuckyItem) && this.settings.isAlbumEnabled && this.assets.isAssetsReady())
+    if (this.features.isEnabled(FeatureType.LuckyItem) && this.settings.isAlbumEnabled && this.assets.isAssetsReady()) {
       runAndForget(this.showNextAsync(), this, 'Could not show the lucky item');
+    }
   }
   private async showNextAsync() {
     this.isDue = false;

@@ -112,8 +112,13 @@ export class AlbumEventHandler implements IChestPopupController {
       return;
     }
     // An album that was completed just before a restart of the client has not been offered again yet.
-    if (!this.delayedPopups.length && this.data.albums && (await this.data.isAlbumCollected(this.data.currentAlbumId)))
+    if (
+      !this.delayedPopups.length &&
+      this.data.albums &&
+      (await this.data.isAlbumCollected(this.data.currentAlbumId))
+    ) {
       this.delayedPopups.push(new AlbumShowRecompletionPopupEvent());
+    }
     if (this.delayedPopups.length) await this.showDelayedPopups();
   }
   async handleAlbumShowChestEvent(message: AlbumShowChestEvent) {

@@ -75,29 +75,37 @@ export class AlbumPopupsQueue {
     if (index >= 0) this.actions.splice(index, 1);
     // What the cards of a chest complete follows it, also when it has passed another one.
     const next = message && index > 0 ? this.actions[index] : undefined;
-    if (next && next.popup !== AlbumPage.Chest) this.proceedWithCurrentAction(next);
-    else if (this.actions.length) {
+    if (next && next.popup !== AlbumPage.Chest) {
+      this.proceedWithCurrentAction(next);
+    } else if (this.actions.length) {
       this.proceedWithCurrentAction();
       if (this.isFirstClosed) this.proceedWithClaimedChest();
-    } else this.publish(new AlbumPopupsQueueFinished());
+    } else {
+      this.publish(new AlbumPopupsQueueFinished());
+    }
   }
   proceedWithCurrentAction(action = this.actions[0]) {
     if (!action || !this.actions.length || action.isReleased || !this.assetsChecker.isAssetsReady()) return;
     action.isReleased = true;
     if (this.checkForSpecificPopupBehvaiour(action)) return;
-    if (action.popup === AlbumPage.MainPage)
+    if (action.popup === AlbumPage.MainPage) {
       this.publish(new AlbumShowPageEvent(action.popup, action.forceShow, action.source));
-    else if (action.message) this.publish(action.message);
+    } else if (action.message) {
+      this.publish(action.message);
+    }
   }
   popupCanBeStarted({ popup }: AlbumPopupAction) {
     if (!this.actions.length) return !followers.includes(popup);
     return popup === AlbumPage.MainPage && !this.actions.some((action) => action.popup === AlbumPage.MainPage);
   }
   checkForSpecificPopupBehvaiour({ popup, message }: AlbumPopupAction) {
-    if (popup === AlbumPage.AlbumRecompletion) this.publish(new AlbumShowRecompletionPopupEvent());
-    else if (popup === AlbumPage.ScratchCard && message)
+    if (popup === AlbumPage.AlbumRecompletion) {
+      this.publish(new AlbumShowRecompletionPopupEvent());
+    } else if (popup === AlbumPage.ScratchCard && message) {
       this.publish(new ScratchCardsReceivedEvent([message], this.presence.isAlbumOpen));
-    else return false;
+    } else {
+      return false;
+    }
     return true;
   }
   clear() {
@@ -143,13 +151,14 @@ function actionsOf(event: object): AlbumPopupAction[] {
   if (event instanceof ChestMessage) return [new AlbumPopupAction(AlbumPage.Chest, new AlbumShowChestEvent(event))];
   if (event instanceof LuckyItemCardMessage) return [new AlbumPopupAction(AlbumPage.Chest, event)];
   if (event instanceof ShowPowerItemUpgradePopupEvent) return [new AlbumPopupAction(AlbumPage.PowerItemUpgrade, event)];
-  if (event instanceof SetCompletedEvent)
+  if (event instanceof SetCompletedEvent) {
     return [
       new AlbumPopupAction(
         AlbumPage.SetComplete,
         new SetCompletedMessage(event.completedSet, event.collectedSetsCount),
       ),
     ];
+  }
   if (!(event instanceof AlbumCompletedMessage)) return [];
   return [
     new AlbumPopupAction(AlbumPage.AlbumComplete, new AlbumShowAlbumCompletedEvent(event)),

@@ -135,8 +135,9 @@ export class AlbumPopupManager {
       this.handleClosePopup(result);
     } else {
       // The widget shows its cards when the machine rests, which is too late for who has just claimed them.
-      if (sparesAutoSpins || !this.presence.hasWidget)
+      if (sparesAutoSpins || !this.presence.hasWidget) {
         await guardAsync(this, 'Could not show the chest', () => this.showPanelAsync(chest));
+      }
       chest.isOpened = true;
       if (chest.source === 'PROGRESSIVE_CHEST') this.events.sendMessage(new ProgressiveChestPopupClosedEvent());
     }
@@ -253,8 +254,9 @@ export class AlbumPopupManager {
       await this.popups.runAsync(order, async () => {
         isPlaceTaken = !panelTurns.currentCount;
         const context = getCurrentViewContext(this.stages);
-        if (context && !isPlaceTaken)
+        if (context && !isPlaceTaken) {
           closed = awaitedLater(showAsync(context, this.stages.currentStage.stageCancellationToken));
+        }
       });
     }
     await closed;
@@ -274,8 +276,9 @@ export class AlbumPopupManager {
   private handleClosePopup(result: ChestCloseResult | undefined) {
     if (!result) return;
     this.collapse.collapseChestOptionState = result.collapseChestChoosed;
-    if (result.closeAction === ChestCloseAction.OpenAlbum)
+    if (result.closeAction === ChestCloseAction.OpenAlbum) {
       this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));
+    }
   }
   /** The server has booked the prize with the card, so no other read may show it before the popup does. */
   private async payAfterAsync(shown: Promise<unknown>) {

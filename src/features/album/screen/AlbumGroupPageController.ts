@@ -103,8 +103,9 @@ export class AlbumGroupPageController extends ViewController<AlbumGroupSceneUiCo
   }
   private announce() {
     this.bubbleEvent(this.shown);
-    if (this.unseenSetId)
+    if (this.unseenSetId) {
       this.runAndForget(this.data.markSetSeenAsync(this.unseenSetId), 'Could not mark the set as seen');
+    }
   }
   private async switchPageInternal(by: 1 | -1) {
     try {

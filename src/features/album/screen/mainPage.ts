@@ -263,12 +263,13 @@ export abstract class AlbumMainPageControllerBase extends ViewController<Varnica
     using _ = this.jokerLock.firstOnly();
     const offer = await this.downloads.coverAsync(this.jokers.getJokerInfoAsync());
     const [joker] = offer.jokers;
-    if (joker)
+    if (joker) {
       await this.children.createAndAddControllerAsync(
         JokerCardPickerController,
         { parent: this },
         new JokerCardPickerParams(joker.availableSets ?? [], joker.jokerId ?? 0, offer.cardIds),
       );
+    }
     await this.data.forceUpdateCollectedCards();
   }
 }

@@ -120,10 +120,11 @@ export class StarStoreModelProvider implements IStarStoreModelProvider {
   }
   private notify(before: number | undefined) {
     const model = this.store.current;
-    if (model)
+    if (model) {
       this.starsBalanceChanged.emit(
         new StarStoreBalance(before ?? model.balance, model.balance, model.appliedMultipliers),
       );
+    }
   }
 }
 

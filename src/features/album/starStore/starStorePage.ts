@@ -144,10 +144,12 @@ export class StarStoreItemController extends AlbumPart<StarStoreItemUiControl> {
       // Before the message, so that whoever has read it can press the next offer at once.
       const isRead = await guardAsync(this, 'Could not read the offers', () => this.refreshAsync().then(() => true));
       // Stars that are gone have bought the goods, although no answer has told of it.
-      if (error instanceof GoodsInInboxException || this.balance < stars)
+      if (error instanceof GoodsInInboxException || this.balance < stars) {
         return this.showMessageAsync('Bought!', 'Your purchase waits in the inbox.');
-      if (isRead || isRefusal(error))
+      }
+      if (isRead || isRefusal(error)) {
         return this.showMessageAsync('Error', 'Purchase is unavailable, try later please');
+      }
       return this.showMessageAsync('No answer', 'If your stars are spent, your purchase waits in the inbox.');
     }
     await this.refreshAsync();

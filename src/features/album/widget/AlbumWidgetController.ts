@@ -138,11 +138,12 @@ export class AlbumWidgetController extends widgetController({ view: AlbumWidgetU
     this.view.chestStates_CloseChest();
   }
   private async setChestBottomContainerAsync({ collectedCardsAmount, totalCardsAmount }: AlbumWidgetData) {
-    if (!this.bar || this.bar.isDisposed)
+    if (!this.bar || this.bar.isDisposed) {
       this.bar = await this.controls.createAndInitializeAsync(AlbumWidgetProgressBarUiControl, {
         parent: this.view.nodes.progressBar,
         token: this.disposeToken,
       });
+    }
     this.bar.showItemsAmountIndication(collectedCardsAmount, totalCardsAmount);
   }
   private async handleAlbumWidgetUpdateChestEvent(message: AlbumWidgetUpdateChestEvent) {

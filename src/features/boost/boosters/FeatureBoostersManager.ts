@@ -51,8 +51,9 @@ export class FeatureBoostersManager implements IFeatureBoostersManager {
 
   async getBoosterModel(featureId: Booster) {
     const indicators = (await this.cache.getAsync())?.indicators ?? [];
-    for (const one of indicators)
+    for (const one of indicators) {
       if (one.endDate.getTime() > Date.now()) this.initializeBoosterCleaner(one.endDate, one.featureId);
+    }
     return indicators.find((one) => one.featureId === featureId);
   }
   getPalaceDoubleLeavesBooster() {

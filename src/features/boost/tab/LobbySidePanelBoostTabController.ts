@@ -87,12 +87,13 @@ export class LobbySidePanelBoostTabController
   protected override async initializeInternalAsync() {
     const result = await super.initializeInternalAsync();
     const active = result?.userBoostersSettings.activeUserBoostSettings;
-    if (active?.status === UserBoostStatus.Boosted && !this.isDisposed)
+    if (active?.status === UserBoostStatus.Boosted && !this.isDisposed) {
       this.countdown.initialize(
         (left) => this.updateTime(left),
         active.endDate,
         () => this.initializeInternalAsync(),
       );
+    }
     this.revealWhenTeased(active);
     return result;
   }
@@ -100,12 +101,13 @@ export class LobbySidePanelBoostTabController
     // The level is no part of the boost state, so a locked tab must forget its reading to be drawn anew.
     if (this.indicationState === BoostIndicationState.Locked) this.lastApiResult = undefined;
     // The server switches boost mode on with a level.
-    if (!this.isRevealed && level >= this.availableLevel)
+    if (!this.isRevealed && level >= this.availableLevel) {
       await this.featuresChecker.getFeatureStatusesAsync([
         FeatureType.Boost,
         FeatureType.BoostSoftMode,
         FeatureType.BoostMaintenanceMode,
       ]);
+    }
     await super.onLevelChanged(level);
   }
 
@@ -125,8 +127,9 @@ export class LobbySidePanelBoostTabController
   }
   private async purchaseAsync() {
     this.closeSidePanelClicked.emit();
-    if (!(await this.buyAsync(new BuyBoostControllerParams(TransactionSource.BoostLobby, this.boostMessageType))))
+    if (!(await this.buyAsync(new BuyBoostControllerParams(TransactionSource.BoostLobby, this.boostMessageType)))) {
       return;
+    }
     // The push that tells of the boost may be late or lost.
     await this.boostProvider.getBoostInfoAsync();
     await this.initializeInternalAsync();

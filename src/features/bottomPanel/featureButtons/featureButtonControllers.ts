@@ -182,13 +182,14 @@ export class VurevidTabButtonController extends sourcedTabButton({
   }
   protected onTabButtonClicked() {
     const { isInitialized, hasJoinedCycle } = this.feature;
-    if (!isInitialized)
+    if (!isInitialized) {
       return this.events.sendMessageAsync(
         new VurevidShowErrorPopupEvent(
           ErrorPopupContentProvider.vurevidPopupError.description,
           'Vurevid Services Not Initialized',
         ),
       );
+    }
     return this.events.sendMessageAsync(
       hasJoinedCycle ? new VurevidShowMainScreenEvent() : new VurevidOpenWelcomePopupEvent(),
     );

@@ -117,16 +117,18 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
   }
   /** When the bonus could not be read, a press tries again. */
   private offerRetry() {
-    if (!this.isDisposed && this.view.buttonState === CarouselButtonState.Loading)
+    if (!this.isDisposed && this.view.buttonState === CarouselButtonState.Loading) {
       this.view.changeState(CarouselButtonState.Collect);
+    }
   }
   private setState(state: LobbyBonusState) {
     this.lobbyBonusState = state;
     this.view.nodes.bonusStates.postStateMachineEvent(LobbyBonusState[state] as keyof typeof LobbyBonusState);
   }
   private playBoughtWheel({ paymentInfo }: PurchaseSuccesfulEvent) {
-    if (paymentInfo.rewards.containsReward(SkuId.GoldenWheelSpin))
+    if (paymentInfo.rewards.containsReward(SkuId.GoldenWheelSpin)) {
       this.events.sendMessage(new HourlyBonusRecoveryEvent());
+    }
   }
   private handleBonusInfo({ bonusDescription, bonusValue, endDate }: BonusInfoUpdatedEvent) {
     this.isSuperBonus = bonusDescription.isSuperBonus;

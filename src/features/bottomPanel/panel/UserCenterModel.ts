@@ -77,7 +77,9 @@ export class UserCenterModel implements IUserCenterModel {
     if (type === InfinityChallengeRewardType.ExpressBonus) {
       const show = (left = 0) => this.specialBonusController.setExpressBonusTime(left);
       this.expressBonusCountdown.initialize(show, endTime, show);
-    } else if (type === InfinityChallengeRewardType.DoubleGifts) this.startDoubleFriendsGiftsCountdown(endTime);
+    } else if (type === InfinityChallengeRewardType.DoubleGifts) {
+      this.startDoubleFriendsGiftsCountdown(endTime);
+    }
   }
   inboxButtonInitialize(summary: InboxSummary) {
     this.giftsMultiplier = summary.multiplier;

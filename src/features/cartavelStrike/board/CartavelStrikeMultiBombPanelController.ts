@@ -28,10 +28,11 @@ export class CartavelStrikeMultiBombPanelController extends UiController {
     this.panel.multiplierSelected.add(this.multiplierSelected, this, 'Could not choose the bombs');
     const { gameProgressInfo } = this.bombStrikeService;
     // A player who still learns the game drops one bomb after the other.
-    if (!this.walkthrough.isWalkthroughAvailable)
+    if (!this.walkthrough.isWalkthroughAvailable) {
       await guardAsync(this, 'Could not choose the bombs', () =>
         this.adjustBombMultiplier(gameProgressInfo.totalBombs, true),
       );
+    }
     this.view.setBombMultiplier(gameProgressInfo.bombMultiplier);
   }
   /** The panel opens for a ship that the player holds. */

@@ -56,8 +56,9 @@ export class CartavelStrikeBoardCommonUiControl extends ui(PopupV3Layout<CloseBo
   }
   /** While the player aims the mega bomb, nothing else can be pressed but "×". */
   setTopPanelEnabled(isEnabled: boolean) {
-    for (const button of [this.nodes.mapBtn, this.nodes.tutorialBtn])
+    for (const button of [this.nodes.mapBtn, this.nodes.tutorialBtn]) {
       button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+    }
   }
   updateBombCount({ totalBombs, bombCapacity }: CartavelStrikeGameProgressInfo) {
     const { count, extra } = shownBombs(totalBombs, bombCapacity);
@@ -242,8 +243,9 @@ export class CartavelStrikeMultiStrikePanelUiControl extends ui(SceneUiControlBa
   }
   /** The player can only drop what he has. */
   setBombs(count: number) {
-    for (const [index, multiplier] of multipliers.entries())
+    for (const [index, multiplier] of multipliers.entries()) {
       this.nodes.multiplierBtns[index]!.postStateMachineEvent(multiplier <= count ? 'Up' : 'Dis');
+    }
   }
 }
 

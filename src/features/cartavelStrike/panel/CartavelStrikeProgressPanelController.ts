@@ -143,11 +143,12 @@ export class CartavelStrikeProgressPanelController extends sidePanelGame({
     const { isFull, totalBombs, bombCapacity } = this.inventory;
     const progress = bombCapacity > 0 ? Math.min(1, totalBombs / bombCapacity) : 0;
     await this.executeAnimationAsync(async (token) => {
-      if (!token.isCancellationRequested)
+      if (!token.isCancellationRequested) {
         await guardAsync(this, 'Could not animate the bombs', async () => {
           await this.view.animateProgressAsync(progress, token);
           if (isFull) await this.view.showMaxedOutAnimAsync(token);
         });
+      }
       this.disposeToken.throwIfCancellationRequested();
       this.view.showBombs(this.inventory);
     });

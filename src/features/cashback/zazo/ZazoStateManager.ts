@@ -119,10 +119,11 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
     this.decliningTimer.initialize(undefined, left + CLOCK_GRACE, () =>
       runAndForget(this.onDecliningTimerCompleted(), this, 'Could not let Zazo go'),
     );
-    if (left > warning)
+    if (left > warning) {
       this.communicationTimer.initialize(undefined, left - warning, () =>
         this.events.sendMessage(new ZazoLeavesSoonEvent()),
       );
+    }
   }
   private stopTimers() {
     this.activeTimer.dispose();

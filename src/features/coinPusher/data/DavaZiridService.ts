@@ -74,7 +74,7 @@ export { DavaZiridService as IDavaZiridService };
 /** All prizes of one drop. Amounts of the same kind are added up; a second chest has a popup of its own. */
 function together(all: readonly SkuRewards[]): readonly SkuRewards[] {
   const popups = [new SkuRewards()];
-  for (const rewards of all)
+  for (const rewards of all) {
     for (const skuId of rewards.existingRewards) {
       const held = popups[0]!.getRewardByType(AmountSkuData, skuId)?.amount;
       const more = rewards.getRewardByType(AmountSkuData, skuId)?.amount;
@@ -89,5 +89,6 @@ function together(all: readonly SkuRewards[]): readonly SkuRewards[] {
       }
       popup.attachReward(skuId, rewards.getFilledSkuModel(skuId)!);
     }
+  }
   return popups;
 }

@@ -85,8 +85,9 @@ export class DavaZiridWidgetController extends widgetController({
     const view = this.widgetUiControl;
     const address = this.widgetData?.iconImage;
     if (!view || !address) return;
-    if (!(await this.loadImageHelper.loadImageAsync(view.imageContainer, address, this.disposeToken)))
+    if (!(await this.loadImageHelper.loadImageAsync(view.imageContainer, address, this.disposeToken))) {
       throw new DavaZiridDynamicAssetsException('Unable to load icon image from cache');
+    }
   }
   private initTimer() {
     const { endDate } = this.coinDozerDataProvider;

@@ -28,7 +28,9 @@ export class DavaZiridWidgetUiControl extends ui(WidgetUiControlBase, davaZiridW
       if (!cdPbStates.isInState('TIMER_STATIC')) this.cdPbStates_TIMER_STATIC();
     } else if (isLong) {
       if (!cdPbStates.isInState('GO_PLAY_BTN_STATIC')) this.cdPbStates_GO_PLAY_BTN_STATIC();
-    } else if (!cdPbStates.isInState('GO_PLAY_BTN') && !cdPbStates.isInState('TIMER')) this.cdPbStates_GO_PLAY_BTN();
+    } else if (!cdPbStates.isInState('GO_PLAY_BTN') && !cdPbStates.isInState('TIMER')) {
+      this.cdPbStates_GO_PLAY_BTN();
+    }
   }
   /** Counts the new chips up, and shows the logo meanwhile. */
   async initWidgetAsync(added: number, total: number, token: CancellationToken) {

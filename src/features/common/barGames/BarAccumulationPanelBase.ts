@@ -243,8 +243,9 @@ export abstract class BarAccumulationPanelBase<
       panel.btnGoToBoardClicked.add(this.openGame, this, 'Could not open the board'),
       panel.btnTutorialClicked.add(this.showTooltipEventInvoke, this),
     );
-    if (this.sellsPicks)
+    if (this.sellsPicks) {
       this.subscriptions.add(panel.btnShowOfferClicked.add(this.openPaymentPage, this, 'Could not offer picks'));
+    }
   }
   protected unSubscribe() {
     this.subscriptions.clear();
@@ -268,10 +269,11 @@ export abstract class BarAccumulationPanelBase<
 
   /** Moves the bar to the value, and then shows what holds now, also when the token ends the animation early. */
   protected async updateProgressAsync(value: number, token: CancellationToken) {
-    if (!token.isCancellationRequested)
+    if (!token.isCancellationRequested) {
       await guardAsync(this, 'Could not animate the bar', () =>
         this.progressionPanel.animateProgressAsync(value, token),
       );
+    }
     this.disposeToken.throwIfCancellationRequested();
     if (!this.#isProgressWaiting) this.updateBarWithoutAnim();
   }
@@ -295,14 +297,16 @@ export abstract class BarAccumulationPanelBase<
     using _inviting = new Handle(() => (this.#isInviting = false));
     // Under a popup nobody would see it.
     using _turn = await this.hints.lockAtRestAsync(this.disposeToken);
-    if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
+    if (this.extraPickBalanceModel.totalExtraPicksCount > 0) {
       await this.progressionPanel.inviteToPlayAsync(this.disposeToken);
+    }
   }
   /** Resolves to false when the moment was a bad one. */
   protected tryAutoOpenGameAsync(token: CancellationToken) {
     return this.openAtRestAsync(async (waiting) => {
-      if (this.extraPickBalanceModel.totalExtraPicksCount > 0)
+      if (this.extraPickBalanceModel.totalExtraPicksCount > 0) {
         await this.openBoardAsync(BlockingActionSource.AsyncPopup, waiting);
+      }
     }, token);
   }
   protected async openPaymentPage() {

@@ -39,8 +39,9 @@ export class BenefitIconsUiControlFactory {
       const box = `box${MathHelper.clamp(variantId, 0, CraftingBoxTypes.Gold) + 1}${big}`;
       return this.controls.tryCreateAndInitializeAsync(BenefitBoxIconUiControl, {}, box);
     }
-    if (type === BenefitIconType.StampCard && size === BenefitIconUiControlSize.Default)
+    if (type === BenefitIconType.StampCard && size === BenefitIconUiControlSize.Default) {
       return this.controls.tryCreateAndInitializeAsync(StampCardIconUiControl);
+    }
     const name = otherNames[type] ?? BenefitIconType[type].replace(/^./, (first) => first.toLowerCase());
     const variant = name.replace(/\d*$/, String(variantId));
     return this.getBenefitUiControlInternal(
@@ -52,8 +53,9 @@ export class BenefitIconsUiControlFactory {
   /** Gives the icon of a wheel or a machine the picture that its info names. */
   async initIconAsync(icon: SceneUiControlBase | undefined, info: { readonly benefitIconUrl?: string } | undefined) {
     const { BenefitIconSceneUiControl } = await import('./iconControls');
-    if (icon instanceof BenefitIconSceneUiControl && !icon.isDisposed)
+    if (icon instanceof BenefitIconSceneUiControl && !icon.isDisposed) {
       await this.ownPictures.showAsync(icon, info?.benefitIconUrl);
+    }
   }
   async getBenefitUiControlInternal(uiControlName: string, count = 0, big = false) {
     if (!uiControlName) throw new ArgumentNullException('uiControlName');

@@ -137,8 +137,9 @@ export class BenefitIconTooltipContent
     if (look.box) this.nodes.rarity.postStateMachineEvent(`${look.box.rareness}_rarity`);
     for (const [name, value] of Object.entries(texts ?? {})) {
       const node = this.nodes[name as keyof TooltipTexts];
-      if (value !== undefined)
+      if (value !== undefined) {
         node.text = node.text.includes('{') ? FormatUtil.formatSingle(node.text, value) : String(value);
+      }
     }
   }
 }

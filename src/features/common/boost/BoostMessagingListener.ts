@@ -58,8 +58,9 @@ export class BoostMessagingListener {
 
   private async dispatchAsync(type: BoostMessageType, message: BoostMessage) {
     this.lastMessages.set(type, message);
-    for (const one of this.subscriptions)
+    for (const one of this.subscriptions) {
       if (one.type === type) await guardAsync(this, 'A boost message failed', () => one.handler(message));
+    }
   }
 }
 

@@ -105,13 +105,14 @@ export abstract class BoostableFeatureControllerBase {
       if (isChanged) await this.initializeUiInternalAsync(status, userBoostersSettings.activeUserBoostSettings);
       return result;
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.featuresErrors.logFeatureError(
           GameErrorsEventType.Boost,
           'Failed to set boost mode state',
           error,
           this.log,
         );
+      }
       return (this.lastApiResult = undefined);
     }
   }

@@ -29,8 +29,9 @@ export function informationScreen(scene: ReturnType<typeof informationScene>) {
 
     override initializeComponents() {
       super.initializeComponents();
-      for (const button of [this.nodes.unlockBtn, this.nodes.okBtn])
+      for (const button of [this.nodes.unlockBtn, this.nodes.okBtn]) {
         button.clicked.add(() => this.confirmPressed.emit(), this);
+      }
     }
 
     /** Also writes the prices and the seed, so set these first. */
@@ -114,8 +115,9 @@ export function finishCollectScreen(scene: ReturnType<typeof finishCollectScene>
     async playAsync(url: string, token?: CancellationToken) {
       const video = await this.videos.createAsync(url, this.nodes.videoHolder, token);
       if (!video) return;
-      for (const ended of [video.onVideoEnded, video.onVideoFailed, video.onVideoCorrupted])
+      for (const ended of [video.onVideoEnded, video.onVideoFailed, video.onVideoCorrupted]) {
         ended.add(() => this.nodes.clipStates.postStateMachineEvent('Picture'), this);
+      }
       this.nodes.clipStates.postStateMachineEvent('Clip');
       video.play();
     }

@@ -54,10 +54,11 @@ export class Leaderboard<T extends object, V extends ListItemControl> {
     const rows = this.list.currentVisibleItems;
     const isSeen = this.ownPlace < 0 || rows.some(({ index }) => index.row === this.ownPlace);
     const isAbove = !isSeen && rows.length > 0 && this.ownPlace < rows[0]!.index.row;
-    if (this.ownRow)
+    if (this.ownRow) {
       this.ownRow.control.rootNode.transformModel.y = isAbove
         ? 0
         : stickyHolder.boundingRect.height - this.settings.rowHeight;
+    }
     stickStates.postStateMachineEvent(isSeen ? 'Default' : isAbove ? 'TopShow' : 'BottomShow');
   }
   checkScrollBarVisibility() {

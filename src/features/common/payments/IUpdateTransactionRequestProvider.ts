@@ -16,8 +16,9 @@ export const IUpdateTransactionRequestProvider = service<IUpdateTransactionReque
 export function readProof<Request extends object>(type: new () => Request, storeData: StoreData): Request {
   const request = new type();
   for (const name of Object.keys(request)) {
-    if (typeof storeData[name] !== 'string')
+    if (typeof storeData[name] !== 'string') {
       throw new KeyNotFoundException(`The proof of the purchase lacks "${name}"`);
+    }
     Object.assign(request, { [name]: storeData[name] });
   }
   return request;

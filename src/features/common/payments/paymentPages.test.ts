@@ -274,8 +274,9 @@ describe('in the running client', () => {
     server.accounts.expireSession(player);
     const read = new Set<string>();
     setInterval(() => {
-      for (const text of shownTextsOf(game.root))
+      for (const text of shownTextsOf(game.root)) {
         if (/^(Back soon|Purchase failed|Session expired)$/.test(text)) read.add(text);
+      }
     }, 100);
     await walk([press, 'GenericPopup.okBtn']);
     await wait(9000);
@@ -320,8 +321,9 @@ test.each([
   ['two without a chest', [CraftingBox, PalaceZovodiBox, TreatPoints], true, [BigExtraFeatures, ExtraFeatures]],
 ])('the lines of the coins page show small benefits beside %s', (_what, kinds, areTwoBig, shown) => {
   const template = new BenefitIconTemplate(2);
-  for (const kind of kinds)
+  for (const kind of kinds) {
     template.addBenefitItemToTemplate({ kind, sortingIndexes: [kind === TreatPoints ? SMALL_GROUP : BIG_GROUP, 0] });
+  }
   template.initializeIconsRotationAnimation();
   template.initializeBigIconsAnimation(areTwoBig);
   expect(template.kinds).toEqual(shown);

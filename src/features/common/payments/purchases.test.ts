@@ -52,10 +52,11 @@ describe.each(stores)('%s', (store) => {
         log.warnings,
         device.analytics.map((one) => [...one.fields]),
       ]);
-      for (const { signature, sealed } of device.orders.map((one) => proofOf(one.receipt)))
+      for (const { signature, sealed } of device.orders.map((one) => proofOf(one.receipt))) {
         expect([signature, sealed.slice(0, 40), 'payment-token'].filter((secret) => written.includes(secret))).toEqual(
           [],
         );
+      }
     },
   );
 
@@ -127,8 +128,9 @@ describe.each(stores)('%s', (store) => {
     );
     const api = () => device.scope.resolve(IPaymentTransactionApi);
     const { transactionTicket } = await api().createTransactionAsync(7, 1, 'second');
-    for (const one of [forged, proof])
+    for (const one of [forged, proof]) {
       expect((await api().updateTransactionAsync(transactionTicket, one)).status).toBe(TransactionStatus.Failed);
+    }
     await device.restartAsync(device.server.accounts.create());
     await expect(api().updateTransactionAsync(0, proof)).rejects.toThrow(/409|Conflict/);
     await device.restartAsync(player);
@@ -143,8 +145,9 @@ test('a damaged stored payment costs neither the sound one nor itself', async ()
     await device.buyAsync(optionId);
   }
   const { signature } = proofOf(device.orders[0]!.receipt);
-  for (const [key, text] of device.storage.items)
+  for (const [key, text] of device.storage.items) {
     device.storage.items.set(key, text.replace(signature, 'f'.repeat(64)));
+  }
   expect(
     device.scope
       .resolve(IPaymentStorage)

@@ -10,8 +10,9 @@ import type { TextRendererNode } from '#engine/nodes/text/TextRendererNode';
  */
 export abstract class MessagePopup extends PopupV3Layout<string | undefined> {
   override initializeComponents() {
-    for (const [key, node] of Object.entries(this.nodes as object))
+    for (const [key, node] of Object.entries(this.nodes as object)) {
       if (node instanceof ButtonNode) node.clicked.add(() => this.close(key === 'closeBtn' ? undefined : key), this);
+    }
   }
   initContent(lines: readonly string[]) {
     (this.nodes as { linesText: TextRendererNode }).linesText.text = lines.join('\n');

@@ -44,8 +44,9 @@ export class DailyQuestsInnerIndicatorController extends UiController {
   showDailyQuestsIfPossible() {
     const { quests, params } = this;
     if (!quests || !this.showing.currentCount || !this.features.isEnabled(params.featureType)) return;
-    if (quests.hasNews(params.questFeatureType))
+    if (quests.hasNews(params.questFeatureType)) {
       this.runAndForget(this.showNewsAsync(quests), 'Could not show the daily quest');
+    }
   }
   private async showNewsAsync(quests: IFeatureQuests) {
     using _ = this.showing.firstOnly();

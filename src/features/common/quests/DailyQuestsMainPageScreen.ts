@@ -28,13 +28,15 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
   setDailyQuestsCountdown(millisecondsLeft: number, compact = false) {
     const { nodes } = this;
     const left = millisecondsLeft % DAY;
-    if (compact) nodes.nextMissionTxt.text = shortTime(left);
-    else
+    if (compact) {
+      nodes.nextMissionTxt.text = shortTime(left);
+    } else {
       ({
         hours: nodes.dailyHours.text,
         minutes: nodes.dailyMinutes.text,
         seconds: nodes.dailySeconds.text,
       } = timeTexts(left, {}));
+    }
   }
   setSpecialQuestsCountdown(left: number) {
     const { nodes } = this;
@@ -48,13 +50,15 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
     this.nodes.amazingStates.postStateMachineEvent(isBig ? 'BigPop' : 'SmallPop');
   }
   showRegularLogo() {
-    if (this.logo !== 'regular')
+    if (this.logo !== 'regular') {
       this.nodes.logoStates.postStateMachineEvent(this.logo ? 'PRIME_TO_REGULAR' : 'REGULAR_INTRO');
+    }
     this.logo = 'regular';
   }
   showPrimeLogo() {
-    if (this.logo !== 'prime')
+    if (this.logo !== 'prime') {
       this.nodes.logoStates.postStateMachineEvent(this.logo ? 'REGULAR_TO_PRIME' : 'PRIME_INTRO');
+    }
     this.logo = 'prime';
   }
   toggleSwapPassSale(isOnSale: boolean) {

@@ -10,8 +10,9 @@ export class ReelCashIconsController {
   /** The paytable says, in the order of the icons' ids, how many times the bet each pays. */
   initializeCashIcons(iconIds: readonly number[], paytable: readonly number[]) {
     this.icons = new DefaultCashIconsController();
-    for (const [index, iconId] of iconIds.entries())
+    for (const [index, iconId] of iconIds.entries()) {
       this.icons.registerIcon(this.reelGame.engine.iconModel, iconId, paytable[index] ?? 0);
+    }
   }
   updateBet(bet: number) {
     this.icons.updateBet(bet);

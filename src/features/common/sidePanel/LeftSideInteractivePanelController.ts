@@ -64,8 +64,9 @@ export class LeftSideInteractivePanelController extends UiController {
     this.machine = machine;
     this.orientation = orientation;
     await this.createAndInitializePanelUiControl(holders);
-    if (orientation !== GameOrientation.Portrait)
+    if (orientation !== GameOrientation.Portrait) {
       await guardAsync(this, 'Could not initialize the contests panel', () => this.initializeContestsPanel());
+    }
     this.disposeToken.throwIfCancellationRequested();
     this.panelUiControl.showPanel();
   }
@@ -140,8 +141,9 @@ export class LeftSideInteractivePanelController extends UiController {
   private async addGameWhenReadyAsync(factory: ISidePanelGameFactory, token: CancellationToken) {
     const { gate } = factory;
     const text = 'Could not build a panel of the side panel';
-    if (gate.isFeatureEnabled && gate.isFeatureAssetsReady)
+    if (gate.isFeatureEnabled && gate.isFeatureAssetsReady) {
       return guardAsync(this, text, () => this.addGameAsync(factory, token));
+    }
     const joinAsync = async () => {
       // What the player has pressed for comes first.
       do await delay(SECOND, this.disposeToken);
@@ -298,11 +300,14 @@ export class LeftSideInteractivePanelController extends UiController {
   private async updateSwitchButtonAsync() {
     if (this.isDisposed) return;
     // A game that joins late may bring the second group.
-    if (this.switchButton instanceof FeatureSwitchButtonUiControl && this.switchButtonWithGroupsEnabled)
+    if (this.switchButton instanceof FeatureSwitchButtonUiControl && this.switchButtonWithGroupsEnabled) {
       await this.buildSwitchButtonAsync(this.disposeToken);
-    if (this.switchButton instanceof FeatureSwitchButtonWithGroupsUiControl)
+    }
+    if (this.switchButton instanceof FeatureSwitchButtonWithGroupsUiControl) {
       await this.updateSwitchButtonWithGroupsAsync();
-    else this.panelUiControl.setSwitchButtonShown(this.featuresQueue.length > 1);
+    } else {
+      this.panelUiControl.setSwitchButtonShown(this.featuresQueue.length > 1);
+    }
   }
   private async updateSwitchButtonWithGroupsAsync() {
     if (this.featuresQueue.length <= 1) return this.panelUiControl.hideSwitchButtonWithGroupsAsync();

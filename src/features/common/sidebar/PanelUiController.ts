@@ -103,8 +103,9 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
     widget.setGameFeatureManager(this.parameters.gameFeatureManager);
     this.enabledWidgets.push(widget);
     this.addController(widget);
-    if (offerWidgets.includes(widgetType))
+    if (offerWidgets.includes(widgetType)) {
       await this.poWidgetManager?.addControllerAsync(widget as WidgetControllerBase & IPersonalOfferWidget);
+    }
   }
   /** Counts the notifications that a collapsed column hides, which are those of all widgets but the first. */
   tryGetNotificationsCount(): number {
@@ -137,8 +138,9 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
     const create = () => this.runAndForget(this.createWidgetsAsync(), 'Could not create the widgets');
     // What a level opens joins at once, as does what could not be read before. Else only the next machine would show it.
     this.owns(this.featuresChecker.onFeaturesStatusUpdated.add(create, this));
-    for (const { widgetEnabledChecker } of this.widgetFactories)
+    for (const { widgetEnabledChecker } of this.widgetFactories) {
       if (widgetEnabledChecker.changed) this.owns(widgetEnabledChecker.changed.add(create, this));
+    }
     const rebuildAsync = () => this.rebuildWidgetsAsync();
     this.owns(new LineReturn(this.network, this, 'Could not create the widgets again', rebuildAsync));
     create();
@@ -148,8 +150,11 @@ export class PanelUiController extends UiController implements IWidgetSidePanel 
       if (event.hasNotification) this.notifiedKinds.add(event.type);
       else this.notifiedKinds.delete(event.type);
       this.dispatchDivingEvent(new WidgetNotificationsUpdatedEvent(this.notifiedKinds.size));
-    } else if (event instanceof RequestWidgetToasterStateEvent) this.handleRequestWidgetToasterStateEvent(event);
-    else return super.handleEvent(event);
+    } else if (event instanceof RequestWidgetToasterStateEvent) {
+      this.handleRequestWidgetToasterStateEvent(event);
+    } else {
+      return super.handleEvent(event);
+    }
     return true;
   }
 

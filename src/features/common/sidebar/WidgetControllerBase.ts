@@ -208,8 +208,9 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     if (state === WidgetState.Active) this.widgetUiControl?.setActiveState();
     else this.closeToaster();
     this.updateScrolling.emit();
-    if (before === WidgetState.None && state === WidgetState.Active)
+    if (before === WidgetState.None && state === WidgetState.Active) {
       this.events.sendMessage(new UpdateWidgetsHolderEvent());
+    }
   }
   async showWidgetAsync() {
     if (this.#isShowing && !this.isWidgetHidden) return;

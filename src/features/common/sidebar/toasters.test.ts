@@ -38,10 +38,11 @@ async function start(orientation = GameOrientation.Landscape) {
     }
   }
   const register = (builder: ContainerBuilder) => {
-    for (const kind of kinds)
+    for (const kind of kinds) {
       builder
         .registerType(widgetFactory(class extends widgetEnabledChecker(kind) {}, async () => TestWidget))
         .as(IWidgetFactory);
+    }
   };
   const client = await featureClient(undefined, { modules: [register] });
   client.scope.resolve(IScreenManager).orientation = orientation;

@@ -113,8 +113,10 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     };
     const owner = this.ownerOf(values);
     for (const one of this.open)
-      // A press does not wait for what the opening of the game has not waited for.
+    // A press does not wait for what the opening of the game has not waited for.
+    {
       if (one.owner !== owner && !this.knownOf(one).asking) await this.tellOneAsync(one, undefined, token);
+    }
     // When the server refuses what it was asked for earlier, this press is a new turn.
     await Promise.allSettled(this.open.flatMap((one) => (one.owner === owner && this.knownOf(one).asking) || []));
     throwIfGone();
@@ -198,11 +200,15 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const telling = tell?.(answer.value)?.();
     // A popup of the game's own may open in a later stage, and fails when it is cut off.
     const stage = telling ? CancellationToken.NONE : this.stages().currentStage.stageCancellationToken;
-    if (telling) await telling;
-    else
-      for (const { title = usualTitle, rewards } of popups)
-        if (!token.isCancellationRequested)
+    if (telling) {
+      await telling;
+    } else {
+      for (const { title = usualTitle, rewards } of popups) {
+        if (!token.isCancellationRequested) {
           await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
+        }
+      }
+    }
     // Whoever signs out, or is led into the next lobby by a new sign-in, has not read it to the end.
     const isCutOff = token.isCancellationRequested || stage.isCancellationRequested;
     if (isCutOff || player !== this.notes.player) return;

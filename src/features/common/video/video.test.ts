@@ -12,8 +12,9 @@ const url = 'http://game.test/assets/clip.webm';
 
 async function start(settings?: Record<string, boolean | number>) {
   const client = await headlessClient(new VideoPlayerModule());
-  if (settings)
+  if (settings) {
     client.server.add(assetPack('VideoPlayer_PlayerSettings', { Config_Settings: configTable([settings]) }));
+  }
   const show = (type?: VideoStreamingPopupType) =>
     client.scope.resolve(VideoStreamingController).showAsync(new VideoStreamingInfo(client.context, url, type));
   return { ...client, show };

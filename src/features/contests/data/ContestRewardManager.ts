@@ -46,13 +46,15 @@ export class ContestRewardManager {
     for (const { bundleId, placeTo } of ranges) {
       const rewards = bundles.find(({ id }) => id === bundleId)?.rewards;
       const chest = rewards?.getCollectibleInfoExt();
-      if (chest && !found.has(ContestRewardType.Collectibles))
+      if (chest && !found.has(ContestRewardType.Collectibles)) {
         found.set(
           ContestRewardType.Collectibles,
           new CollectiblesRewardDto(placeTo, chest, chest.type !== CollectibleType.Default),
         );
-      if (!found.has(ContestRewardType.ExtraPicks) && picks.some((skuId) => rewards?.containsReward(skuId)))
+      }
+      if (!found.has(ContestRewardType.ExtraPicks) && picks.some((skuId) => rewards?.containsReward(skuId))) {
         found.set(ContestRewardType.ExtraPicks, new ExtraPicksRewardDto(placeTo));
+      }
     }
     return found;
   }

@@ -155,7 +155,9 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     if (this.face === ContestPanelState.Loading) {
       this.timeToFinish = contest.ttf;
       this.initState(info);
-    } else this.timeToFinish = Math.min(this.timeToFinish, contest.ttf);
+    } else {
+      this.timeToFinish = Math.min(this.timeToFinish, contest.ttf);
+    }
     this.updateState(info);
     if (this.hasOpenList) this.fillList(this.subPanelState as OpenList);
   }
@@ -185,14 +187,16 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     if (this.subPanelState !== state) {
       openAction();
       this.subPanelState = state;
-    } else if (state !== ContestSubPanelState.None)
+    } else if (state !== ContestSubPanelState.None) {
       return this.toggleSubPanelState(ContestSubPanelState.None, () => this.lists.scenePanelsRoot_ShowButtons());
+    }
     this.lists.rootNode.visible = this.hasOpenList;
     this.setOptionsButtonState();
   }
   closeList() {
-    if (this.hasOpenList)
+    if (this.hasOpenList) {
       this.toggleSubPanelState(ContestSubPanelState.None, () => this.lists.scenePanelsRoot_ShowButtons());
+    }
   }
   onPlayNewContest() {
     this.playNewContest.emit();
@@ -250,8 +254,9 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
     });
   }
   private fillList(list: OpenList) {
-    if (list === ContestSubPanelState.History)
+    if (list === ContestSubPanelState.History) {
       return this.runAndForget(this.fillHistoryAsync(), 'Could not show the wins');
+    }
     const { info } = this;
     if (!info) return;
     if (list === ContestSubPanelState.Prizes) this.prizes.dataModel = new SimpleListModel(info.dto.prizes ?? []);
@@ -267,8 +272,9 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   }
   private setOptionsButtonState() {
     const { prizesBtn, top3Btn, runningBtn, historyBtn } = this.view.nodes;
-    for (const [index, one] of [prizesBtn, top3Btn, runningBtn, historyBtn].entries())
+    for (const [index, one] of [prizesBtn, top3Btn, runningBtn, historyBtn].entries()) {
       one.postStateMachineEvent(index + 1 === this.subPanelState ? 'Open' : 'Up');
+    }
   }
 
   private initState(info: ContestInfo) {
@@ -311,12 +317,13 @@ export class ContestInGamePanel extends ViewController<ContestInGameScene> imple
   private showSubPanel(state: ContestPanelState) {
     const { contestsSettings, controls } = this;
     const place = { parent: this.view.nodes.messageHolder };
-    if (state === ContestPanelState.Loading) this.subPanel = controls.createAndInitialize(ContestPreloaderScene, place);
-    else if (state === ContestPanelState.Login)
+    if (state === ContestPanelState.Loading) {
+      this.subPanel = controls.createAndInitialize(ContestPreloaderScene, place);
+    } else if (state === ContestPanelState.Login) {
       this.subPanel = new ContestLoginPanel(controls.createAndInitialize(ContestLoginScene, place), () =>
         this.login.emit(),
       );
-    else {
+    } else {
       const type = state === ContestPanelState.ComingSoon ? ContestComingSoonSubPanel : ContestNoRunningSubPanel;
       const panel = new type(this.message, this, contestsSettings);
       panel.init();

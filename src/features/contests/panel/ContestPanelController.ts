@@ -183,9 +183,11 @@ export class ContestPanelController extends UiController implements IHostedConte
   updateInternal(frameTime: number) {
     this.timeToFinish -= frameTime;
     if (this.runningContest && this.timeToFinish <= 0) {
-      if (this.contestsManager.isEnvolved(this.runningContest.contestListEntity.subContestId))
+      if (this.contestsManager.isEnvolved(this.runningContest.contestListEntity.subContestId)) {
         this.runAndForget(this.contestEnded(), 'Could not end the contest');
-      else this.contestFinished();
+      } else {
+        this.contestFinished();
+      }
     }
     this.contestPanel.updateTime(frameTime);
     if (this.isWelcomeLate && this.response) this.welcomeWhenQuiet(frameTime);

@@ -41,7 +41,8 @@ export function contestPanelStateEvaluator(panel: ContestInGamePanel) {
     [({ isLimitedByLevel }) => isLimitedByLevel, () => panel.showMessage(ContestPanelState.ComingSoon)],
     [({ isContestRunning }) => isContestRunning, () => {}],
   ];
-  for (const [priority, [isMatch, execute]] of rules.entries())
+  for (const [priority, [isMatch, execute]] of rules.entries()) {
     evaluator.addRule(new ContestPanelRule(priority, isMatch, execute));
+  }
   return evaluator;
 }

@@ -56,8 +56,9 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
   private async takeBoxAsync(message: CraftingBoxReceivedEvent) {
     const { craftingPopupManager: kitchen, craftingFeaturesChecker } = this;
     const isInMachine = !kitchen.isOpen && this.stageManager().currentStage instanceof SlotStageBase;
-    if (isInMachine || (!kitchen.isOpen && !craftingFeaturesChecker.isFeatureEnabledAndReady))
+    if (isInMachine || (!kitchen.isOpen && !craftingFeaturesChecker.isFeatureEnabledAndReady)) {
       return this.processInsideMachineBoxAnimation(message);
+    }
     // The cook shows a new player their first box.
     if (kitchen.isOpen && this.tutorialController.isTutorialAvailable(craftingWalkthrough)) return;
     const { packageType, resourceList, craftsReadyEvent } = message;
@@ -78,8 +79,9 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
           new CraftingBoxResourceInfo(getKeyOrId(key, id), isNew, isSpecial, count, rarity),
       ),
     );
-    if (this.craftingFeaturesChecker.isFeatureEnabledAndReady)
+    if (this.craftingFeaturesChecker.isFeatureEnabledAndReady) {
       this.events.sendMessage(new CraftingSidePanelEvent(packageType, triggerType));
+    }
     if (craftsReadyEvent) this.events.sendMessage(craftsReadyEvent);
   }
   /** Returns whether the player has chosen to go to the trucks. */

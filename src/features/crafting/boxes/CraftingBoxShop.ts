@@ -25,7 +25,8 @@ export class CraftingBoxShop {
       return;
     }
     const result = await this.popups.openAsync(order, CraftingBoxPaymentPopupController);
-    if (result === PurchasePopupResult.Purchased)
+    if (result === PurchasePopupResult.Purchased) {
       this.events.sendMessage(new ResourcePopupBuyFromSidePanelInsideMachine());
+    }
   }
 }

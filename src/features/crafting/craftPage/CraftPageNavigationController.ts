@@ -11,9 +11,11 @@ export class CraftPageNavigationController extends UiController {
   updateNavigation(hasSeveral: boolean) {
     const { leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim } = this.view.nodes;
     const all = [leftButtonAnimStates, rightButtonAnimStates, dotsStatesAnim];
-    if (!hasSeveral) for (const states of all) states.postStateMachineEvent('Hide');
-    else if (!leftButtonAnimStates.isInState('Intro'))
+    if (!hasSeveral) {
+      for (const states of all) states.postStateMachineEvent('Hide');
+    } else if (!leftButtonAnimStates.isInState('Intro')) {
       this.runAndForget(this.view.playNavigationUiIntroAnimationAsync(this.disposeToken), 'Could not show the arrows');
+    }
   }
   async playOutroAnimationAsync(hasSeveral: boolean, token?: CancellationToken) {
     if (hasSeveral) await this.view.playNavigationUiOutroAnimationAsync(token);

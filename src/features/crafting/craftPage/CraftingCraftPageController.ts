@@ -301,12 +301,14 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     const dish = this.trucks[this.currentPosition]?.currentCraftItem;
     if (!dish) return;
     const { SingleCraftReadyPopup, OrderedCraftReadyPopup } = CraftingScreenSources;
-    if (model.fromPage === CraftingPages.Main) eventStream.reportCraftIconClickImpression(dish.isSpecial, success);
-    else if (
+    if (model.fromPage === CraftingPages.Main) {
+      eventStream.reportCraftIconClickImpression(dish.isSpecial, success);
+    } else if (
       model.fromPage === CraftingPages.None &&
       [SingleCraftReadyPopup, OrderedCraftReadyPopup].includes(model.subStageRequestor)
-    )
+    ) {
       eventStream.reportCraftReadyPopupGoToTrucksClick(success);
+    }
   }
 
   // Changing dishes and trucks.
@@ -449,8 +451,11 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     if (state === CanBeCraftedWithBuying) {
       if (isRecommended) eventStream.reportPickUpAndPrepRecommendedButtonClick(success);
       else eventStream.reportPickUpAndPrepButtonClick(success);
-    } else if (isRecommended) eventStream.reportCraftRecommendedButtonClick(success);
-    else eventStream.reportCraftButtonClick(success);
+    } else if (isRecommended) {
+      eventStream.reportCraftRecommendedButtonClick(success);
+    } else {
+      eventStream.reportCraftButtonClick(success);
+    }
   }
   private async showDishPrizeAsync({ rewards }: CraftRewardModel, isServed: boolean, tips: number) {
     const won = [CraftingRewardType.Individual, CraftingRewardType.CategoryCompletion].flatMap(
@@ -582,10 +587,11 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
     const { view, disposeToken: token, craftingItemModelService: service } = this;
     await GameTimer.wait(pantryPause, view.framePulse, token);
     const count = await service.getPantrySelectItemsCountAsync();
-    if (this.pantrySelectCardsCount > count)
+    if (this.pantrySelectCardsCount > count) {
       await guardAsync(this, 'Could not count the pantry', () =>
         view.indicatePantrySelectIterativelyAsync(count, token),
       );
+    }
     this.pantrySelectCardsCount = await service.getPantrySelectItemsCountAsync();
   }
   /** This page stays under the pantry, which ends with a new one. */
@@ -605,8 +611,9 @@ export class CraftingCraftPageController extends craftingPage({ view: CraftingCr
   /** What cannot move any more does not keep the player here. */
   private async playPageOutroAnimationAsync() {
     const { view, disposeToken: token } = this;
-    if (this.featuresChecker.isEnabled(FeatureType.CraftingExitButtonFromTruckViewAvailable))
+    if (this.featuresChecker.isEnabled(FeatureType.CraftingExitButtonFromTruckViewAvailable)) {
       view.closeBtnStates_Outro();
+    }
     await guardAsync(this, 'Could not leave the truck gracefully', () =>
       whenAll([
         view.playPantrySelectOutroAnimationAsync(this.pantrySelect.pantrySelectAvailable, token),

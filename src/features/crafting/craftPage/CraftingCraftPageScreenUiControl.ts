@@ -36,8 +36,9 @@ export class CraftingCraftPageScreenUiControl extends ui(SceneUiControlBase, cra
 
   setTruck(name: string, index: number, count: number) {
     this.nodes.truckNameText.text = name;
-    for (const [place, dot] of this.nodes.dots.entries())
+    for (const [place, dot] of this.nodes.dots.entries()) {
       dot.postStateMachineEvent(place === index ? 'Here' : place < count ? 'Far' : 'Hide');
+    }
   }
   setTopPanelCategoryData(cooked: number, count: number, isSpecial: boolean) {
     this.nodes.cookedText.text = `${cooked} of ${count} dishes cooked`;

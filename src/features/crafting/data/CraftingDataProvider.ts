@@ -62,8 +62,9 @@ export class CraftingDataProvider implements ICraftingBoxProvider {
       const result = new CraftResult(paid.flatMap(([, { rewards }]) => rewards));
       result.newStageUnlocked = answer.newStageUnlocked;
       result.tipJarErrorOccured = answer.tipJarErrorOccurred;
-      for (const [type, { rewards }] of paid)
+      for (const [type, { rewards }] of paid) {
         result.rewardModel.rewards.set(type, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
+      }
       return result;
     },
     rewardsOf: ({ granted }) => this.rewardsReader.getSkuRewardsFromBenefitsAsync(granted),

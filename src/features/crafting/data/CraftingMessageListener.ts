@@ -53,7 +53,7 @@ export class CraftingMessageListener extends MessageListenerBase {
     const { packageId = 0, packageType, resources = [] } = rewardPayload ?? {};
     const craftsReadyEvent = readyCrafts.length ? new CraftingCraftsReadyToPrepareEvent(readyCrafts) : undefined;
     // Pachinko shows its boxes itself.
-    if (triggerType !== 'PACHINKO_INTERNAL')
+    if (triggerType !== 'PACHINKO_INTERNAL') {
       this.announce(
         new CraftingBoxReceivedEvent(
           packageId,
@@ -63,7 +63,9 @@ export class CraftingMessageListener extends MessageListenerBase {
           craftsReadyEvent,
         ),
       );
-    else if (craftsReadyEvent) this.announce(craftsReadyEvent);
+    } else if (craftsReadyEvent) {
+      this.announce(craftsReadyEvent);
+    }
     this.announce(new RefreshCurrentCraftItemEvent());
     this.announce(new CraftingResourcesReceivedEvent());
   }

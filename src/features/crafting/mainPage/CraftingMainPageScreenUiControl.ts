@@ -45,15 +45,17 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
   }
   /** With a single truck there is nowhere to go. */
   setNavigationShown(isShown: boolean) {
-    for (const button of [this.nodes.leftBtn, this.nodes.rightBtn])
+    for (const button of [this.nodes.leftBtn, this.nodes.rightBtn]) {
       button.postStateMachineEvent(isShown ? 'Up' : 'Hide');
+    }
   }
 
   // Animations.
 
   async playTransitionIntroAnimationAsync(animated: boolean, token?: CancellationToken) {
-    if (animated) await whenAll([this.backgroundAnimation_Intro_Async(token), this.truckTransition_Intro_Async(token)]);
-    else {
+    if (animated) {
+      await whenAll([this.backgroundAnimation_Intro_Async(token), this.truckTransition_Intro_Async(token)]);
+    } else {
       this.backgroundAnimation_Default();
       this.truckTransition_Default();
     }

@@ -114,8 +114,9 @@ export class CraftingSidePanelController extends sidePanelGame({
       isReady ||= state === CraftItemCompletionStates.CanBeCraftedWithoutBuying;
     }
     view.switchButtonState(isReady);
-    if (isReady && !this.wasReady)
+    if (isReady && !this.wasReady) {
       this.runAndForget(view.playDishReadyAsync(this.disposeToken), 'Could not ring for the dish');
+    }
     this.wasReady = isReady;
     this.selectedCraftingKey = dishes[0]?.key ?? 0;
     const items = await whenAll(
@@ -167,8 +168,9 @@ export class CraftingSidePanelController extends sidePanelGame({
   // A box.
 
   private async handleCraftingSidePanelEvent({ packageType, boxTrigger }: CraftingSidePanelEvent) {
-    if (this.isInitialized)
+    if (this.isInitialized) {
       await this.processResourceBoxReceivedAsync(new CraftingSidePanelBoxInfo(packageType, boxTrigger));
+    }
   }
   /** Shows the box for a while, and then the dishes. A newer box takes its place at once. */
   private async processResourceBoxReceivedAsync(box: CraftingSidePanelBoxInfo) {
@@ -176,8 +178,9 @@ export class CraftingSidePanelController extends sidePanelGame({
     await this.executeAnimationAsync(async () => {
       const { token } = (this.panelStateSwitch = new CancellationTokenSource());
       if (!(await this.showBoxContentAsync(box))) return;
-      if ((await this.switchPanelStateTimeoutAsync()) || !token.isCancellationRequested)
+      if ((await this.switchPanelStateTimeoutAsync()) || !token.isCancellationRequested) {
         await this.switchToDishesAsync();
+      }
     });
   }
   private async showBoxContentAsync(_box: CraftingSidePanelBoxInfo): Promise<boolean> {

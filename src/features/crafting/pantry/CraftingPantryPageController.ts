@@ -50,8 +50,9 @@ export class CraftingPantryPageController extends craftingPage<CraftingStoreScre
   }
   private async getResourceModelsAsync() {
     const info = await this.pantrySelect.getJokerInfoAsync();
-    if (!info || !this.pantrySelect.pantrySelectAvailable)
+    if (!info || !this.pantrySelect.pantrySelectAvailable) {
       throw new InvalidOperationException('Crafting Pantry is not available');
+    }
     this.picks = info.quantity;
     const offered = new Set(info.resources.map(({ resourceId }) => resourceId));
     const resources = await this.craftingDataProvider.getAllResourcesFromCacheAsync();
@@ -71,8 +72,9 @@ export class CraftingPantryPageController extends craftingPage<CraftingStoreScre
     this.servePresses(view.infoClicked, explainAsync, 'Could not explain the pantry');
     this.servePresses(view.moreInfoClicked, explainAsync, 'Could not explain the pantry');
     this.servePresses(view.checkoutClicked, this.onCheckoutButtonClicked, 'Could not take the ingredients');
-    for (const { model, control } of this.items)
+    for (const { model, control } of this.items) {
       this.servePresses(control.addBtnClicked, () => this.chooseAsync(model, control), 'Could not take an ingredient');
+    }
     this.runAndForget(this.showIntroAsync(), 'Could not show what the pantry is for');
   }
   private get items() {

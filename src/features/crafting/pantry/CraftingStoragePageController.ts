@@ -44,8 +44,9 @@ export class CraftingStoragePageController extends popup({
     const type = CraftingShelfController<CraftingStorageItemUiControl>;
     const { shelfContainer } = this.view.nodes;
     const { items } = await this.addPartAsync(type, shelfContainer, CraftingStorageItemUiControl, shelf);
-    for (const { control } of items)
+    for (const { control } of items) {
       control.resourceItemClicked.add(() => control.shakeResourceItemAsync(this.disposeToken), this);
+    }
   }
   private async addPartAsync<A extends unknown[], C extends UiController<any>>(
     type: new (...values: A) => C,

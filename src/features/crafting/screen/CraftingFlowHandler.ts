@@ -85,11 +85,12 @@ export class CraftingFlowHandler {
     if (this.craftingPageLauncher.isCraftingOpen) {
       const target = page === CraftingPages.Craft ? CraftingPages.Craft : CraftingPages.Main;
       this.events.sendMessage(new GoToCraftingPageEvent(target, CraftingPages.None, key));
-    } else
+    } else {
       await this.craftingPageLauncher.showCraftingSubStageAsync(
         new CraftingSubStageParams(source, page, key),
         actionSource,
       );
+    }
   }
   private async openJokerAsync() {
     if (!this.gate.isFeatureAssetsReady) return;

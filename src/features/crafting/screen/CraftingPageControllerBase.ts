@@ -99,9 +99,11 @@ export abstract class CraftingPageControllerBase<V extends SceneUiControlBase, T
   }
   /** Sells a box of ingredients, or tells where they come from. */
   protected async getIngredientsAsync() {
-    if (await this.downloads.coverAsync(this.paymentPagesAvailable()))
+    if (await this.downloads.coverAsync(this.paymentPagesAvailable())) {
       await this.craftingPopupManager.showAsync(CraftingBoxPaymentPopupController);
-    else await this.craftingPopupManager.showAsync(CraftingBoxHintController);
+    } else {
+      await this.craftingPopupManager.showAsync(CraftingBoxHintController);
+    }
   }
 
   protected initializePopupManagers() {

@@ -143,8 +143,9 @@ export class CraftingScreenController extends popup({
       'Could not collect the points that the player is owed',
     );
     // A new player has enough to learn.
-    if (this.stageParams.page !== CraftingPages.Walkthrough)
+    if (this.stageParams.page !== CraftingPages.Walkthrough) {
       this.runAndForget(this.announceFoodFrenzyAsync(), 'Could not tell of the food frenzy');
+    }
   }
   /** One after the other, so that they hold up nothing that the player waits for. */
   private async fetchNextPagesAsync() {

@@ -78,8 +78,9 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
 
   protected override async onInitializeInternalAsync() {
     this.widgetEventStream.widgetInfo('Initializing crafting widget on OnInitializeInternalAsync');
-    if (this.assetsAvailable) await this.buildWidgetAsync();
-    else {
+    if (this.assetsAvailable) {
+      await this.buildWidgetAsync();
+    } else {
       await this.waitForRemoteAssetsDownloadAsync();
       const tell = (text: string) => this.widgetEventStream.widgetInfo(`${text} on PackageGroupReady`);
       await guardAsync(this, 'Could not update crafting widget content on PackageGroupReady', () =>
@@ -216,9 +217,12 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     if (widgetIsBox) {
       this.craftingClientEventStream.reportWidgetSidePanelBoxClick();
       this.widgetUiControl?.showCheckButton();
-    } else await toaster.setMealsState();
-    if (!widgetIsBox && this.craftingBoosterService.isCraftingBoosterAvailable())
+    } else {
+      await toaster.setMealsState();
+    }
+    if (!widgetIsBox && this.craftingBoosterService.isCraftingBoosterAvailable()) {
       this.runAndForget(toaster.showRibbonAndDoubleForEachMealAnimation(), 'Could not show the doubled points');
+    }
   }
   protected override async onToasterClose() {
     if (this.showsBubble) this.widgetUiControl?.hideBubble();

@@ -87,8 +87,9 @@ export class DragonRunBoardController extends UiController {
     if (tileType === DragonRunTileType.OH_NO) {
       const place = { token: this.disposeToken };
       // The figure starts on the first tile, which never holds anything.
-      if (position > 0)
+      if (position > 0) {
         placeInRow(holder, [await this.controlFactory.createAndInitializeAsync(DragonRunOhNoTileUiControl, place)]);
+      }
       return;
     }
     path.setTile(position, position === boardTilesCount - 1 ? 'Goal' : 'Prize');

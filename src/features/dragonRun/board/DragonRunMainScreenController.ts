@@ -233,8 +233,9 @@ export class DragonRunMainScreenController extends BoardGameScreenControllerBase
   private async handOverAsync({ rewards, step }: DragonRunSpin, isBooked: boolean) {
     const token = this.disposeToken;
     const prize = this.boards.path.prizeAt(step.newPositionId) ?? this.view.nodes.contentHolder;
-    if (!rewards.isEmpty && !this.stopToken.isCancellationRequested)
+    if (!rewards.isEmpty && !this.stopToken.isCancellationRequested) {
       this.runAndForget(this.boards.path.cheerAsync(step.newPositionId, this.stopToken), 'Could not cheer');
+    }
     await this.rewardsPresenter.collectAsync(rewards, prize, { token, isBooked });
     if (!this.stopToken.isCancellationRequested) this.boards.clearTile(step.newPositionId);
   }

@@ -41,8 +41,9 @@ export class DragonRunMainScreenUiControl extends ui(PopupV3Layout, dragonRunMai
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
     const state = isBusy ? 'Dis' : 'Up';
-    for (const button of [this.nodes.spinWheelBtn, this.nodes.wheelBtn, this.nodes.tutorialBtn])
+    for (const button of [this.nodes.spinWheelBtn, this.nodes.wheelBtn, this.nodes.tutorialBtn]) {
       button.postStateMachineEvent(state);
+    }
   }
   setBoard(boardId: number, boardsCount: number) {
     this.nodes.boardText.text = formatComposite(this.boardPattern, boardId, boardsCount);

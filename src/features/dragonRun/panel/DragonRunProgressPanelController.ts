@@ -102,9 +102,11 @@ export class DragonRunProgressPanelController extends barAccumulationPanel<
   private async dragonTimerElapsed() {
     this.view.showDragonHitYouTooltip();
     await guardAsync(this, 'DragonRun machine panel. Exception occured on dragon timer elapsed. ', async () => {
-      if (await this.tryUpdateGameInfoAsync(this.disposeToken))
+      if (await this.tryUpdateGameInfoAsync(this.disposeToken)) {
         this.setDragonTimerAndState(this.gameInfo!.timeToAttackLeft);
-      else this.setBrokenPanelState();
+      } else {
+        this.setBrokenPanelState();
+      }
     });
   }
   private showMood(remaining: number) {

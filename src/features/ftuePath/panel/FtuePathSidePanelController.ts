@@ -173,8 +173,9 @@ export class FtuePathSidePanelController extends sidePanelGame({
       await holder.updateProgressAsync(shareOf(mission), this.disposeToken);
       if (mission.status !== FtueMissionStatus.Achieved) return;
       if (this.celebratedIndex !== index) await this.updateCurrentMissionAsync(mission, holder);
-      if (index === this.service.current?.currentMissionIndex)
+      if (index === this.service.current?.currentMissionIndex) {
         this.runAndForget(this.milestoneHandler.openSubStage(index), 'Could not show the reward');
+      }
     });
   }
   private async updateCurrentMissionAsync(mission: FtuePathMission, holder: FtuePathMissionControl) {
@@ -228,8 +229,9 @@ export class FtuePathSidePanelController extends sidePanelGame({
   }
   private updateMissionNotificationReminder(missionIndex: number, isEnabled: boolean) {
     const notificationType = FTUE_NOTIFICATIONS_MAPPING[missionIndex];
-    if (notificationType !== undefined)
+    if (notificationType !== undefined) {
       this.events.sendMessage(Object.assign(new FtuePathNotificationEvent(), { isEnabled, notificationType }));
+    }
   }
 
   // Tooltips

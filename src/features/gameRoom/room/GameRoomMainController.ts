@@ -75,8 +75,9 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
   }
   private async initializeGameList() {
     this.gameList = await this.gameRoomService.getAvailableGamesAsync(this.disposeToken);
-    if (!this.gameList.length)
+    if (!this.gameList.length) {
       throw new GameRoomConfigurationException('Game Room is wrong configured: list of games is empty');
+    }
   }
   protected override async onInitializeAsync() {
     await whenAll([this.createBackgroundAnimAsync(), this.createCarouselController(), this.createQuestsAsync()]);
@@ -132,10 +133,12 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
   }
   private async followParametersAsync() {
     const { showErrorPopup, gameId, paymentOpenModeType } = this.stageParams;
-    if (showErrorPopup)
+    if (showErrorPopup) {
       await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(new AppException('The former visit failed'));
-    if (paymentOpenModeType !== GameRoomPaymentOpenModeType.Undefined)
+    }
+    if (paymentOpenModeType !== GameRoomPaymentOpenModeType.Undefined) {
       await this.openTokenStoreAsync(new ShowTokenStoreEvent(paymentOpenModeType, gameId));
+    }
     if (gameId) await this.runGameAsync(gameId);
   }
 

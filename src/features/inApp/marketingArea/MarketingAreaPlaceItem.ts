@@ -112,8 +112,9 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
     }
     const writer = this.writers.createInAppPaymentWriter(undefined, MessageActionUtils.isPaymentAction(message.data));
     // Only the main group's purchases go through the lobby.
-    if (message.data.action !== MessageAction.OpenBuyCoins || !(this.control instanceof FaceLiftMainUiControl))
+    if (message.data.action !== MessageAction.OpenBuyCoins || !(this.control instanceof FaceLiftMainUiControl)) {
       return await this.handler.handleAsync(message, writer);
+    }
     writer.postInAppUserActionEvent(message, 'UserClick');
     this.openPaymentPage.emit(writer.tranFunnelId, TransactionSource.Unknown);
   }

@@ -26,8 +26,9 @@ export class McaMachineOverlayUiControl extends ui(SceneUiControlBase, machineOv
       machine.lockAnimationTrigger.add(this.showLockAnimation, this),
       machine.prizePoolUpdate.add(this.prizePoolUpdate, this),
       machine.deinitialized.add(this.onModelDeinitialized, this),
-    ])
+    ]) {
       this.subscriptions.add(subscription);
+    }
   }
   unsubscribe() {
     this.subscriptions.clear();

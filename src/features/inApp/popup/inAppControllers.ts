@@ -76,8 +76,9 @@ class ImageInAppController extends InAppControllerBase {
     token.throwIfCancellationRequested();
   }
   async showPopupAsync(token: CancellationToken) {
-    if (this.image.sprite && (await this.askAsync(this.image.sprite, token)))
+    if (this.image.sprite && (await this.askAsync(this.image.sprite, token))) {
       await this.handler.handleAsync(this.message, this.writer, token);
+    }
   }
   override dispose() {
     this.image.dispose();
@@ -96,14 +97,16 @@ export class InAppControllerFactory {
 
   getInAppController(writer: PaymentsWriter, message: InAppMessage, context: IViewContext): IInAppController {
     const { data } = message;
-    if (data.action === MessageAction.OpenQlmNativePopup)
+    if (data.action === MessageAction.OpenQlmNativePopup) {
       return this.scope.create(QlmNativePopupInAppController, writer, message, context);
+    }
     if (
       MessageActionUtils.isSkipInAppAction(data) ||
       InAppUtils.isPaymentPageTriggersInApp(data.action) ||
       data.action === MessageAction.TriggerRefillsOrWheelsPP
-    )
+    ) {
       return this.scope.create(ActionInAppController, writer, message, context);
+    }
     return this.scope.create(ImageInAppController, writer, message, context);
   }
 }

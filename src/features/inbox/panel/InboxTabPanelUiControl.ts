@@ -23,8 +23,9 @@ export class InboxTabPanelUiControl
   markTab(tab: InboxTab) {
     this.currentTab = tab;
     const { inboxBtn, giftsBtn, inviteBtn } = this.nodes;
-    for (const [index, button] of [inboxBtn, giftsBtn, inviteBtn].entries())
+    for (const [index, button] of [inboxBtn, giftsBtn, inviteBtn].entries()) {
       button.postStateMachineEvent(index === tab ? 'Up' : 'Down');
+    }
   }
   async playCoinsAnimationAsync(from: number, to: number) {
     await this.counting.linearInterpolationAsync(countingTime, from, to, (coins) => this.setCoinsBalance(coins));

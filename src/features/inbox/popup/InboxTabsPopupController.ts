@@ -101,9 +101,11 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
     if (--acceptAll.value > 0) {
       this.inboxList.contentOffset = { x: 0, y: 0 };
       this.events.sendMessage(new InboxUpdateAcceptAllEvent());
-    } else
-      for (const row of this.inboxItemsList)
+    } else {
+      for (const row of this.inboxItemsList) {
         row.isAppliedByUser ||= row === acceptAll || row instanceof PendingInviteInboxEntity;
+      }
+    }
     this.invalidateInboxItemsList();
   }
   async showRewardAsync(_row: IInboxEntity, { coins, units = [] }: InboxReward) {
@@ -121,8 +123,9 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
   }
   async openOfferAsync(row: IInboxEntity) {
     this.events.sendMessage(new UserCenterCloseInboxPopupEvent());
-    if (row instanceof PromocodeInboxEntityBase)
+    if (row instanceof PromocodeInboxEntityBase) {
       await new PromocodeInboxItemViewController(row).sendAppliedEvent(this.events);
+    }
   }
   showPaginator() {
     this.view.paginator_Show();

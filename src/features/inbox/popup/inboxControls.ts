@@ -39,8 +39,9 @@ export class InboxPopupUiControl extends ui(PopupV3Layout<UserCenterPopupScreenR
   }
   markTab(tab: InboxTab) {
     const { inboxBtn, giftsBtn, inviteBtn } = this.nodes;
-    for (const [index, button] of [inboxBtn, giftsBtn, inviteBtn].entries())
+    for (const [index, button] of [inboxBtn, giftsBtn, inviteBtn].entries()) {
       button.postStateMachineEvent(index === tab ? 'Up' : 'Down');
+    }
   }
   updateNumberOfMessages(count: number) {
     const { messageBubble, smallText, mediumText, bigText, extraBigText } = this.nodes;
@@ -88,8 +89,9 @@ export class InboxSceneUiControl extends ui(SceneUiControlBase, inboxScene, {
     const { scrollThumb } = this.nodes;
     const range = (list?.dataModel?.rowsCount ?? 0) * rowHeight - listHeight;
     scrollThumb.visible = range > 0;
-    if (list && range > 0)
+    if (list && range > 0) {
       scrollThumb.transformModel.y = MathHelper.clamp(list.contentOffset.y / range, 0, 1) * (listHeight - thumbHeight);
+    }
   }
   showTime(left: number) {
     const second = Math.ceil(left / SECOND);
@@ -182,8 +184,9 @@ export class InboxCoinsItemUiControl extends ui(SceneUiControlBase, inboxCoinsIt
   }
   setCollectEnabled(isEnabled: boolean) {
     const { collectBtn, collectOnlyBtn, collectAndGiftBackBtn } = this.nodes;
-    for (const button of [collectBtn, collectOnlyBtn, collectAndGiftBackBtn])
+    for (const button of [collectBtn, collectOnlyBtn, collectAndGiftBackBtn]) {
       button.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
+    }
   }
 }
 

@@ -21,8 +21,9 @@ export class CouponMultipliersManager {
   async updateAsync() {
     this.clearAllTimers();
     const { token } = this.timers;
-    for (const multiplier of await this.api.getMultipliersAsync(token))
+    for (const multiplier of await this.api.getMultipliersAsync(token)) {
       if (multiplier.duration > 0) runAndForget(this.runAsync(multiplier, token), this, 'A multiplier failed');
+    }
   }
   isMultiplierActive(name: CouponMultiplierName) {
     return this.active.has(name);

@@ -85,7 +85,9 @@ export class GiftsTab {
     if (!this.gameFriends.some(lacksGift)) {
       this.showEmpty();
       await this.setUpAsync();
-    } else if (!owner.gameFriendsList.users.length) this.showPage(0);
+    } else if (!owner.gameFriendsList.users.length) {
+      this.showPage(0);
+    }
   }
 
   private async sendCoinsAsync() {
@@ -106,8 +108,9 @@ export class GiftsTab {
     const senders = (this.owner.inboxItemsList ?? [])
       .filter((row) => row instanceof GiftCouponInboxEntity)
       .map(({ sender }) => sender);
-    for (const friend of [...this.gameFriends, ...senders])
+    for (const friend of [...this.gameFriends, ...senders]) {
       friend.hasReceivedGift ||= ids.has(friend.id) || ids.has(friend.snId);
+    }
   }
   private showEmpty() {
     this.owner.setContent(InboxTab.Gifts, this.emptyContent.of(InboxContent.GiftsEmpty));

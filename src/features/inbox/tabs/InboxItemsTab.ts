@@ -76,8 +76,9 @@ export class InboxItemsTab {
   }
 
   private countAnswer(strategy: IInboxEntity) {
-    if (strategy instanceof PendingInviteInboxEntity && strategy.isAppliedByUser)
+    if (strategy instanceof PendingInviteInboxEntity && strategy.isAppliedByUser) {
       this.owner.decreaseAcceptAllEntityCounter();
+    }
   }
   private checkInboxList() {
     this.eventAggregator.sendMessage(new UpdateInboxNotificationsIconCountEvent());

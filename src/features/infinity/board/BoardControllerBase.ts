@@ -265,8 +265,9 @@ export abstract class BoardControllerBase<
   private async moveCharacter(landing: number) {
     const { board, stopToken } = this;
     board.setHomeTile(true);
-    for (const position of wayTo(landing, this.currentSpotId + 1, this.boardInfo.spots.length))
+    for (const position of wayTo(landing, this.currentSpotId + 1, this.boardInfo.spots.length)) {
       await board.ring.jumpToAsync(position, stopToken);
+    }
   }
   private async handleSpin({ option, info }: SpinResult) {
     if (option === Mission || option === MegaMission) {

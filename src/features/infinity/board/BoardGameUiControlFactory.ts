@@ -131,8 +131,9 @@ export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory
     return this.createCommonAsync(InfinityCommonMissionPopupUiControl, { token });
   }
   override async infinityChallengeBoardSpotItemAsync(option: InfinityChallengeSpinOption, token: CancellationToken) {
-    if (option !== InfinityChallengeSpinOption.MegaMission)
+    if (option !== InfinityChallengeSpinOption.MegaMission) {
       return super.infinityChallengeBoardSpotItemAsync(option, token);
+    }
     const { SpotMegaMissionUiControl } = await import('./boardControls');
     return this.createCommonAsync(SpotMegaMissionUiControl, { token });
   }
@@ -142,10 +143,11 @@ export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory
   }
   override async createInfinityChallengeTutorialItemAsync(page: number, chestIcon: AbstractNode | undefined) {
     const tutorial = await import('../popups/tutorialControls');
-    if (page > 1)
+    if (page > 1) {
       return this.controls.createAndInitializeAsync(tutorial.MysticalSpiritsTutorialPageItemUiControl, {
         pathValues: [page - 1],
       });
+    }
     const first = await this.controls.createAndInitializeAsync(tutorial.MysticalSpiritsTutorialFirstPageItemUiControl);
     first.showChest(chestIcon);
     return first;

@@ -33,8 +33,9 @@ export class InfinityChallengeBoardController extends BoardControllerBase<
   protected async createBoardAsync(place: ControlPlace) {
     const { boardType, segmentCount } = this.boardInfo;
     const board = await this.uiControlFactory.infinityChallengeBoardScreenAsync(boardType, place);
-    if (!(board instanceof InfinityChallengeBoardUiControl))
+    if (!(board instanceof InfinityChallengeBoardUiControl)) {
       throw new InvalidOperationException('The board has no wheel');
+    }
     const holder = { parent: board.nodes.moverHolder, token: place.token };
     this.wheelItem = await this.uiControlFactory.infinityChallengeWheelItemAsync(segmentCount, holder);
     return board;
@@ -65,8 +66,9 @@ export class InfinityChallengeBoardController extends BoardControllerBase<
       await this.waitForStopAsync();
       await wheel.stopAtAsync(segmentId, this.stopToken);
     });
-    if (stepNotification && !this.topPanel.isDisposed)
+    if (stepNotification && !this.topPanel.isDisposed) {
       this.topPanel.showLuck(stepNotification.stepCount, stepNotification.probability);
+    }
     return spin;
   }
   private async waitForStopAsync() {

@@ -232,8 +232,9 @@ export class DicesUiControl extends ui(SceneUiControlBase, boardDices) {
   async startDicesAnimationAsync(token: CancellationToken) {
     this.isRolling = true;
     for (let time = 0; this.isRolling || time < leastRoll; time += rollStep) {
-      for (const one of this.nodes.dices)
+      for (const one of this.nodes.dices) {
         this.showFace(one, 1 + Math.floor(6 * Math.random()), 50 * Math.random() - 25);
+      }
       await GameTimer.wait(rollStep, this.framePulse, token);
     }
   }

@@ -84,7 +84,7 @@ export class FinishSpinHandler extends RewardSpinHandler {
   override async handleAsync(data: BoardSpinHandleData) {
     const { spot, token, isBooked, owner: parent, screen: viewContext, isLastBoard } = data;
     const rewards = await this.readAsync(data);
-    if (!token.isCancellationRequested)
+    if (!token.isCancellationRequested) {
       await guardAsync(this, 'Could not tell of the prize', () =>
         this.createControllerCommand.createAndAddControllerAsync(
           BoardCompletePopupController,
@@ -93,6 +93,7 @@ export class FinishSpinHandler extends RewardSpinHandler {
           isLastBoard,
         ),
       );
+    }
     await this.presenter.collectAsync(rewards, spot, { token, isBooked });
   }
 }

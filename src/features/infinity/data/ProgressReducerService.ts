@@ -20,8 +20,9 @@ export class ProgressReducerGoal {
   constructor({ initialValue, remainingPoints, multiplier }: BoardHealthInfo) {
     this.initialValue = initialValue;
     this.remainingPoints = remainingPoints;
-    if (multiplier)
+    if (multiplier) {
       this.multiplier = new ProgressReducerMultiplier(multiplier.active, multiplier.duration, multiplier.multiplier);
+    }
   }
 }
 

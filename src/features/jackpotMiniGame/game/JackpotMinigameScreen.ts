@@ -111,13 +111,14 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
     const { winType, winLable, winValue, winAmount } = this.winInfo;
     const { totalWinAmount, jackpotAmount } = this.nodes;
     const withCommas = (amount: number) => TypeExtensions.toCommaSeparatedString(amount);
-    if (winType === JackpotWinType.x25)
+    if (winType === JackpotWinType.x25) {
       totalWinAmount.text = formatComposite(
         this.totalWinPattern,
         winLable,
         withCommas(winAmount / winValue),
         withCommas(winAmount),
       );
+    }
     jackpotAmount.text = withCommas(winAmount);
     const showState = this.winStates.get(winLable.toLowerCase());
     if (showState) showState();

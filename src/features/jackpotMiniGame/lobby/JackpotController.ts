@@ -82,8 +82,9 @@ export class JackpotController implements IJackpotController {
     await this.reading;
     // A jackpot that is empty now was the player's own, of which the game has told.
     if (isAfterGame) this.jackpotDataProvider.forgetRecentWins();
-    if (this.jackpotDataProvider.jackpots.length)
+    if (this.jackpotDataProvider.jackpots.length) {
       this.stickers.getJackpotStickerIconsController().show(this.jackpotDataProvider);
+    }
     this.events.sendMessage(new JackpotsUpdatedEvent());
   }
   async tryToShowEligibilityAsync(

@@ -63,13 +63,15 @@ export class JackpotDataProvider implements IJackpotDataProvider {
           poolsInfo.map(({ pool_id, amount, rate }) => new JackpotPool(pool_id, amount, rate)),
         ),
     );
-    for (const { id, pools } of this.jackpots)
+    for (const { id, pools } of this.jackpots) {
       for (const { name, prize } of pools) {
         const before = former.get(id)?.find((pool) => pool.name === name);
         // The prizes that the client has let grow may be a little ahead.
-        if (before && prize < 0.9 * before.prize)
+        if (before && prize < 0.9 * before.prize) {
           this.wonPools.push(new JackpotPoolState(name, PoolStatus.Active, before.prize));
+        }
       }
+    }
   }
   getJackpotPoolsByMachineId(machineId: number): readonly JackpotPool[] {
     return this.jackpotsOf(machineId).flatMap(({ pools }) => pools);

@@ -29,8 +29,9 @@ export class JackpotEligibilityPopup extends ui(PopupV3Layout<number>, jackpotEl
   readonly betClicked = new Signal<[place: number]>();
 
   override initializeComponents() {
-    for (const [place, button] of this.nodes.betBtns.entries())
+    for (const [place, button] of this.nodes.betBtns.entries()) {
       button.clicked.add(() => this.betClicked.emit(place), this);
+    }
     this.closeClicked.add(this.dismiss, this);
   }
   showCard(place: number, name: string, state: JackpotEligibilityButtonState) {

@@ -9,8 +9,9 @@ export class JackpotStickerIconsController {
 
   show({ jackpots }: JackpotDataProvider) {
     const machineIds = new Set(jackpots.flatMap(({ machines }) => machines.map(({ machine_id }) => machine_id)));
-    for (const machineId of machineIds)
+    for (const machineId of machineIds) {
       for (const model of this.models.getSlotModels(machineId)) model.addDynamicOverlay(IconOverlay.Jackpot);
+    }
   }
 }
 

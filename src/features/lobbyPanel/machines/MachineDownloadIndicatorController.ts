@@ -50,8 +50,9 @@ export class MachineDownloadIndicatorController {
     for (const id of machineIds) {
       const state = Object.assign(this.states.get(id) ?? new DownloadingState(), news);
       this.states.set(id, state);
-      for (const model of [...this.models.getSlotModels(id), ...tiles])
+      for (const model of [...this.models.getSlotModels(id), ...tiles]) {
         if (model.machineId === id) this.show(model, state);
+      }
     }
   }
   private show(model: SlotModel, { downloading, progress, showIcon }: DownloadingState) {

@@ -49,8 +49,9 @@ export class RecommendedSlotService implements ILastPlayedMachines {
     this.slots = await this.generateRecommendedVezavList();
     this.resetPointerIfRotationDisabled();
     const setAt = this.userSettingProvider.get(Date, SET_DATE)?.getTime();
-    if (this.autoRotation && this.slots.length && Date.now() - (setAt ?? 0) >= DAY)
+    if (this.autoRotation && this.slots.length && Date.now() - (setAt ?? 0) >= DAY) {
       this.storePointer(setAt === undefined ? this.pointer : (this.pointer + 1) % this.slots.length);
+    }
     this.log.info(`RecommendedSlotService initialized successfully. Recommended slotId pointer is ${this.pointer}`);
   }
   resetPointerIfRotationDisabled() {

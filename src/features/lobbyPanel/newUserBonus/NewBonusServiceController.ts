@@ -141,7 +141,8 @@ export class NewBonusServiceController implements INewBonusServiceController {
   }
   private releaseAlwaysPlayBonuses() {
     this.listener.subscribe();
-    for (const message of [...this.alwaysPlayBonusProcessor.getEnqueuedMessages()])
+    for (const message of [...this.alwaysPlayBonusProcessor.getEnqueuedMessages()]) {
       runAndForget(this.onNewUserBonusMessageReceived(message), this, 'Could not process the bonus');
+    }
   }
 }

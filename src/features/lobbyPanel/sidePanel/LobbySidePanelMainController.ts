@@ -180,16 +180,18 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
   }
   private showSubscriptionSettingsAsync() {
     return this.aboutSubscriptionAsync(async () => {
-      if (await this.subscriptionChecker?.hasSubscriptionForCancellationAsync())
+      if (await this.subscriptionChecker?.hasSubscriptionForCancellationAsync()) {
         this.panel.showSubscriptionSettingsButton();
+      }
     });
   }
   private async aboutSubscriptionAsync(step: () => Promise<unknown>) {
     try {
       await step();
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.errorsEventStream.logFeatureError(GameErrorsEventType.Subscription, (error as Error).message, error);
+      }
     }
   }
   private async openSettingsAsync() {
@@ -273,8 +275,9 @@ export class LobbySidePanelMainController implements ILobbySidePanelMainControll
   }
   private async addVideoWheelAsync() {
     const manager = this.advertisingWheelManager;
-    if (manager?.advertisingWheelFeatureEnabled)
+    if (manager?.advertisingWheelFeatureEnabled) {
       manager.initAdvertisingWheel(await this.createTabAsync(Keys.VIDEO_WHEEL_KEY), this.token);
+    }
   }
   private orderTabButtonsByPriority() {
     const entries = this.iconsConfig.toSorted((a, b) => a.priorityInt - b.priorityInt);

@@ -45,8 +45,9 @@ export class GildmarkWidgetClient extends WidgetEventDispatcher<WidgetDataEvent 
     this.widgetData = this.halvernData = undefined;
     const warehouse = Object.assign(this.dataWarehouse, { appKey, appUserId, sessionId });
     const productionHost = this.config.tryGetString('loyalty:production_host');
-    if (productionHost && gildmarkUrl.includes(productionHost))
+    if (productionHost && gildmarkUrl.includes(productionHost)) {
       warehouse.URL ||= this.config.tryGetString('loyalty:instrument_url');
+    }
     this.report('libraryInit', { library: { version: this.version } });
     return this.retrieveGildmarkData();
   }

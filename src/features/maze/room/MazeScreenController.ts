@@ -187,8 +187,9 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private async showWayOnAsync(pick: MazePickDoorModel) {
     const { stopToken } = this;
     const door = this.doors.doorAt(pick.mazeDoorStateVo.position);
-    if (door)
+    if (door) {
       await guardAsync(this, 'Could not show the way on', () => this.view.flyToProgressAsync(door.rootNode, stopToken));
+    }
     stopToken.throwIfCancellationRequested();
     if (!pick.isMilestoneCompleted()) return;
     const parameters = new MazeCompleteMilestoneParams(pick.rewards, this.isLastRoom);

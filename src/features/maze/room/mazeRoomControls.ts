@@ -104,8 +104,9 @@ export class MazeDoorUiControl extends ui(LayoutElementUiControl, mazeDoors[0]!)
   async atmosphereAnimation(token: CancellationToken) {
     while (this.needShowAtmosphereAnimation) {
       await delay(this.random.nextInRange(2, 6) * SECOND, token);
-      if (this.needShowAtmosphereAnimation && this.state === Closed)
+      if (this.needShowAtmosphereAnimation && this.state === Closed) {
         await this.doorsAtmosphereAnimation_Show_Async(token);
+      }
     }
   }
   protected override onDisposing() {

@@ -68,8 +68,9 @@ export class MazeDoorsController extends UiController {
     const token = this.disposeToken;
     const doors: MazeDoorUiControl[] = [];
     // One after the other, so that they are made in the order in which they stand.
-    for (const [index] of doorStates.entries())
+    for (const [index] of doorStates.entries()) {
       doors.push(await this.mazeCloneControlFactory.createAndInitializeAsync(type, { token }, index + 1));
+    }
     return doors;
   }
   showDoors({ doorStates }: MazeGameState, doors: MazeDoorUiControl[]) {

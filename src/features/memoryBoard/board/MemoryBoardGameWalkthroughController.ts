@@ -46,9 +46,11 @@ export class MemoryBoardGameRefillStep extends MemoryBoardGameWalkthroughStep {
     this.walkthrough.boardScreen?.boardStates_Refill();
   }
   async processTrigger(trigger: Trigger) {
-    if (trigger === Trigger.BeforeRefill) this.walkthrough.boardScreen?.setEmptyState();
-    else if (trigger === Trigger.RefillComplete) this.walkthrough.proceedToNextStep();
-    else if (trigger === Trigger.ScreenCta) {
+    if (trigger === Trigger.BeforeRefill) {
+      this.walkthrough.boardScreen?.setEmptyState();
+    } else if (trigger === Trigger.RefillComplete) {
+      this.walkthrough.proceedToNextStep();
+    } else if (trigger === Trigger.ScreenCta) {
       this.walkthrough.requestRefillAnimation();
       this.firstPick.completeStep();
     }

@@ -31,8 +31,9 @@ export class MemoryBoardGameTopPanelController extends UiController {
   /** Celebrates the change from the previous prize. */
   async updateGrandPrizeAsync({ gameRewardModel }: MemoryBoardGameBoardModel, previous: SkuRewards) {
     await this.showPrizeAsync(gameRewardModel);
-    if (gameRewardModel.getCoinsAmountExt() !== previous.getCoinsAmountExt())
+    if (gameRewardModel.getCoinsAmountExt() !== previous.getCoinsAmountExt()) {
       await this.view.grandPrize_Upgrade_Async(this.stopToken);
+    }
   }
   private async showPrizeAsync(rewards: SkuRewards) {
     const { grandPrizeHolder } = this.view.nodes;

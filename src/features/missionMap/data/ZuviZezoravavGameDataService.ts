@@ -223,8 +223,9 @@ export class ZuviZezoravavGameDataService implements ILobbyMissionData {
     if (zuviZezoravavProgress === undefined || !(await this.isMissionHeldAsync())) return;
     await this.state.changeAsync(({ mission }) => {
       const isMoved = (task: TaskInfo) => task.laneId === laneId && task.ruleId === ruleId;
-      for (const { tasks } of mission?.milestones ?? [])
+      for (const { tasks } of mission?.milestones ?? []) {
         for (const task of tasks.filter(isMoved)) task.state = String(zuviZezoravavProgress);
+      }
     });
     this.events.sendMessage(new ZuviZezoravavProgressUpdateEvent());
   }

@@ -143,8 +143,9 @@ export class ZuviZezoravavMapController extends popup({
   private async addStationsAsync() {
     const milestones = extensions.inOrder(this.mission?.milestones ?? []);
     this.stations = await whenAll(milestones.map((milestone) => this.createStationAsync(milestone)));
-    for (const [place, { platformItemUiControl }] of this.stations.entries())
+    for (const [place, { platformItemUiControl }] of this.stations.entries()) {
       this.view.addStation(platformItemUiControl, place);
+    }
     this.hideWonMapReward();
   }
   private async createStationAsync(milestoneInfo: MilestoneInfo): Promise<ZuviZezoravavMapPlatformItem> {

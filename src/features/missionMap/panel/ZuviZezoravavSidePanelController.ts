@@ -162,8 +162,9 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     placeholder.rootNode.transformModel.y = place * (taskSize.height + 4);
     item.isBoosted = this.speedBooster.isBoosterActive;
     if (item.setProgress(Number(task.state ?? 0), extensions.getTargetValue(task.goal))) this.fitTaskToScrollArea(task);
-    if (extensions.isAchieved(task))
+    if (extensions.isAchieved(task)) {
       this.runAndForget(item.playCompleteIntroAnimationAsync(this.disposeToken), 'Could not show that a goal is done');
+    }
   }
   /** Scrolls no further than it takes to see the task. */
   private fitTaskToScrollArea(task: TaskInfo) {

@@ -26,8 +26,9 @@ const lowestPanel = 470;
 export class ZuviZezoravavWidgetUiControl extends ui(WidgetUiControlBase, zuviZezoravavWidget) {
   setLogoImages(logo: AbstractNode | undefined, boostedLogo: AbstractNode | undefined) {
     const { logoHolder, boostedLogoHolder } = this.nodes;
-    for (const image of [logo, boostedLogo])
+    for (const image of [logo, boostedLogo]) {
       if (image) image.boundingRect = Rectangle.fromSize(logoHolder.boundingRect);
+    }
     logoHolder.setSingleChild(logo);
     boostedLogoHolder.setSingleChild(boostedLogo);
   }

@@ -239,8 +239,9 @@ export class PachinkoGameController
       this.summary.isBooked = !!this.drop?.isRepeat;
       if (option) await guardAsync(this, 'Could not offer another drop', () => this.showRedropOffer(option, reward));
       stopToken.throwIfCancellationRequested();
-      if (!this.summary.isOpen)
+      if (!this.summary.isOpen) {
         await this.summary.initializeAsync(this.view.nodes.summaryHolder, this.screen, reward, dropResult, false);
+      }
       // Whoever has left before the win showed is told of it later.
       this.hasDrop = false;
       this.view.canBeClosedByBackButton = true;
@@ -319,8 +320,9 @@ export class PachinkoGameController
     using _ = this.leaving.firstOnly();
     this.summary.setBusy(true);
     const isBought = await this.paymentProvider.buy(this, TransactionSource.Unknown);
-    if (isBought) await this.summary.collectAsync();
-    else {
+    if (isBought) {
+      await this.summary.collectAsync();
+    } else {
       this.summary.setBusy(false);
       this.hookReplay();
     }

@@ -96,8 +96,9 @@ export class PachinkoPathsGenerator {
     this.addCollisionParams();
     for (let time = 0; this.isActive; time += step) {
       this.moveBall();
-      for (let index = 0; index < this.obstacles.length && !this.isRollingStarted; index++)
+      for (let index = 0; index < this.obstacles.length && !this.isRollingStarted; index++) {
         this.checkObstaclesCollision(this.obstacles[index]!, index);
+      }
       if (this.isRollingStarted) this.rollToMiddle();
       if (this.isRollingStarted || time > longestFall) this.onPathGenerationCompeted();
     }

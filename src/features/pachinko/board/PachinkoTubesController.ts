@@ -61,8 +61,9 @@ export class PachinkoTubesUiControl extends ui(SceneUiControlBase, pachinkoTubes
     this.nodeOf('tubeDimmed', tubeId).postStateMachineEvent('Dimmed');
   }
   unShadowAllTubes() {
-    for (let tubeId = 0; tubeId < tubesCount; tubeId++)
+    for (let tubeId = 0; tubeId < tubesCount; tubeId++) {
       this.nodeOf('tubeDimmed', tubeId).postStateMachineEvent('Default');
+    }
   }
   setPlainBackground(tubeId: number) {
     this.setSkin(tubeId, 'Default');

@@ -22,8 +22,9 @@ export class PachinkoValueView {
   }
   async showAnimationAsync(state: string, token?: CancellationToken) {
     const { animationContainer, flyAnimationAction } = this;
-    if (flyAnimationAction && animationContainer)
+    if (flyAnimationAction && animationContainer) {
       new ActionActivator(animationContainer.game.framePulse, flyAnimationAction).start();
+    }
     await animationContainer?.postStateMachineEventAsync(state, token);
   }
 }

@@ -171,22 +171,25 @@ export class PachinkoSummaryPopupController {
       rewards.filter(({ skuId }) => !ownPopups.includes(skuId)),
     );
     await this.presenter.collectAsync(others, view.nodes.goodsHolder, { context: viewContext, isBooked });
-    if (collectibleData)
+    if (collectibleData) {
       await guardAsync(this, 'Could not show the chest', () => this.showCollectiblePopupAsync(collectibleData));
-    if (craftingData)
+    }
+    if (craftingData) {
       await guardAsync(this, 'Could not show the box', () => this.showCraftingBoxPopupAsync(craftingData));
+    }
     this.hide();
     this.readyToRunReplayAnimations.emit();
   }
   async showCollectiblePopupAsync({ packageId, listOfItems }: CollectiblesPackageSkuData) {
     const { viewContext } = this;
-    if (viewContext)
+    if (viewContext) {
       await this.chests?.showChestPopup(
         packageId,
         listOfItems ?? [],
         viewContext,
         CollectiblesTriggerType.PACHINKO_INTERNAL,
       );
+    }
   }
   async showCraftingBoxPopupAsync({ packageId, packageType, resources }: CraftingResourcePackage) {
     const type = CraftingBoxTypesTools.tryParse(packageType) ?? CraftingBoxTypes.Basic;
@@ -195,8 +198,9 @@ export class PachinkoSummaryPopupController {
   dispose() {
     this.press.dispose();
     this.hide();
-    for (const signal of [this.readyToRunReplayAnimations, this.replayRequested, this.rewardPopupCollectPressed])
+    for (const signal of [this.readyToRunReplayAnimations, this.replayRequested, this.rewardPopupCollectPressed]) {
       signal.clear();
+    }
   }
 
   private async setResult(

@@ -144,13 +144,16 @@ export class PalaceBuildingController
       return;
     }
     const { status, loadedLevelController: controller } = this.getLevelLoadingTask(level) ?? {};
-    if (status === 'started' && controller?.levelType === PalaceLevelType.Default)
+    if (status === 'started' && controller?.levelType === PalaceLevelType.Default) {
       controller.executeFocusedLevelDecorationAnimations();
+    }
   }
   stopLoadedLevelsDecorationAnimations() {
-    for (const { status, loadedLevelController: controller } of this.processedLevelLoadingTasks)
-      if (status === 'started' && controller?.levelType === PalaceLevelType.Default)
+    for (const { status, loadedLevelController: controller } of this.processedLevelLoadingTasks) {
+      if (status === 'started' && controller?.levelType === PalaceLevelType.Default) {
         controller.stopFocusedLevelDecorationAnimations();
+      }
+    }
   }
 
   // The levels in sight.
@@ -195,11 +198,12 @@ export class PalaceBuildingController
   }
   getLevelLoadingTask(level: number): PalaceLevelLoadingTaskData | undefined {
     const task = this.processedLevelLoadingTasks.find((one) => one.level === level);
-    if (!task)
+    if (!task) {
       this.palaceErrorsEventStream.logToEventStreamWithAdditionalData(
         `Info. GetLevelLoadingTask _processedLevelLoadingTasks.FirstOrDefault returns null for level = ${level}`,
         JSON.stringify(this.processedLevelLoadingTasks.map(describe)),
       );
+    }
     return task;
   }
 

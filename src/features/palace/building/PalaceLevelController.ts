@@ -123,9 +123,11 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     // Special items are a surprise.
     if (!standing && !isForSale) return;
     const node = await this.addItemNodeAsync(item);
-    if (!standing) this.view.showGhost(node);
-    else if (standing.result === PalaceItemResult.WON && this.enableSpecialItemsHighlighting)
+    if (!standing) {
+      this.view.showGhost(node);
+    } else if (standing.result === PalaceItemResult.WON && this.enableSpecialItemsHighlighting) {
       this.registerNewSpecialItemForHighlighting(node);
+    }
   }
   private async isForSaleAsync(itemId: number) {
     const items = await this.palaceService.getItemsForSaleOnLevelAsync(this.sectionLevel, this.disposeToken);
@@ -159,8 +161,9 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
     const character = awaitedLater(this.character?.cheerAsync(standing, token));
     await view.animateItemAsync(new PalaceItemAnimationParams(item, node as ContainerNode, effect), token);
     await character;
-    if (itemType === PalaceRoomItemType.Special && this.enableSpecialItemsHighlighting)
+    if (itemType === PalaceRoomItemType.Special && this.enableSpecialItemsHighlighting) {
       this.registerNewSpecialItemForHighlighting(node);
+    }
   }
   /** The middle of an item, for what flies away from it. */
   getItemCenter(itemId: number): IPoint | undefined {
@@ -176,15 +179,17 @@ export class PalaceLevelController extends PalaceLevelControllerBase<PalaceLevel
   }
   override async unlockLevel() {
     this.needsTogaConfiguration = true;
-    if (!this.section)
+    if (!this.section) {
       this.palaceErrorsEventStream.logToEventStream(
         `PalaceLevelController. _sectionConfiguration was set to null during unlocking on sectionLevel=${this.sectionLevel}`,
       );
+    }
     await this.view.playUnlockAnimation(this.disposeToken);
     if (!this.section || !this.room) return;
     // What can be built here from now on shows its shape.
-    for (const item of this.room.items)
+    for (const item of this.room.items) {
       if (!this.itemNodes.has(item.itemId)) await this.placeItemAsync(item, this.section);
+    }
     await this.showCharacterAsync();
   }
 

@@ -68,10 +68,11 @@ export class PalaceDynamicAssetsProvider extends featureArt(
       const record = await this.getObjectAsync(PalaceRoomViewConfigurationDTO, assetKey, 'itemsConfiguration', token);
       return new PalaceRoomViewConfiguration(record);
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.palaceErrorsEventStream.logToEventStream(
           `Palace Null Reference exception for assetKey: ${assetKey}. Trace: ${messageOf(error)}`,
         );
+      }
       throw error;
     }
   }

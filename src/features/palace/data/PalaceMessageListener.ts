@@ -14,7 +14,8 @@ export class PalaceMessageListener extends MessageListenerBase {
 
   private async onReceived(item: PalaceItemReceivedDto) {
     // The push may be an old one, which is told again after a new start.
-    if (await this.palaceService.isItemWaitingAsync(item))
+    if (await this.palaceService.isItemWaitingAsync(item)) {
       this.eventAggregator.sendMessage(new PalaceItemReceivedEvent(PalaceAutoOpenData.of(item)));
+    }
   }
 }

@@ -46,9 +46,9 @@ export class PalaceRoomsRepository {
   }
   private addItem({ roomId, itemId, itemType }: PalaceRoomItemPurchasedInternal) {
     const { items = [], trophies = [] } = this.sections.get(this.getLevelByRoomId(roomId)) ?? {};
-    if (itemType === PalaceRoomItemType.Trophy)
+    if (itemType === PalaceRoomItemType.Trophy) {
       trophies.push(Object.assign(new PalaceTrophyDto(), { id: itemId, position: trophies.length + 1 }));
-    else if (!items.some((item) => item.itemId === itemId)) {
+    } else if (!items.some((item) => item.itemId === itemId)) {
       const result = itemType === PalaceRoomItemType.Special ? PalaceItemResult.WON : PalaceItemResult.BUILT;
       items.push(Object.assign(new PalaceItemResultDto(), { itemId, result }));
     }

@@ -56,8 +56,9 @@ export class PalaceStarsBalanceDataService {
   /** The parts of the screen show the new stars, and what doubles them. */
   private async onPurchasedAsync({ paymentInfo: { rewards } }: PurchaseSuccesfulEvent) {
     const doubleStars = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
-    if (doubleStars)
+    if (doubleStars) {
       this.events.sendMessage(new StarsMultiplierReceivedEvent(doubleStars.value ?? 2, doubleStars.durationInMillis));
+    }
     if (!rewards.containsReward(SkuId.PalaceGoldies)) return;
     await this.refreshAsync();
     this.events.sendMessage(new PalacePurchaseSucessfulEvent());
@@ -67,8 +68,9 @@ export class PalaceStarsBalanceDataService {
     const stars = told === undefined ? undefined : readAs(SpinStars, told);
     if (!stars) return;
     // A prize or a purchase may have come while the reels turned.
-    if (this.answersBeforeRead !== this.answers)
+    if (this.answersBeforeRead !== this.answers) {
       await this.state.changeAsync((state) => void (state.balance = stars.balance));
+    }
     if (stars.gain > 0) this.starsEarned.emit(stars.gain);
   }
 }

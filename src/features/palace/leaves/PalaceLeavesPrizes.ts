@@ -43,8 +43,9 @@ export class PalaceLeavesPrizes {
     if (this.isShowing) return;
     this.isShowing = true;
     try {
-      for (let prize = this.waiting.shift(); prize; prize = this.waiting.shift())
+      for (let prize = this.waiting.shift(); prize; prize = this.waiting.shift()) {
         await this.showPrizeAsync(prize, context);
+      }
     } finally {
       this.isShowing = false;
     }
@@ -59,9 +60,10 @@ export class PalaceLeavesPrizes {
     await guardAsync(this, 'Could not show the prize of the leaves', () =>
       this.untold.showOwnAsync([id], showAsync, token),
     );
-    if (wheel)
+    if (wheel) {
       await guardAsync(this, 'Could not open the wheel of the palace', () =>
         this.wheels.openAsync(wheel.wheelConfigId, context, token),
       );
+    }
   }
 }

@@ -48,8 +48,9 @@ export class PalaceBonusRoundPanelController
   override onLevelChangeStarted(level: number) {
     const { currentLevel: before } = this;
     super.onLevelChangeStarted(level);
-    if (level !== before)
+    if (level !== before) {
       this.runAndForget(this.turnRouletteAsync(Math.sign(level - before)), 'Could not turn the roulette');
+    }
   }
   /** Top first. Above the highest room that is open there are empty icons, and below the first room there are none. */
   async getRouleteIcons(): Promise<PalaceChapterIconItemUiControl[]> {

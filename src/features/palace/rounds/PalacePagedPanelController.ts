@@ -92,8 +92,9 @@ export abstract class PalacePagedPanelController<
       await this.hideAllItemsAnimatedAsync(token);
       await this.showItemsAnimatedAsync(this.currentLevel, token);
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         await this.palaceExceptionHandler.handleExceptionInFeature(error, 'Could not show further items');
+      }
     } finally {
       this.unBlockPanel(BonusPanelScroll);
     }

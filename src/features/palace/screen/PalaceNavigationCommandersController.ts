@@ -57,8 +57,9 @@ export class PalaceNavigationCommandersController {
     const { building, blockingFactors } = this;
     const isFree = !!building && !blockingFactors.size;
     const level = building?.currentFocusedLevel ?? 0;
-    for (const commander of this.commanders.values())
+    for (const commander of this.commanders.values()) {
       commander.setAvailableDirections(isFree && level < building.highestRoomLevel, isFree && level > 1);
+    }
   }
 
   private async scrollAsync(direction: PalaceSectionVisibilityChangeDirection) {

@@ -219,12 +219,13 @@ export class PalaceScreenController
   }
   private async createTimeBonusPanelAsync() {
     const { timeBonusHolder, coinsAnimationHolder } = this.view.nodes;
-    if (this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus))
+    if (this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus)) {
       this.timeBonusPanel = await this.addPartAsync(
         PalaceTimeBonusPanelController,
         timeBonusHolder,
         coinsAnimationHolder,
       );
+    }
     this.timeBonusWalkthroughHelper = this.createTimeBonusHelper(this.timeBonusPanel);
   }
   private async createDailyQuestsIndicatorAsync() {
@@ -281,8 +282,9 @@ export class PalaceScreenController
   private async runVisitAsync() {
     const { parameters, disposeToken: token } = this;
     if (parameters.palaceAutoOpenData) await this.handleAutoOpenData(parameters.palaceAutoOpenData);
-    for (const step of [...this.visitSteps].sort((one, other) => one.order - other.order))
+    for (const step of [...this.visitSteps].sort((one, other) => one.order - other.order)) {
       await guardAsync(this, 'A step of the visit failed', () => step.runAsync(this, parameters, token));
+    }
     await this.showRoomChatAsync();
     await this.executePaymentPageFlow();
     this.dailyQuests.showDailyQuestsIfPossible();
@@ -294,7 +296,9 @@ export class PalaceScreenController
       if (await this.isWorthBuildingFirstAsync()) {
         this.hasShownBuildAllTooltip = true;
         view.showBuildAllTooltip();
-      } else this.closeFeature.emit(false);
+      } else {
+        this.closeFeature.emit(false);
+      }
     } catch (error) {
       await this.palaceExceptionHandler.handleExceptionInFeature(error, 'Could not close the palace');
     }
@@ -352,12 +356,14 @@ export class PalaceScreenController
   private async openItemsPanelAsync() {
     // The way into the next chapter may have failed.
     const { currentProgress, targetProgress, isPalaceCompleted } = await this.palaceService.getActualProgress();
-    if (targetProgress > 0 && currentProgress >= targetProgress && !isPalaceCompleted)
+    if (targetProgress > 0 && currentProgress >= targetProgress && !isPalaceCompleted) {
       await this.buildAsync(() => this.buildFlow.enterNextChapterAsync());
+    }
     const { currentRoomLevel } = await this.palaceService.getConfigurationWithCacheAsync(this.disposeToken);
     const focused = this.roomsRepository.getSectionConfigurationByLevel(this.building.currentFocusedLevel);
-    if (focused?.status !== PalaceSectionState.OPENED)
+    if (focused?.status !== PalaceSectionState.OPENED) {
       await this.building.scrollToLevelAsync(currentRoomLevel, PalaceScrollSource.TargetNavigationScroll);
+    }
     await this.itemsPanel?.openPanelAsync(this.building.currentFocusedLevel);
     await this.executePaymentPageFlow();
   }
@@ -385,8 +391,9 @@ export class PalaceScreenController
     await this.buildAsync(async () => {
       const level = await this.buildAllStrategy.defineRoomForBuildAllExecutionAsync();
       await this.building.scrollToLevelAsync(level, PalaceScrollSource.TargetNavigationScroll);
-      for (const item of await this.itemsInfoProvider.getItemsForBuild(level, this.disposeToken))
+      for (const item of await this.itemsInfoProvider.getItemsForBuild(level, this.disposeToken)) {
         await this.buildFlow.buildItemAsync(item);
+      }
     });
   }
   /** Whatever comes of it, the screen takes presses again afterwards. */
@@ -438,15 +445,17 @@ export class PalaceScreenController
   async handleAutoOpenData({ type, specialItemReceivedOpenData, trophyItemReceivedOpenData }: PalaceAutoOpenData) {
     this.log.info(`Palace was opened by autoopen. Autoopen type ${PalaceAutoOpenTypeTools.toString(type)}`);
     const item = specialItemReceivedOpenData ?? trophyItemReceivedOpenData;
-    if (item)
+    if (item) {
       await this.buildAsync(() =>
         this.receivingFlow.receiveItemAsync(item, type === PalaceAutoOpenType.TrophyItemReceived),
       );
+    }
     this.dailyQuests.showDailyQuestsIfPossible();
   }
   private expectLeavesPrize(message: CraftPointsRewardEvent) {
-    if (message.pointType === CraftPointsType.Palace && message.rewards.length)
+    if (message.pointType === CraftPointsType.Palace && message.rewards.length) {
       this.owns(this.leavesPrizes.expect(message));
+    }
   }
   private async onLeavesPrizeWon(rewards: SkuRewards, message: CraftPointsRewardEvent) {
     this.leavesPrizes.add(rewards, message);

@@ -29,9 +29,11 @@ export abstract class GoldiesButtonPart<V extends SceneUiControlBase> extends Pa
   protected abstract showButton(isEnabled: boolean): void;
 
   protected async initializeButtonAsync(clicked: Signal) {
-    if (this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP))
+    if (this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP)) {
       clicked.add(() => this.blockingFactors.size || this.onBuyGoldiesClicked.emit(), this);
-    else this.blockingFactors.add(PpIsDisabled);
+    } else {
+      this.blockingFactors.add(PpIsDisabled);
+    }
     await this.refreshDisableState();
   }
   async refreshDisableState() {

@@ -43,8 +43,9 @@ export class PalaceGetGoldiesController extends GoldiesButtonPart<PalaceGetGoldi
   }
   private async isOutOfStarsAsync() {
     const { section, disposeToken: token } = this;
-    if (!this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP) || section?.status !== PalaceSectionState.OPENED)
+    if (!this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP) || section?.status !== PalaceSectionState.OPENED) {
       return false;
+    }
     if (!(await this.itemsInfoProvider.hasAvailableItemsForBuild(section.level, token))) return false;
     return !(await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(token));
   }

@@ -26,8 +26,9 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
   protected override async onInitializeAsync() {
     const { view, options } = this;
     view.showOffers(options, this.prices);
-    for (const [place, option] of options.entries())
+    for (const [place, option] of options.entries()) {
       view.nodes.buyBtns[place]?.clicked.add(() => this.buyAsync(option), this, 'Could not buy the stars');
+    }
     view.closeClicked.add(view.dismiss, view);
     await whenAll(
       (this.paymentFlow.paymentPage?.options ?? []).map((option, place) => this.showExtrasAsync(option, place)),

@@ -230,8 +230,9 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   private growTo(amount: number) {
     const from = this.coinsAmount;
     this.coinsAmount = amount;
-    if (from !== amount)
+    if (from !== amount) {
       this.runAndForget(this.createUpdateRewardAction(from, amount), 'Could not show how the time bonus grows');
+    }
   }
   private endCountdown() {
     this.countdown.dispose();

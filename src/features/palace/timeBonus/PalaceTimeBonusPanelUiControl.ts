@@ -40,9 +40,11 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
     this.chestStates_Closed();
   }
   showRibbon(state: PalaceTimeBonusPromoState, isAnimated: boolean) {
-    if (state === PalaceTimeBonusPromoState.Express)
+    if (state === PalaceTimeBonusPromoState.Express) {
       this.nodes.rapidRibbon.postStateMachineEvent(isAnimated ? 'Show' : 'On');
-    else this.nodes.duplexRibbon.postStateMachineEvent(isAnimated ? 'Show' : 'On');
+    } else {
+      this.nodes.duplexRibbon.postStateMachineEvent(isAnimated ? 'Show' : 'On');
+    }
   }
   setMultiplier(state: PalaceTimeBonusPromoState, value: number) {
     const { rapidText, duplexText } = this.nodes;

@@ -161,8 +161,9 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       this.palaceMegaBonusFinished,
       this.newBonusCreated,
       this.palaceTimeBonusReady,
-    ])
+    ]) {
       signal.clear();
+    }
   }
 
   private async payAsync(bonusId: number, show: ShowCoins, token: CancellationToken): Promise<number> {
@@ -179,8 +180,9 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
   }
   private restartReadyCountdown(model: PalaceTimeBonusModel) {
     this.readyCountdown.dispose();
-    if (!model.isReady)
+    if (!model.isReady) {
       this.readyCountdown.initialize(undefined, model.endDate, () => this.palaceTimeBonusReady.emit());
+    }
   }
 
   // The promotions.
@@ -191,8 +193,9 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     return timer;
   }
   private updateMultiplierTimers(model?: PalaceTimeBonusModel) {
-    for (const [kind, timer] of this.multiplierTimers)
+    for (const [kind, timer] of this.multiplierTimers) {
       this.updateMultiplierTimer(kind, timer, model?.promotions.get(kind));
+    }
   }
   private updateMultiplierTimer(
     kind: PalaceTimeBonusPromoState,
@@ -204,7 +207,9 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     if (left > 0) {
       timer.resetTo(Math.trunc(left) + 1);
       timer.start();
-    } else timer.stop();
+    } else {
+      timer.stop();
+    }
     if (timer.isRunning !== wasRunning) this.announce(kind, timer.isRunning);
   }
   private async onPromotionEnded(kind: PalaceTimeBonusPromoState) {

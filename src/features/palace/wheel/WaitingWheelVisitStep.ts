@@ -16,7 +16,8 @@ export class WaitingWheelVisitStep implements IPalaceVisitStep {
   async runAsync({ context }: IPalaceScreen, _parameters: PalaceSubStageParams, token: CancellationToken) {
     await this.turns.recallAsync('Wheel');
     await this.turns.tellAsync(context, token);
-    for (const configId of await this.palaceService.getWaitingWheelsAsync(token))
+    for (const configId of await this.palaceService.getWaitingWheelsAsync(token)) {
       await this.wheels.openAsync(configId, context, token);
+    }
   }
 }

@@ -107,8 +107,9 @@ export class PalaceWidgetToasterController extends ViewController<PalaceToasterU
     buy.placeAt(holder, 1, 2);
   }
   private async loadImageAsync(url: string, holder: ContainerNode, what: 'text' | 'image') {
-    if (!(await this.loadImageHelper.loadImageAsync(holder, url, this.disposeToken)))
+    if (!(await this.loadImageHelper.loadImageAsync(holder, url, this.disposeToken))) {
       throw new PalaceWidgetToasterAssetsException(`Could not load ${what} for palace widget toaster`);
+    }
   }
 
   // What it says.
@@ -131,9 +132,11 @@ export class PalaceWidgetToasterController extends ViewController<PalaceToasterU
     using _ = this.enableStateLock.firstOnly();
     this.isEnabled = true;
     if (this.isFromDisableState && !this.isStateRefreshPending) {
-      if (await this.leavesAvailabilityService.areLeavesAvailable())
+      if (await this.leavesAvailabilityService.areLeavesAvailable()) {
         await this.updateWheelInternalAsync(this.stateSource.token);
-      else this.setFallbackState();
+      } else {
+        this.setFallbackState();
+      }
     }
     this.isFromDisableState = false;
     if (!this.isStateRefreshPending) return;

@@ -146,8 +146,9 @@ export class OfferBenefitsCollector {
   async getStampCardBenefitInfoAsync() {
     const status = await this.stampCard?.getStatusAsync(FeatureType.StampCardBenefitInPersonalOffer, false);
     const option = PaymentPageOptionsTools.getDefault(this.offer);
-    if (status?.available && option && itemOf(option, SkuId.Coins)?.skuData)
+    if (status?.available && option && itemOf(option, SkuId.Coins)?.skuData) {
       await this.provider.addBenefitAsync(kinds.StampCardOfferBenefit, new kinds.StampCardOfferBenefit(status));
+    }
   }
   async getIconTitleAsync(assetKey: string) {
     return (
@@ -191,15 +192,16 @@ export class OfferBenefitsCollector {
   }
   private async getChestsAsync() {
     const chests = new Map<number, states.ChestBenefitIconState>();
-    for (const [id, { packageId }] of this.dataOf(SkuId.CollectiblesPackageAsync, sku.CollectiblesSkuData))
+    for (const [id, { packageId }] of this.dataOf(SkuId.CollectiblesPackageAsync, sku.CollectiblesSkuData)) {
       chests.set(id, await this.builder.getChestBenefitStatusAsync(packageId));
+    }
     this.setJokerChest(chests);
     await this.provider.addBenefitAsync(kinds.ChestOfferBenefit, new kinds.ChestOfferBenefit(chests));
   }
   /** The feature that keeps the spins describes them. */
   private async getMachineSpinsAsync() {
     const spins = new Map<number, State>();
-    for (const option of this.options)
+    for (const option of this.options) {
       for (const skuId of [SkuId.BaseGameSku, SkuId.MachineFreeSpins]) {
         const skuData = itemOf(option, skuId)?.skuData;
         if (!skuData) continue;
@@ -209,6 +211,7 @@ export class OfferBenefitsCollector {
         const state = await this.builder.getStateAsync(skuId, rewards);
         if (state?.isEnabled) spins.set(option.pageAttributeId, state);
       }
+    }
     await this.provider.addBenefitAsync(kinds.MachineSpinsBenefit, new kinds.MachineSpinsBenefit(spins));
   }
   private async getOthersAsync() {

@@ -108,8 +108,9 @@ export class PersonalOfferPopupFactory {
   async create3PoBoostersOptionItemAsync(option: PaymentOptionDto, parent: ContainerNode) {
     const item = await this.controls.createAndInitializeAsync(layouts.PersonalOfferOptionItemUiControl, { parent });
     item.postInitialize(option);
-    for (const skuId of boosterControls.keys())
+    for (const skuId of boosterControls.keys()) {
       runAndForget(this.addPoBoosterToUiControlAsync(option, skuId, item), this, 'Could not show the booster');
+    }
     return item;
   }
   async createBoosterUiControlAsync(skuId: SkuId) {
@@ -143,11 +144,12 @@ export class PersonalOfferPopupFactory {
       else popup.postInitialize(assets);
       popup.baseGameSkuWidgetFactory = this.baseGameSkuWidgetFactory;
       popup.machineFeaturesWidgetFactory = this.machineFeaturesWidgetFactory;
-      if (kind.tooltipTag !== undefined)
+      if (kind.tooltipTag !== undefined) {
         popup.addBenefitControllers(
           this.benefits.createController(kind.icons, kind.iconsTag),
           this.tooltips.createTooltipController(kind.tooltipTag),
         );
+      }
       return popup;
     } catch (error) {
       assets?.dispose();

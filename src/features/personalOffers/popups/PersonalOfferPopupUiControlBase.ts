@@ -123,8 +123,9 @@ export abstract class PersonalOfferPopupUiControlBase extends PopupV3Layout {
     this.listen(BoostOfferBenefit, this.boostBenefitUpdate);
     this.owns(this.provider.changed.add(this.updateBenefitsAsync, this, 'Could not show the benefits'));
     // The spins arrive while the offer shows.
-    for (const init of [this.initMachineFeaturesWidget, this.initBaseGameSkuWidget])
+    for (const init of [this.initMachineFeaturesWidget, this.initBaseGameSkuWidget]) {
       this.owns(this.provider.changed.add(init, this));
+    }
   }
   /** Returns the place for the spins that an option brings. A layout without one shows them as a benefit only. */
   protected spinsHolderOf(_index: number): ContainerNode | undefined {

@@ -61,8 +61,9 @@ export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiCon
     this.showReward('SkipMissionCard');
   }
   snapsBoostersBenefitUpdate(benefit: SnapsBoostersBenefit | undefined) {
-    if ((benefit?.iconStates.get(this.pickedOption.pageAttributeId)?.boostersAmount ?? 0) > 0)
+    if ((benefit?.iconStates.get(this.pickedOption.pageAttributeId)?.boostersAmount ?? 0) > 0) {
       this.showReward('TreatPet');
+    }
   }
 
   /** After a moment, a second gift takes the place of the first. */
@@ -112,8 +113,9 @@ export class PersonalOfferBundlesPopupUiControl extends ui(PersonalOfferPopupUiC
     this.bonusTipe_Default();
     const option = this.pickedOption;
     const xp = readAs(XpMultiplierSkuData, itemOf(option, SkuId.XpMultiplier)?.skuData);
-    if (xp)
+    if (xp) {
       return itemOf(option, SkuId.DoubleCoinsGift) ? this.renderMegaXpFriendsBonus(xp) : this.renderXpMultiplier(xp);
+    }
     this.renderPromocode((itemOf(option, SkuId.Coins)?.skuData ?? {}) as { promocodeId?: number });
   }
   renderPromocode({ promocodeId }: { promocodeId?: number }) {
@@ -227,7 +229,8 @@ export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiC
   }
   protected override async showOptionsAsync(offer: PersonalOfferModel) {
     const options = PaymentPageOptionsTools.getOptions(offer) ?? [];
-    for (const [index, holder] of this.initializeDynamicHolders(options.length).entries())
+    for (const [index, holder] of this.initializeDynamicHolders(options.length).entries()) {
       await this.createOptionItemAsync(options[index]!, holder);
+    }
   }
 }

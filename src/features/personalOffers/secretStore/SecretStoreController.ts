@@ -142,12 +142,13 @@ export class SecretStoreController extends UiController {
     try {
       await step?.();
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.errors.logFeatureError(
           GameErrorsEventType.SecretStore,
           'An error occurred while executing an async function',
           error,
         );
+      }
     }
   }
 

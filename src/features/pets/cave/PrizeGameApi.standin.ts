@@ -59,8 +59,9 @@ export default [
       const cave = caveOf(player);
       const position = Number(box);
       if (!isOpen(player) || cave.balls < 1) refuse(ErrorCodes.CONFLICT, 'there are no balls');
-      if (cave.opened.includes(position) || !(position in prizes))
+      if (cave.opened.includes(position) || !(position in prizes)) {
         refuse(ErrorCodes.CONFLICT, 'no closed box is there');
+      }
       cave.balls--;
       cave.opened.push(position);
       const prizePoolSkuRewards = [grantReward(player, prizes[cave.order[position]!]!)];

@@ -160,7 +160,8 @@ export class PetFeedButtonController extends ViewController<PetFeedButtonUiContr
   /** A player who leaves the field without Enter means the name that stands there. */
   private onKeyboardHidden() {
     const isEditing = this.view.nodes.petNameText.isEditing;
-    if (isEditing && this.view.name !== this.nameBeforeEditing && this.renaming.currentCount)
+    if (isEditing && this.view.name !== this.nameBeforeEditing && this.renaming.currentCount) {
       return this.changePetNameAsync(true);
+    }
   }
 }

@@ -62,8 +62,9 @@ export abstract class PetBubbleChatController<
     if (!(await this.fillAsync(message, trigger, argument))) return;
     const isPressed = await this.showMessageAsync();
     // Some lines lead to the account manager of an elite player.
-    if (isPressed && isContactAmMessageAvailable && this.features.isEnabled(FeatureType.VipBox))
+    if (isPressed && isContactAmMessageAvailable && this.features.isEnabled(FeatureType.VipBox)) {
       await this.vipBox?.openAsync(this.disposeToken);
+    }
   }
   hide() {
     this.showing?.cancel();
@@ -126,7 +127,8 @@ export class PetTOLVLinkBubbleChatController extends ViewController<PetMainPageB
     const pressed = waitForAsync(this.view.clicked, this.stopToken);
     const first = await whenAny([pressed, delay(showingTime, this.stopToken)]);
     // Leaving the page ends both waits, and is no press.
-    if (first === 0 && !this.stopToken.isCancellationRequested)
+    if (first === 0 && !this.stopToken.isCancellationRequested) {
       this.events.sendMessage(new DeepLinkNavigationEvent(DeepLinkPlace.Store));
+    }
   }
 }

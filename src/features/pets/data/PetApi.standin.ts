@@ -204,8 +204,9 @@ function payMissed(player: Player) {
   const pet = player.state(pets);
   const missed = pet.missed.filter(({ level }) => level === pet.level || pet.progress === 0);
   pet.missed = [];
-  for (const { bundleId = 0, milestoneId = '' } of missed)
+  for (const { bundleId = 0, milestoneId = '' } of missed) {
     pet.unseen.push(claim(player, bundleId, milestoneId, LaneType.Sweet_Pass));
+  }
 }
 
 const wheelOf = (player: Player, { bundleId = 0 }: Partly<PetClaimedReward>) => {

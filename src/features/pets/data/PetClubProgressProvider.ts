@@ -106,8 +106,9 @@ export class PetClubProgressProvider {
   }
   /** Treats have come by a push. */
   async takeTreatsAsync({ totalTreats, treatsLimitReached }: TreatPointsMessage): Promise<void> {
-    if (this.progress.current)
+    if (this.progress.current) {
       await this.progress.changeAsync((state) => Object.assign(state, { treats: totalTreats, treatsLimitReached }));
+    }
   }
 
   /** The prizes of milestones that the player has not seen yet. They are booked. */

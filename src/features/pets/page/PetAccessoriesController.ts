@@ -106,16 +106,19 @@ export class PetAccessoriesController extends ViewController<PetAccessoryUiContr
   /** Where the pets are on, the store is open. Otherwise the button shows the one accessory that is for sale. */
   private async initStoreAccessoriesAsync() {
     const token = this.disposeToken;
-    if (this.featuresChecker.isFeatureEnabled())
+    if (this.featuresChecker.isFeatureEnabled()) {
       return this.view.setStoreIcon(await this.controls.createAndInitializeAsync(PetStoreIconUiControl, { token }));
-    if (this.accessoriesChecker.isFeatureEnabled())
+    }
+    if (this.accessoriesChecker.isFeatureEnabled()) {
       await this.paymentFlow.getPaymentPageAsync({ sells: PaymentType.PetAccessory }, token);
+    }
     const id = this.getAccessoryIdFromPaymentPage();
     this.view.rootNode.visible = id !== undefined;
-    if (id)
+    if (id) {
       this.view.setAccessoryIcon(
         await this.controls.createAndInitializeAsync(PetAccessoryBigIconUiControl, { token }, id),
       );
+    }
   }
   /** There is none when the pet has it already. */
   private getAccessoryIdFromPaymentPage(): number | undefined {

@@ -29,8 +29,10 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
     const { stateText } = this.view.nodes;
     const showOffer = () => (stateText.text = 'Pet Pass');
     this.countdown.dispose();
-    if (state?.isActive)
+    if (state?.isActive) {
       this.countdown.initialize((left) => (stateText.text = shortTime(left)), state.endDateTime, showOffer);
-    else showOffer();
+    } else {
+      showOffer();
+    }
   }
 }

@@ -198,16 +198,18 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
   private async showCorgiOpeningPopup() {
     const { openPetPopupInMainPage, openPetPopupFromClickOnPetToaster } = this.prizeGameStateManager ?? {};
     const isFromToaster = this.parameters.petOpeningSource === PetOpeningSource.Toaster;
-    if (isFromToaster ? openPetPopupFromClickOnPetToaster : openPetPopupInMainPage)
+    if (isFromToaster ? openPetPopupFromClickOnPetToaster : openPetPopupInMainPage) {
       await guardAsync(this, 'Could not announce the cave', () => this.prizeGameLauncher?.showCorgiOpeningPopup());
+    }
   }
   private raiseEvent(type: ApplicationEventType) {
     const raising = async () => {
       try {
         await this.applicationEvents.raiseEvent(type);
       } catch (error) {
-        if (!isCanceled(error))
+        if (!isCanceled(error)) {
           this.log.warn(`Raising ${ApplicationEventType[type]} app event returned an error.`, error);
+        }
       }
     };
     this.runAndForget(raising(), 'Could not tell of the open page');
@@ -416,8 +418,9 @@ export class PetMainPageController extends ViewController<PetMainPageUiControl, 
     const indicator = await this.addPartAsync(PetWashMeIndicatorController, holder);
     this.washMeIndicator = indicator;
     indicator.indicatorStateChanged.add(this.onWashMeStateChanged, this, 'Could not wash the pet');
-    if (indicator.indicatorState === PetWashMeIndicatorState.Active)
+    if (indicator.indicatorState === PetWashMeIndicatorState.Active) {
       await this.characterController.showWashMeOverlayAsync();
+    }
   }
   private async onWashMeStateChanged(state: PetWashMeIndicatorState) {
     if (state !== PetWashMeIndicatorState.Active) return this.characterController.character.removeWashMeOverlay();

@@ -57,8 +57,9 @@ export class PetMainPageUiControl extends ui(PopupV3Layout<void>, petMainPage, {
   /** What stands beside the pet. */
   setSidesHidden(isHidden: boolean) {
     const { leftSide, rightSide, mainMenuHolder, happinessMeterHolder, questsHolder } = this.nodes;
-    for (const node of [leftSide, rightSide, mainMenuHolder, happinessMeterHolder, questsHolder])
+    for (const node of [leftSide, rightSide, mainMenuHolder, happinessMeterHolder, questsHolder]) {
       node.visible = !isHidden;
+    }
   }
   /** The bonus for rubbing the pet's belly has grown. */
   async showIncreaseBellyBonusAnimation(from: number, to: number, showTooltip: boolean, token: CancellationToken) {

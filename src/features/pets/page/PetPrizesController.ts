@@ -130,10 +130,11 @@ export class PetPrizesController extends UiController {
         this.petDataProvider.confirmClaimedRewardsAsync(shown),
       );
       // With the pass, the server has paid what the player had missed so far.
-      if (this.hasHookedPass)
+      if (this.hasHookedPass) {
         waiting = ((await this.petDataProvider.getClaimedRewardsV3Async(this.disposeToken))?.rewards ?? []).filter(
           isNew,
         );
+      }
     }
   }
   /**
@@ -238,8 +239,9 @@ export class PetPrizesController extends UiController {
       if (isFurtherSpin && (isSpun() || opened?.isSpinUnanswered)) this.paidSpins.remove(paidSpin);
     }
     // The server tells of a wheel as long as it holds a spin for it. After that of the milestone the paid one is still ahead.
-    if (isSpun() && wonWheels && (await this.countWonWheelsAsync(type, wheelId)) < wonWheels)
+    if (isSpun() && wonWheels && (await this.countWonWheelsAsync(type, wheelId)) < wonWheels) {
       this.paidSpins.remove(paidSpin);
+    }
     return isSpun();
   }
   /** How often the server tells of this wheel. Without an answer it is no number, which is less than none. */
@@ -252,10 +254,11 @@ export class PetPrizesController extends UiController {
   /** Another spin may have been confirmed only after its wheel had closed. */
   async openPaidWheelsAsync(): Promise<void> {
     using _ = await this.showing.lockAsync(this.disposeToken);
-    for (const { type, wheelConfigId } of this.paidSpins.waiting)
+    for (const { type, wheelConfigId } of this.paidSpins.waiting) {
       await guardAsync(this, 'Could not open a paid wheel', () =>
         this.openWheelAsync(type, wheelConfigId, this.progress.current, true),
       );
+    }
   }
   /** Shows what can be won on a wheel that is still ahead. */
   async previewWheelAsync(type: WheelType, wheelId: number, isLocked: boolean): Promise<void> {

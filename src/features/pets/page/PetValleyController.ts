@@ -37,10 +37,11 @@ export class PetValleyController extends UiController {
     super();
   }
   protected override async onInitializeAsync() {
-    if (this.featuresChecker.isEnabled(FeatureType.PetDragonValley))
+    if (this.featuresChecker.isEnabled(FeatureType.PetDragonValley)) {
       this.petValleyModel = await guardAsync(this, 'Could not read the valley', () =>
         this.petDataProvider.getValleyAsync(false, this.disposeToken),
       );
+    }
     await this.initMainMenuControllerAsync();
     this.initValleyButton();
   }
@@ -91,12 +92,13 @@ export class PetValleyController extends UiController {
     const pets = (await this.petDataProvider.getValleyAsync(false, this.disposeToken))?.pets;
     const place = { parent: this, viewContext: this.page };
     const { current } = this.progress;
-    if (this.featuresChecker.isEnabled(FeatureType.PetWorldMap))
+    if (this.featuresChecker.isEnabled(FeatureType.PetWorldMap)) {
       return this.createController.createControllerAsync(
         PetWorldController,
         place,
         new PetWorldMapParams(pets, current),
       );
+    }
     const isFirst = ({ characterVersion }: PetCharacterModel) =>
       [PetCharacterVersion.One, PetCharacterVersion.OnePointOne].includes(characterVersion);
     return this.createController.createControllerAsync(

@@ -33,8 +33,9 @@ export function customIconOf(
 ): string | undefined {
   if (rewardType === MilestoneRewardType.Promo_Wheel) return 'wheel';
   if (rewardType === MilestoneRewardType.Surprise_Box) return 'redBox';
-  if (rewardType === MilestoneRewardType.Promotional_Surprise_Box || milestoneType === ClubMilestoneType.Temporary)
+  if (rewardType === MilestoneRewardType.Promotional_Surprise_Box || milestoneType === ClubMilestoneType.Temporary) {
     return 'promoBox';
+  }
   const [first] = rewards.existingRewards;
   const cashback = first === SkuId.Cashback && rewards.getRewardByType(CashbackSkuData, SkuId.Cashback);
   if (cashback) return cashback.isCategoryEquals(CashbackCategoryTypes.PetWashMe) ? 'washMe' : undefined;

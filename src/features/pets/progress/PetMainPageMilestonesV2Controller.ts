@@ -45,12 +45,13 @@ export class PetMainPageMilestonesV2Controller extends UiController {
       defaultMilestonesHolder,
       false,
     );
-    if (this.featuresChecker.isEnabled(FeatureType.PetGamePass) && progressModel.passMilestones.length)
+    if (this.featuresChecker.isEnabled(FeatureType.PetGamePass) && progressModel.passMilestones.length) {
       this.passLane = await this.createAndAddMilestoneLaneControllerAsync(
         progressModel.passMilestones,
         passMilestonesHolder,
         true,
       );
+    }
     this.defaultLane.showInitialTooltip.add(() => this.showNextMilestoneTooltip(params.isWalkthroughAvailable), this);
   }
 

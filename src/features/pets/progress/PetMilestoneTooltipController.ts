@@ -26,8 +26,9 @@ export class PetMilestoneTooltipController extends AutoCloseTooltipController<Pe
     });
     if (this.params.relegationLine) this.tooltip.content_Warning();
     nodes.hintText.text = this.hint;
-    if (skuRewards && milestone)
+    if (skuRewards && milestone) {
       await this.icons.createIconsAsync(getBasicRewards(milestone), nodes.rewardsHolder, mostIcons, this.disposeToken);
+    }
   }
   private get hint() {
     const { milestone, currentProgress } = this.params;

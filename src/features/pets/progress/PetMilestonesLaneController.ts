@@ -61,8 +61,9 @@ export class PetMilestonesLaneController extends UiController {
     this.progressModel = progress;
     this.milestones = milestones.filter(isOnLane);
     this.removeOutdatedMilestones();
-    for (const milestone of this.milestones)
+    for (const milestone of this.milestones) {
       this.controllers.get(milestone.goal)?.update(milestone, progress.currentProgress);
+    }
     await this.createControllersAsync();
     if (this.hasAppeared) await this.showHiddenAsync();
     await this.setStatesAsync(false);

@@ -280,8 +280,9 @@ export class PetStorePageController extends ViewController<PetStorePageUiControl
   private async onAccessoryRewardedAsync({ accessoryId }: PetAccessoryRewardedEvent) {
     const worn = this.petAccessoryDressingDesigner.equippedAccessories.map((one) => one.accessoryId);
     this.accessories = (await this.petAccessoryService.getPetAccessories(this.disposeToken)) ?? this.accessories;
-    for (const one of this.accessories)
+    for (const one of this.accessories) {
       one.isEquipped = one.accessoryId === accessoryId || worn.includes(one.accessoryId);
+    }
     this.storeItems = await this.pageItemsManager.getAllItems(this.disposeToken);
     this.takeOff();
     this.dress();

@@ -138,8 +138,9 @@ export class PetSweetPassPaymentPageTriggers {
   private async loadCooldownSettingsAsync() {
     const settings = await this.petDynamicAssetsProvider.getPetSweetPassTriggerSettingsAsync();
     if (!settings) return;
-    for (const type of this.cooldownValues.keys())
+    for (const type of this.cooldownValues.keys()) {
       this.cooldownValues.set(type, settings.get(PetSweetPassPaymentPageTriggerType[type]) ?? 1);
+    }
     this.cooldownSettingsLoaded = true;
   }
   private async initializeSweetPassExpirationTimer() {

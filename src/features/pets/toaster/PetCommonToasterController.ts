@@ -147,8 +147,9 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
 
   private onToasterShow() {
     this.log.info('Pet common toaster Handle(PetToasterShowEvent) - started');
-    if (this.checker.isFeatureEnabled())
+    if (this.checker.isFeatureEnabled()) {
       return this.runGuardedAsync(() => this.tellAsync(), 'Handle(PetToasterShowEvent message)');
+    }
   }
   private async runGuardedAsync(operation: () => Promise<unknown>, name: string) {
     try {
@@ -207,13 +208,15 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
     const { progressModel: progress, view } = this;
     if (!progress || this.isDisposed) return;
     const { levelRemainingTime, boosterEndDate } = progress;
-    if (levelRemainingTime)
+    if (levelRemainingTime) {
       this.levelCountdown.initialize(
         (left) => view.updateTimer(left),
         levelRemainingTime,
         () => view.timer_Off(),
       );
-    else view.timer_Off();
+    } else {
+      view.timer_Off();
+    }
     this.updateProgressBoost((boosterEndDate?.getTime() ?? 0) - Date.now());
     await this.setTooltipTextAsync(progress);
     await this.updateMilestoneIconAsync(progress);
@@ -241,10 +244,11 @@ export abstract class PetCommonToasterController extends ViewController<PetCommo
     const { milestoneHolder } = this.view;
     milestoneHolder.removeAllChildren();
     const next = progress.getNextMilestone(progress.isPassLaneActive);
-    if (next && !this.isMaxedOut)
+    if (next && !this.isMaxedOut) {
       await guardAsync(this, 'Could not show the next milestone', () =>
         this.milestoneIconFactory.createIconAsync(next, milestoneHolder, this.disposeToken),
       );
+    }
   }
   /** The pet cannot take more treats until it is fed. */
   private get isMaxedOut() {

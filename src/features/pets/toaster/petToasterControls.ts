@@ -66,7 +66,9 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
     if (isExpanded) {
       this.toasterClickCounter++;
       await this.expandTooltipPanel(token);
-    } else await this.toasterStates_EMPTY_TO_MAXIMIZED_Async(token);
+    } else {
+      await this.toasterStates_EMPTY_TO_MAXIMIZED_Async(token);
+    }
     if (this.addedTreatPoints > 0) this.playTreatsAnimation();
   }
   async expandTooltipPanel(token?: CancellationToken) {

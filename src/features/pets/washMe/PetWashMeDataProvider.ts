@@ -32,10 +32,11 @@ export class PetWashMeDataProvider {
     using _ = await this.collecting.lockAsync();
     this.bonuses.resetBonusCache();
     const read = () => this.bonuses.getInboxCashbackBonusAsync(CashbackType.PetWashMe);
-    for (const { bonusId } of await this.payments.readAsync(read))
+    for (const { bonusId } of await this.payments.readAsync(read)) {
       await guardAsync(this, 'Could not collect what the pet has saved', () =>
         this.payments.runAsync([bonusId], show, token),
       );
+    }
   }
 }
 export { PetWashMeDataProvider as IPetWashMeDataProvider };

@@ -63,7 +63,9 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
     } else if (this.checker.isFeatureEnabled()) {
       this.enter(PetWashMeIndicatorState.ForSale);
       this.write('Wash me!');
-    } else this.enter(PetWashMeIndicatorState.Hidden);
+    } else {
+      this.enter(PetWashMeIndicatorState.Hidden);
+    }
   }
   private get vault() {
     return `+${TypeExtensions.toShortenedStringFloat(this.balance)}`;

@@ -55,8 +55,9 @@ export class PetWashMeSlotListener extends UiController {
   protected override async onInitializeAsync() {
     await guardAsync(this, 'Could not read the settings of the bath', async () => {
       const settings = await this.petDynamicAssetsProvider.readWashMeSettingsAsync(this.disposeToken);
-      if (settings)
+      if (settings) {
         this.settings = new PetWashMeSettingsModel(settings.machinesWithoutFreeSpins, settings.washMeBubbleChatSpin);
+      }
     });
   }
   protected override onStart() {
@@ -94,7 +95,8 @@ export class PetWashMeSlotListener extends UiController {
   }
   private showBubbles() {
     const hasFreeSpins = !this.settings?.machinesWithoutFreeSpins.includes(this.gameSubTypeId);
-    if (this.isWashMeActive && hasFreeSpins && !this.isDisposed)
+    if (this.isWashMeActive && hasFreeSpins && !this.isDisposed) {
       this.runAndForget(this.bubbles.showAnimation(), 'Could not show the bubbles');
+    }
   }
 }

@@ -213,9 +213,11 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     const showAsync = async (coins: number, token: CancellationToken, isBooked: boolean) => {
       if (coins <= 0) return;
       // The popup tells of the coins, or else they fly out of the tub.
-      if (this.featuresChecker.isEnabled(FeatureType.PetWashMeSummaryPopup))
+      if (this.featuresChecker.isEnabled(FeatureType.PetWashMeSummaryPopup)) {
         this.events.sendMessage(new PetWashMeShowSummaryPopupEvent(coins));
-      else await this.presenter.collectCoinsAsync(coins, this.view.nodes.characterHolder, { token, isBooked });
+      } else {
+        await this.presenter.collectCoinsAsync(coins, this.view.nodes.characterHolder, { token, isBooked });
+      }
     };
     await this.petWashMeDataProvider.collectWashMeBonusAsync(showAsync, this.disposeToken);
   }

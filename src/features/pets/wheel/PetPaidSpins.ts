@@ -55,8 +55,9 @@ export class PetPaidSpins {
   }
   private keep({ ticket, isLate, option }: PurchaseRecord) {
     const { type = WheelType.Unknown, wheelConfigId = 0 } = goodsOf(option).wheelSkuData ?? {};
-    if (isLate && petWheels.includes(type) && !this.all.some((one) => one.ticket === ticket))
+    if (isLate && petWheels.includes(type) && !this.all.some((one) => one.ticket === ticket)) {
       this.save([...this.all, Object.assign(new PetPaidSpin(), { ticket, type, wheelConfigId })]);
+    }
   }
   private save(spins: readonly PetPaidSpin[]) {
     this.settings.put(key, spins);

@@ -93,8 +93,9 @@ export class PetWheelRespinController extends UiController<PurchasePopupResult> 
 
   async onCloseRespinPp(): Promise<void> {
     using _ = this.purchaseLock.firstOnly();
-    if (!this.featuresChecker.isEnabled(FeatureType.PetJackpotRespinAreYouSurePopup))
+    if (!this.featuresChecker.isEnabled(FeatureType.PetJackpotRespinAreYouSurePopup)) {
       return this.complete(PurchasePopupResult.UserCanceled);
+    }
     await guardAsync(this, 'Could not ask once more', () =>
       this.controllerFactory
         .createEx(PetRespinAreYouSurePopupController, this.wheelParameters.amount)

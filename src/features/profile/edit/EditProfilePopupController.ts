@@ -71,9 +71,11 @@ export class EditProfilePopupController extends UserProfilePopupControllerBase<
   }
   async showValidationMessageAsync(fields: readonly UserProfileErrorField[]) {
     for (const field of fields) {
-      if (field === UserProfileErrorField.UserName) this.showNameError(UserNameValidationResult.InvalidCharacter);
-      else if (field === UserProfileErrorField.Email) this.showEmailError();
-      else {
+      if (field === UserProfileErrorField.UserName) {
+        this.showNameError(UserNameValidationResult.InvalidCharacter);
+      } else if (field === UserProfileErrorField.Email) {
+        this.showEmailError();
+      } else {
         using popup = await this.screenFactory.somethingWentWrongPopup(this.stopToken);
         await this.screen.showModalPopupV3Async(popup, this.stopToken);
       }
@@ -163,8 +165,9 @@ export class EditProfilePopupController extends UserProfilePopupControllerBase<
   }
   private showAvatarAsync() {
     const { avatarId, userSnId } = this.profileInfo;
-    for (const [id, { nodes }] of this.gallery.entries())
+    for (const [id, { nodes }] of this.gallery.entries()) {
       nodes.avatarBtn.postStateMachineEvent(id === (avatarId ?? DEFAULT_AVATAR_INDEX) ? 'Chosen' : 'Plain');
+    }
     return this.avatarProvider.addBigAvatar(this.view.mainAvatarPlaceHolder, avatarId, userSnId, this.disposeToken);
   }
   private showQlmStatus() {

@@ -49,8 +49,9 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     await whenAll(users.slice(0, pageSize).map((user, index) => this.addCardAsync(user, index)));
   }
   private async readAsync(page: number, isRecommended: boolean) {
-    if (!isRecommended)
+    if (!isRecommended) {
       return (await this.friendsService.getFriendsByPagesAsync({ page, pageSize })) ?? { users: [], pagesCount: 0 };
+    }
     const all = await this.friendsService.getRecommendedFriendsAsync(this.disposeToken);
     return { users: all.slice(page * pageSize, (page + 1) * pageSize), pagesCount: Math.ceil(all.length / pageSize) };
   }

@@ -22,8 +22,9 @@ export class FriendInvites implements IFriendInvites {
     return listed((await this.service.getRecommendedFriends(token)).userList).filter((user) => !user.isRequested);
   }
   async inviteAsync(users: readonly Listed[]) {
-    for (const { contactToken = '', userId } of users)
+    for (const { contactToken = '', userId } of users) {
       throwIfRefused(await this.service.requestFriend(contactToken, userId, FriendSource.Recommended));
+    }
   }
 }
 

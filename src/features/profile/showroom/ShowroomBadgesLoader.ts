@@ -69,8 +69,9 @@ export class ShowroomBadgesLoader {
     await this.loadBadgeListAsync(token);
     try {
       if (token.isCancellationRequested) return undefined;
-      if (!this.sourceBadges)
+      if (!this.sourceBadges) {
         return await this.messages.getMessageChallengeAsync(ShowroomMessageType.LoadingError, token);
+      }
       const pages = this.buildPages(tabTypeOf(tab), this.sourceBadges);
       if (!pages.length) return await this.messages.getMessageChallengeAsync(BADGES_MESSAGE_MAP[tab], token);
       return await this.getBadgeChallengeAsync(pages, page, token);

@@ -96,15 +96,17 @@ export class ShowroomPopupUiControl extends ui(PopupV3Layout, showroomPopup, {
   override dispose() {
     super.dispose();
     // The signals of the buttons end with their nodes.
-    for (const signal of [this.challengeTabChanged, this.challengeTabShown, this.rewardsTotalCountChanged])
+    for (const signal of [this.challengeTabChanged, this.challengeTabShown, this.rewardsTotalCountChanged]) {
       signal.clear();
+    }
   }
 
   private showBody(body: 'Badges' | 'Rewards') {
     const { badgesTabBtn, rewardsTabBtn } = this.nodes;
     const lit = body === 'Badges' ? [badgesTabBtn, this.challengeTabs[this.selectedChallengeTab]] : [rewardsTabBtn];
-    for (const button of [badgesTabBtn, rewardsTabBtn, ...this.challengeTabs])
+    for (const button of [badgesTabBtn, rewardsTabBtn, ...this.challengeTabs]) {
       button.postStateMachineEvent(lit.includes(button) ? 'Lit' : 'Calm');
+    }
     this.nodes.body.postStateMachineEvent(body);
   }
   private setNavigation(hasPrevious: boolean, hasNext: boolean) {

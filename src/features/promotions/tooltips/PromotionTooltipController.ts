@@ -86,9 +86,11 @@ export class PromotionTooltipController implements IPromotionTooltipController {
   private handlePromotionTooltipEvent(message: PromotionTooltipEvent) {
     const tooltip = this.tooltips.get(message.tooltipType);
     if (!tooltip) return;
-    if (!message.isAnnouncement) this.show(tooltip, message);
-    else if (!this.wasAnnounced(message))
+    if (!message.isAnnouncement) {
+      this.show(tooltip, message);
+    } else if (!this.wasAnnounced(message)) {
       runAndForget(this.announceAsync(tooltip, message), this, 'Could not announce a promotion');
+    }
   }
   /** It waits until nothing covers the screen, under which nobody would read it. The indicator may go meanwhile. */
   private async announceAsync(tooltip: PromotionStateTooltipBase, message: PromotionTooltipEvent) {

@@ -81,8 +81,9 @@ export class StatusBoostPromotionTooltip extends PromotionStateTooltipBase {
   private readonly pattern = this.controlNode.findByIdAs(TextRendererNode, 'status_points_txt')?.text ?? '{0}';
 
   override update(state: string, message: PromotionTooltipEvent) {
-    if (message instanceof StatusBoostTooltipEvent)
+    if (message instanceof StatusBoostTooltipEvent) {
       this.write('status_points_txt', formatComposite(this.pattern, message.pointsMultiplier));
+    }
     super.update(state, message);
   }
 }

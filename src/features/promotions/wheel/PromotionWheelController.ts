@@ -71,8 +71,9 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
     this.paidWheels.remove(this.wheelInfo.id, this.winningSpinId);
     this.events.sendMessage(new PromotionWheelCollectedEvent());
     const goldies = this.wonRewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
-    if (goldies)
+    if (goldies) {
       this.events.sendMessage(new StarsMultiplierReceivedEvent(goldies.value ?? 1, goldies.durationInMillis));
+    }
   }
 
   private async spinLaterAsync(token: CancellationToken) {
@@ -87,7 +88,8 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
       ids.length && (await this.featureBoostersManager?.getBoosterModel(BoosterIndicatorType.PalaceStars));
     if (!booster || booster.endDate.getTime() <= Date.now()) return;
     this.view.goldiesBooster_On();
-    for (const [index, { bundleId }] of (this.wheelInfo.wedges ?? []).entries())
+    for (const [index, { bundleId }] of (this.wheelInfo.wedges ?? []).entries()) {
       if (ids.includes(bundleId)) this.view.changeBenefitValueColor(index, goldiesBoosterColor);
+    }
   }
 }

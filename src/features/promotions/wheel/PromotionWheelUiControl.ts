@@ -6,7 +6,8 @@ import { promotionWheel } from './PromotionWheel.scene';
 export class PromotionWheelUiControl extends ui(PrizeWheelUiControl, promotionWheel) {
   /** The colour is multiplied into the wedge's texts. */
   changeBenefitValueColor(index: number, color: number) {
-    for (const value of this.nodes.wedges[index]?.findByType(TextRendererNode) ?? [])
+    for (const value of this.nodes.wedges[index]?.findByType(TextRendererNode) ?? []) {
       value.transformModel.color = color;
+    }
   }
 }

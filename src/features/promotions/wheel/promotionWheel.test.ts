@@ -66,8 +66,9 @@ test('a wheel that was left while it turned shows its prize in the next lobby, w
   await until(() => scope.resolve(PaidWheels).all[0]?.winnerWedgeId);
   (await see(PromotionWheelUiControl)).dismiss();
   await wait(500);
-  for (const event of [new LobbyStageRunEvent(), new LobbyStageOnRunEvent()])
+  for (const event of [new LobbyStageRunEvent(), new LobbyStageOnRunEvent()]) {
     scope.resolve(IEventAggregator).sendMessage(event);
+  }
   await walk(['PromotionWheel.collectBtn']);
   await wait(3000);
   expect(scope.resolve(LivingControls).find(RewardsPopupUiControl)).toBeUndefined();

@@ -110,8 +110,9 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   protected override async renderMilestonesUi() {
     this.stretch();
     await super.renderMilestonesUi();
-    for (const milestone of this.milestoneControllers)
+    for (const milestone of this.milestoneControllers) {
       milestone.rewardsAsked.add((...asked) => this.rewardsAsked.emit(milestone, ...asked), this);
+    }
   }
   /** A new week brings another end. */
   private countWeekDown() {
@@ -146,7 +147,8 @@ export class QuestCenterBingeProgressBarController extends MilestoneProgressBarC
   private async refreshPrimeMilestonesState() {
     if (!this.features.isEnabled(FeatureType.Challenges2GamePass)) return;
     const isPassActive = await this.provider.isPrimePassActiveAsync();
-    for (const [index, { primeRewards }] of this.provider.milestonesBarModel?.milestones.entries() ?? [])
+    for (const [index, { primeRewards }] of this.provider.milestonesBarModel?.milestones.entries() ?? []) {
       await this.milestoneControllers[index]?.setPrimePrizeAsync(primeRewards, isPassActive);
+    }
   }
 }

@@ -172,11 +172,12 @@ export class DailyQuestCenterEntity extends QuestCenterEntity<QuestCenterDailyPa
         .buildAsync(token);
       bonus.bingeTooltipAsked.add(this.showBingeTooltipAsync, this, 'Error occurred when binge rewards tooltip');
       card = bonus;
-    } else
+    } else {
       card = await controllers
         .createEx(QuestCenterMissionCardController, quest)
         .withCanvas(cardsPlaceholder)
         .buildAsync(token);
+    }
     card.letsGo.add(this.letsGoAction, this, 'Error occurred when clicking LetsGo button');
     card.collect.add(this.collectAsync, this, 'Could not collect the prize');
     card.moreRewardsAsked.add(this.showMoreRewardsAsync, this, 'Error occurred when showing more rewards tooltip');

@@ -107,8 +107,9 @@ export class Challenges2MessageListener extends MessageListenerBase {
     this.take('daily-state-received', message.triggerType, message, () => this.provider.updateQuestsAsync(message));
     const failure = 'Could not fetch the pictures of the quests';
     runAndForget(this.dynamicAssets.cacheAssetsAsync(), this, failure);
-    if (this.features.isEnabled(FeatureType.QuestCenterMainFeature))
+    if (this.features.isEnabled(FeatureType.QuestCenterMainFeature)) {
       runAndForget(this.questCenterDynamicAssets?.cacheAssetsAsync(), this, failure);
+    }
   }
   private onQuestClaimedMessageReceived(message: Challenges2ClaimResponse) {
     this.take('questClaimed', message.state.triggerType, message, () =>

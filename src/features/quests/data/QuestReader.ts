@@ -65,9 +65,11 @@ export class QuestReader {
       await this.bundles.updateCache(ids);
       return this.bundles.getBundlesWithResultAsync(ids);
     });
-    if (found)
-      for (const quest of quests)
+    if (found) {
+      for (const quest of quests) {
         quest.setRewards(found.find(({ id }) => id === quest.rewardBundleId)?.rewards ?? new SkuRewards());
+      }
+    }
     return found !== undefined;
   }
 

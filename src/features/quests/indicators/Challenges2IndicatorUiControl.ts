@@ -42,8 +42,9 @@ export class Challenges2IndicatorUiControl extends ui(LayoutElementUiControl, qu
     claimBtn.clicked.add(() => this.claimRewardEvent.emit(), this);
     questBtn.clicked.add(() => this.dailyQuestsButtonClickedEvent.emit(), this);
     pullBtn.clicked.add(() => this.swipeIndicatorAsync(false), this, 'Could not bring the indicator back');
-    for (const button of [iconBtn, claimBtn])
+    for (const button of [iconBtn, claimBtn]) {
       button.eventOccured.add((event) => event instanceof SwipeEvent && this.onSwiped(event), this, 'A swipe failed');
+    }
   }
   showQuest(quest: QuestModel) {
     const { goalIcon, missionTxt, statesClaim } = this.nodes;

@@ -36,8 +36,9 @@ export class FeatureQuests implements IFeatureQuests {
     const news = `${quest.instanceId} ${quest.status} ${quest.target.achieved}`;
     const isNew = news !== this.toldNews;
     const isOfFeature = quest.questFeatureType === name && quest.target.achieved > 0;
-    if (!this.provider.notHandledAutoClaimFeatureTypes.has(name))
+    if (!this.provider.notHandledAutoClaimFeatureTypes.has(name)) {
       if (!isNew || (!isOfFeature && !QuestModelExtensions.isClaimable(quest))) return false;
+    }
     this.toldNews = news;
     return true;
   }

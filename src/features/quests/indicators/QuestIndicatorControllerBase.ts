@@ -132,9 +132,11 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   async updateIndicatorAsync() {
     const { currentQuest: quest } = this.dataComponent;
     const isNew = quest && this.shownQuest && quest.instanceId !== this.shownQuest.instanceId;
-    if (!quest) await this.removeIndicatorAsync();
-    else if (!isNew || !this.isIndicatorInSidePanel()) await this.showQuestAsync(quest);
-    else {
+    if (!quest) {
+      await this.removeIndicatorAsync();
+    } else if (!isNew || !this.isIndicatorInSidePanel()) {
+      await this.showQuestAsync(quest);
+    } else {
       this.setReadyToBeReplaced();
       this.sidePanel.sorting.setReplacement(this.sidePanelNodeType, async () => {
         await this.showQuestAsync(quest);
@@ -164,8 +166,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     this.updateToasterContent(quest);
     await this.setProgressAsync(quest);
     if (!isSame) await this.setIconAsync(quest);
-    if (isClaimable(quest)) await this.showClaimButtonAsync();
-    else {
+    if (isClaimable(quest)) {
+      await this.showClaimButtonAsync();
+    } else {
       view.hideClaimButton();
       this.setTimer(quest.expirationDate);
     }
@@ -204,8 +207,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   }
   /** Resolves when no toaster of the panel is open, which news would close or cover. */
   protected async whenToastersClosedAsync(token: CancellationToken) {
-    while (this.view.isToasterOpen || this.sidePanel.hasOtherToaster(this.sidePanelNodeType))
+    while (this.view.isToasterOpen || this.sidePanel.hasOtherToaster(this.sidePanelNodeType)) {
       await delay(glance, token);
+    }
   }
   protected isIndicatorInSidePanel() {
     return this.sidePanel.sorting.isNodeInPanel(this.sidePanelNodeType);
@@ -290,8 +294,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     try {
       await this.rewardPopupManager.updateAfterClaimingPoPrizeAsync(quest, this.params.coinsAnimationContainer);
     } finally {
-      if (this.canClaimQuest) this.view.showClaimButton();
-      else if (!this.isDisposed) {
+      if (this.canClaimQuest) {
+        this.view.showClaimButton();
+      } else if (!this.isDisposed) {
         this.view.hideClaimButton();
         // The next quest waits until the reels stand, and this one would look as if its prize were still to come.
         if (this.shownQuest?.instanceId === quest.instanceId) this.view.showThatPrizeIsPaid();
@@ -366,8 +371,9 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
   protected onQuestIndicatorToasterCtaClicked() {
     const { tab, label } = this.settings;
     const { questCenterFeatureChecker: questCenter } = this;
-    if (!questCenter.isFeatureEnabled || !questCenter.isTabEnabled(tab))
+    if (!questCenter.isFeatureEnabled || !questCenter.isTabEnabled(tab)) {
       return this.feature.openChallenges2(BlockingActionSource.UserClick);
+    }
     const { questInstanceId } = this.dataComponent.currentQuest ?? {};
     this.eventStream.action(QuestCenterEventStreamActions.ToQuest, questInstanceId, label);
     const OpenTabEvent = tab === QuestCenterTab.Chase ? OpenChaseTabEvent : OpenDailyTabEvent;
@@ -400,7 +406,8 @@ export abstract class QuestIndicatorControllerBase extends ViewController<QuestI
     return this.view.toggleToaster();
   }
   private async onIndicatorSwiped({ direction }: SwipeEvent) {
-    if (direction === SwipeDirection.Right)
+    if (direction === SwipeDirection.Right) {
       await withCancellation(this.sidePanel.collapsePanelExclusiveAsync(), this.disposeToken);
+    }
   }
 }

@@ -55,10 +55,12 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
 
   override initializeComponents() {
     const { iconBtn, claimBtn, claimBtnToaster, questBtn } = this.parts;
-    for (const button of [iconBtn, claimBtn, claimBtnToaster])
+    for (const button of [iconBtn, claimBtn, claimBtnToaster]) {
       button.clicked.add(() => this.indicatorClicked.emit(), this);
-    for (const button of [iconBtn, claimBtn])
+    }
+    for (const button of [iconBtn, claimBtn]) {
       button.eventOccured.add((event) => event instanceof SwipeEvent && this.indicatorSwiped.emit(event), this);
+    }
     questBtn.clicked.add(() => {
       this.hideToaster();
       this.toasterCtaClicked.emit();
@@ -116,9 +118,11 @@ export abstract class QuestIndicatorUiControlBase extends LayoutElementUiControl
     if (!target) return log.warn('setProgressBarText target is null.');
     const { parts } = this;
     if (!this.isTimerShown) this.showProgressBar();
-    if (writeAmounts(parts, target.achieved, target.required, target.progress) === 'Quantity')
+    if (writeAmounts(parts, target.achieved, target.required, target.progress) === 'Quantity') {
       this.setProgressQuantity();
-    else this.setProgressPercent();
+    } else {
+      this.setProgressPercent();
+    }
     parts.progressbar.numeric.setValues(0, target.progress / 100, 1);
   }
   private showProgressBar() {

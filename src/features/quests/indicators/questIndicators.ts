@@ -98,8 +98,9 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
   protected override handleChallenges2QuestStateUpdatedEvent(event: told.Challenges2QuestStateUpdatedEvent) {
     if (!isProbability(event.quest)) return;
     this.log.info('Challenges2QuestStateUpdatedEvent received.');
-    if (!this.dataComponent.hasQuests || !isClaimable(event.quest))
+    if (!this.dataComponent.hasQuests || !isClaimable(event.quest)) {
       return super.handleChallenges2QuestStateUpdatedEvent(event);
+    }
     this.log.info('Challenges2QuestStateUpdatedEvent received. Enqueueing showClaimButtonAsync');
     this.disable();
     this.enqueueProgress(() => this.showClaimButtonAsync());
@@ -162,9 +163,11 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
   protected onAutoClaim(event: told.Challenges2AutoClaimEvent) {
     this.log.info('Challenges2AutoClaimEvent received. Enqueueing autoClaimQuestAsync');
     const { currentQuest } = this.dataComponent;
-    if (event.rewards.isEmpty && currentQuest && this.canClaimQuest)
+    if (event.rewards.isEmpty && currentQuest && this.canClaimQuest) {
       this.runAndForget(this.onAutoClaimWithoutRewardsAsync(currentQuest), 'Could not claim the quest');
-    else this.enqueueAutoClaim(event, () => this.updateIndicatorAsync());
+    } else {
+      this.enqueueAutoClaim(event, () => this.updateIndicatorAsync());
+    }
   }
   /** The server has finished the quest, but left its prize to a claim. */
   private async onAutoClaimWithoutRewardsAsync(quest: QuestModel) {

@@ -114,8 +114,9 @@ export class QuestLobbySidePanelController extends QuestSidePanelControllerBase 
     return super.showIndicatorAsync(type, control);
   }
   protected async initializeIndicatorsAsync() {
-    for (const type of [LobbyDailyQuestIndicatorController, ChaseQuestIndicatorController])
+    for (const type of [LobbyDailyQuestIndicatorController, ChaseQuestIndicatorController]) {
       await this.createIndicatorAsync(type);
+    }
   }
 }
 

@@ -105,8 +105,9 @@ export class DailyQuestsMainPageController extends popup({
       'Could not open the palace',
     );
     this.servePresses(view.buySwapClick, this.buySwapClicked, 'Could not sell swap passes');
-    if (swapPass)
+    if (swapPass) {
       this.owns(swapPass.updated.add(this.updateSwapPassCounterAsync, this, 'Could not show the swap passes'));
+    }
     await this.updateSwapPassCounterAsync();
   }
   protected override onRun() {
@@ -185,8 +186,9 @@ export class DailyQuestsMainPageController extends popup({
   private updateContainerState() {
     const { quests, specialQuests } = this.provider;
     const { dailyStates, specialStates } = this.view.nodes;
-    if (quests && this.isDayRunning && !quests.hasCollectedAll)
+    if (quests && this.isDayRunning && !quests.hasCollectedAll) {
       return this.view.showQuestContainer(quests.dailyQuests.length <= fewDailies, !!specialQuests);
+    }
     specialStates.postStateMachineEvent(specialQuests ? 'Show' : 'Hide');
     return dailyStates.postStateMachineEvent(this.isDayRunning ? 'AllCollected' : 'Loading');
   }
@@ -267,8 +269,9 @@ export class DailyQuestsMainPageController extends popup({
     const teaserAvailable = isProbabilityEnabled && (!probabilityQuest || isCollected(probabilityQuest));
     if (this.teaser) this.removeController(this.teaser);
     this.teaser = undefined;
-    if (teaserAvailable && dailies.length > 0 && dailies.length < fewDailies)
+    if (teaserAvailable && dailies.length > 0 && dailies.length < fewDailies) {
       await this.addProbabilityTeaserAsync(dailies.length);
+    }
   }
   private async addProbabilityTeaserAsync(position: number) {
     const teaser = this.controllers.createEx(ProbabilityTeaserController, position * rowHeight);
@@ -293,17 +296,19 @@ export class DailyQuestsMainPageController extends popup({
   private startCountdowns() {
     const { view, provider } = this;
     const { quests, specialQuests } = provider;
-    if (quests && this.isDayRunning)
+    if (quests && this.isDayRunning) {
       this.dailyCountdown.initialize(
         (left) => view.setDailyQuestsCountdown(left, provider.quests?.hasCollectedAll),
         quests.dailyExpirationDate,
         () => this.onDailyQuestsCountdownCompleted(),
       );
-    if (specialQuests)
+    }
+    if (specialQuests) {
       this.specialCountdown.initialize(
         (left) => view.setSpecialQuestsCountdown(left),
         specialQuests.specialExpirationDate,
       );
+    }
   }
   /** The new quests are on their way. */
   private onDailyQuestsCountdownCompleted() {

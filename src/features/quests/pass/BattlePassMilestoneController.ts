@@ -78,12 +78,13 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
       primeIconHolders[index]!.transformModel.setPosition(index * width, 0);
     });
     await guardAsync(this, 'Could not show the prime rewards', async () => {
-      for (const [index, skuId] of skuIds.entries())
+      for (const [index, skuId] of skuIds.entries()) {
         await this.icons.buildIconAsync(skuId, primeRewards, primeIconHolders[index]!, {
           size: BenefitIconSize.Standard,
           dynamicAssetKey: DynamicAssetKey.RewardsCommon,
           token: this.disposeToken,
         });
+      }
     });
   }
   private sortRewards(priorityList: readonly SkuId[] | undefined, skuIds: readonly SkuId[]) {

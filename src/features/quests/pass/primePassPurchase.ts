@@ -104,8 +104,9 @@ export class Challenges2PassPaymentController extends PassPaymentControllerBase 
 
 export function buttonStateOf(pass: GamePassUserStateModel | undefined, subscriptionEnabled = false) {
   if (!pass) return PrimePassButtonState.None;
-  if (!pass.isActive)
+  if (!pass.isActive) {
     return subscriptionEnabled ? PrimePassButtonState.RegularAndSubscribe : PrimePassButtonState.Regular;
+  }
   if (pass.subscriptionData.isSubscribed) return PrimePassButtonState.SubscriptionActivated;
   return pass.subscriptionData.isSubscriptionCanceled
     ? PrimePassButtonState.SubscriptionCanceled

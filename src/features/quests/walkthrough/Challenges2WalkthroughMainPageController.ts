@@ -46,8 +46,9 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
     const { view, provider } = this;
     const { nodes } = view;
     // The quests, the bar and the special quest come in separate answers, and a page without its subject is left out.
-    if (!provider.isQuestsLoaded || !provider.milestonesBarModel || !provider.probabilityQuest)
+    if (!provider.isQuestsLoaded || !provider.milestonesBarModel || !provider.probabilityQuest) {
       await provider.updateChallenges2StatesAsync();
+    }
     const { quests, probabilityQuest } = provider;
     this.highlight();
     view.closeClicked.add(view.dismiss, view);

@@ -57,8 +57,9 @@ export class ScratchCardController extends popup({
     await this.buildScratchItemsAsync(Coins, coinHolders);
     await this.buildScratchItemsAsync(Multiplier, multiplierHolders);
     await guardAsync(this, 'Could not show the background of a scratch card', () => this.setBackgroundAsync(token));
-    for (const [index, amount] of card.coins.entries())
+    for (const [index, amount] of card.coins.entries()) {
       this.runAndForget(squares[Coins][index]!.scratchAsync(amount, token), 'Could not show a scratched square');
+    }
     this.askForPicks();
     view.onOpened.addOnce(this.startScratchTimer, this);
   }

@@ -28,9 +28,11 @@ export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopu
     this.nodes.timeText.text = seconds ? formatComposite(this.timePattern, String(seconds)) : '';
   }
   async hideHighlightAreaAsync(token: CancellationToken) {
-    if (this.nodes.scratchCommunications.isInState('ShowMultiplier'))
+    if (this.nodes.scratchCommunications.isInState('ShowMultiplier')) {
       await this.scratchCommunications_HideMultiplier_Async(token);
-    else await this.scratchCommunications_HideCoins_Async(token);
+    } else {
+      await this.scratchCommunications_HideCoins_Async(token);
+    }
   }
   showWin(coins: number, multiplier: number, won: number) {
     const { productText, winText } = this.nodes;

@@ -27,8 +27,9 @@ export class ScratchCardListener extends MessageListenerBase {
   private async offerAllAsync() {
     this.subscribe();
     await this.gate.whenReadyAsync();
-    for (const card of await this.provider.scratches.readAsync(() => this.api.getCardsAsync()))
+    for (const card of await this.provider.scratches.readAsync(() => this.api.getCardsAsync())) {
       this.offer(card, card.coins.length > 0);
+    }
   }
   /** A card that is won before the art has arrived waits for it. One of auto spins waits for their end, as it needs a hand. */
   private receive(card: ScratchCardModel) {

@@ -112,7 +112,7 @@ export class DozaZovavService {
     const { MixedMapMilestone, TreasurePearlMapMilestone } = DozaZovavMilestoneType;
     const place = marked.findIndex(({ level }) => level >= finishLevel);
     const found = marked[place];
-    if (found?.level === finishLevel)
+    if (found?.level === finishLevel) {
       marked[place] = new DozaZovavMilestoneInfo(
         finishLevel,
         found.rewards,
@@ -120,7 +120,7 @@ export class DozaZovavService {
         MixedMapMilestone,
         timeLeft,
       );
-    else if (found) {
+    } else if (found) {
       const pearl = new DozaZovavMilestoneInfo(finishLevel, undefined, 0, TreasurePearlMapMilestone, timeLeft);
       marked.splice(place, 0, pearl);
     }

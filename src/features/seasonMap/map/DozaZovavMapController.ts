@@ -106,13 +106,15 @@ export class DozaZovavMapController extends popup({ view: DozaZovavMapUiControl,
   }
   private async addSeaAsync(token: CancellationToken) {
     const { view } = this;
-    for (let place = 0; place < view.seaCount; place++)
+    for (let place = 0; place < view.seaCount; place++) {
       view.addSea(await this.controls.createAndInitializeAsync(DozaZovavSeaUiControl, { token }), place);
+    }
   }
   private async addCloudsAsync(token: CancellationToken) {
     const { view } = this;
-    for (let place = 0; place < view.cloudsCount; place++)
+    for (let place = 0; place < view.cloudsCount; place++) {
       view.addClouds(await this.controls.createAndInitializeAsync(DozaZovavCloudsUiControl, { token }), place);
+    }
   }
   /** It stands where the player saw it last, and sails on when the map has opened. */
   private async addShipAsync(token: CancellationToken) {

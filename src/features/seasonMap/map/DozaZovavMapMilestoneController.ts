@@ -97,12 +97,13 @@ class DozaZovavTreasurePearlMilestoneController extends UiController {
         : await this.controls.createAndInitializeAsync(DozaZovavTreasurePearlItemNoRewardUiControl, place),
     );
     const { Small } = BenefitIconSize;
-    if (pearl instanceof DozaZovavTreasurePearlItemUiControl)
+    if (pearl instanceof DozaZovavTreasurePearlItemUiControl) {
       await this.iconBuilder.buildIconsAsync(pearl.nodes.iconHolder, rewards!, {
         size: Small,
         maxCount: 1,
         token: this.disposeToken,
       });
+    }
     const tell = (left: number) => (pearl.nodes.timeText.text = toTimeWithTotalDaysAndHoursString(left));
     if (timeLeft) this.countdown.initialize(tell, timeLeft, () => pearl.dispose());
   }

@@ -119,8 +119,9 @@ export class DozaZovavToasterLauncher implements IDozaZovavToasterLauncher {
   }
   private findMilestone({ dozaZovavUserStateDto: { mapInfo } }: DozaZovavUserStateReceivedEvent) {
     const level = mapInfo?.currentPosition;
-    if (level && mapInfo.milestonesToShow.some((one) => one?.targetPosition === level))
+    if (level && mapInfo.milestonesToShow.some((one) => one?.targetPosition === level)) {
       this.setMilestoneCompleted(level);
+    }
   }
   private noteCoins() {
     const { level, nextLevelReward } = this.gameSession.userLevel;
@@ -161,9 +162,11 @@ export class DozaZovavToasterLauncher implements IDozaZovavToasterLauncher {
     using _ = this.pressedToaster.firstOnly();
     const { token } = this.stage;
     const state = await this.dozaZovavService.getUserStateAsync(token);
-    if (state && !this.userSettingProvider.getLastOpenedMapLevel(state))
+    if (state && !this.userSettingProvider.getLastOpenedMapLevel(state)) {
       await this.tryShowDozaZovavWalkthroughToasterAsync(token);
-    else await this.showAsync('DozaZovavLevelUpToasterController', false, token);
+    } else {
+      await this.showAsync('DozaZovavLevelUpToasterController', false, token);
+    }
   }
 
   private get holder() {

@@ -6,8 +6,9 @@ export class SkinListSorter {
   static sort(skins: readonly OwnedSkinModel[], activeSkinId: number): OwnedSkinModel[] {
     const single = (wanted: number) => {
       const found = skins.filter(({ id }) => id === wanted);
-      if (found.length !== 1)
+      if (found.length !== 1) {
         throw new InvalidOperationException(`There are ${found.length} skins with the id ${wanted}`);
+      }
       return found[0]!;
     };
     const latestFirst = skins.toSorted((one, other) => other.rewardedTime.getTime() - one.rewardedTime.getTime());

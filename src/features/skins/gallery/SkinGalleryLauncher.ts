@@ -18,8 +18,10 @@ export class SkinGalleryLauncher {
       source: BlockingActionSource.UserClick,
       token,
     };
-    if (this.tutorials.isTutorialAvailable(SKIN_TUTORIAL))
+    if (this.tutorials.isTutorialAvailable(SKIN_TUTORIAL)) {
       await this.popups.openAsync(order, SkinSpinWalkthroughController);
-    else await this.popups.openAsync(order, SkinSpinGalleryController, false);
+    } else {
+      await this.popups.openAsync(order, SkinSpinGalleryController, false);
+    }
   }
 }

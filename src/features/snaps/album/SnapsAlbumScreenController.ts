@@ -85,12 +85,13 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
     view.nodes.swipeArea.eventOccured.add(this.onTouchEvent, this, 'Could not turn the page');
     view.closeButtonClicked.addOnce(this.closeAsync, this, 'Could not close the album');
     this.servePresses(view.infoButtonClicked, this.showTutorialAsync, tutorialFailure);
-    if (albumInfo.featureClosingTime.getTime() > Date.now())
+    if (albumInfo.featureClosingTime.getTime() > Date.now()) {
       this.countdown.initialize(
         (left) => view.updateFeatureClosingTimer(left),
         albumInfo.featureClosingTime,
         () => this.closeScreen(),
       );
+    }
   }
   private async runScreenAsync() {
     try {
@@ -173,10 +174,11 @@ export class SnapsAlbumScreenController extends ViewController<SnapsAlbumScreenU
   private async closeAsync() {
     this.countdown.dispose();
     const place = this.albumButtonLocation.albumButtonPosition;
-    if (place)
+    if (place) {
       await guardAsync(this.log, 'Could not play the end of the album', () =>
         this.view.closeToDestinationAsync(place, this.disposeToken),
       );
+    }
     this.closeScreen();
   }
   private closeScreen() {

@@ -99,8 +99,9 @@ export class SnapsTutorialController extends tutorialPopup({
     const { album } = this.parameters;
     const rewards =
       rewardType === TutorialRewardType.Set ? album.sets.find(({ id }) => id === setId)?.rewards : album.rewards;
-    if (rewards)
+    if (rewards) {
       await this.rewardFormulaBuilder.buildFormulaAsync(rewardHolder, rewards, { size: BenefitIconSize.Standard });
+    }
   }
   private async playVideoAsync() {
     const { videoUrl } = this.tutorialAssets;

@@ -49,8 +49,9 @@ export class SnapsWalkthroughController extends walkthrough({
     nodes.nextWords.postStateMachineEvent(step === SnapsWalkthroughSteps.Album ? 'Last' : 'Next');
     await this.assets.loadImageAsync(this.urls.getWalkthroughStepPhotoUrl(step), nodes.stepPictureHolder, token);
     nodes.arrowHolder.removeAllChildren();
-    if (step === SnapsWalkthroughSteps.Spin)
+    if (step === SnapsWalkthroughSteps.Spin) {
       await this.assets.loadImageAsync(this.urls.getSpinArrowPhotoUrl(), nodes.arrowHolder, token);
+    }
     await this.waitForPressAsync(nextClicked, token);
     await this.completeStepAsync();
   }

@@ -175,9 +175,11 @@ export class SnapsService extends SnapsServiceBase {
     return true;
   }
   private async onSpecialMilestoneReached(message: SnapsSpecialMilestoneReachedEvent) {
-    if (await this.onSpecialMilestone(message))
+    if (await this.onSpecialMilestone(message)) {
       await this.updateAlbumInfoCollectedPhotoAsync(message.milestoneReward.photoId);
-    else await this.album.refreshAsync();
+    } else {
+      await this.album.refreshAsync();
+    }
   }
 }
 export { SnapsService as ISnapsService };

@@ -181,8 +181,9 @@ export abstract class SnapsServiceBase {
     const { albumSets = [], rewards = [] } = album;
     const transaction = this.rewardsReader.startTransaction().attachBenefitsGroup(rewards);
     for (const set of albumSets) {
-      for (const benefits of [set.rewards, ...(set.items ?? []).map((photo) => photo.rewards)])
+      for (const benefits of [set.rewards, ...(set.items ?? []).map((photo) => photo.rewards)]) {
         if (benefits) transaction.attachBenefitsGroup(benefits);
+      }
     }
     const [sets, photos] = await whenAll([
       this.dynamicAssetsProvider.getSetsAsync(token),

@@ -160,8 +160,9 @@ export class SnapsFeatureEventHandler {
   ) {
     const scope = await this.loadScopeAsync();
     const result = await this.popups.openSubStageAsync({ ...order, scope }, stage, parameters);
-    if (tellsFailure && result?.status === SnapsCompletedStatus.Failed && result.exception !== undefined)
+    if (tellsFailure && result?.status === SnapsCompletedStatus.Failed && result.exception !== undefined) {
       throw result.exception;
+    }
     return result !== undefined;
   }
 }

@@ -46,7 +46,8 @@ export class SnapsMessageListener extends MessageListenerBase {
   }
   private async tellSpecialMilestone({ trailInfo: nextTrailInfo, progress, itemReward }: SpecialMilestoneReachedDto) {
     const { trailInfo, milestoneReward } = await this.service.createSnapsPickInfoAsync({ itemReward, nextTrailInfo });
-    if (trailInfo && milestoneReward)
+    if (trailInfo && milestoneReward) {
       this.events.sendMessage(new SnapsSpecialMilestoneReachedEvent(trailInfo, progress, milestoneReward));
+    }
   }
 }

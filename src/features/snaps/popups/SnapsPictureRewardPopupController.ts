@@ -89,10 +89,12 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
       await this.prepareAsync();
       return await this.showPopupAsync();
     });
-    if (this.rewardsOf(SetCompletedReward))
+    if (this.rewardsOf(SetCompletedReward)) {
       result = await this.tellAsync(SetCompletedReward, () => this.openSetCompletePopupAsync());
-    if (this.rewardsOf(AlbumCompletedReward))
+    }
+    if (this.rewardsOf(AlbumCompletedReward)) {
       result = await this.tellAsync(AlbumCompletedReward, () => this.openAlbumCompletePopupAsync());
+    }
     return result;
   }
   /** The usual window tells of a prize whose own popup fails, as without the album. Of a bonus the next lobby tells. */

@@ -43,8 +43,9 @@ export class SnapsReCompletePopupController extends Popup<SnapsReCompletePopup> 
   }
   async initializeReCompletePopUpAsync() {
     const { view, assets, disposeToken: token } = this;
-    if (!(await this.service.getAlbumInfoAsync(token)))
+    if (!(await this.service.getAlbumInfoAsync(token))) {
       throw new SnapsServiceException('Server returned null Album info. User state may not yet be initialized.');
+    }
     const [texts, { reComplete }] = await whenAll([
       assets.getReCompletePopupTextsAsync(token),
       assets.getDynamicRewardPopupsModelAsync(token),
@@ -71,12 +72,13 @@ export class SnapsReCompletePopupController extends Popup<SnapsReCompletePopup> 
     try {
       await this.view.closeReCompletPopupWithOutroAsync(this.disposeToken);
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.errorsEventStream.logFeatureError(
           GameErrorsEventType.Raraz,
           'An error occurred when closing the ReComplete PopUp.',
           error,
         );
+      }
     } finally {
       this.view.close(result);
     }

@@ -67,8 +67,9 @@ export class ProcessorWithDistanceTarget implements IMessageProcessor {
 
   evaluate([distance]: readonly number[] = []) {
     if (this.targetDistanceFt <= 0) return false;
-    if (distance === undefined)
+    if (distance === undefined) {
       throw new SnapsException('Invalid message parameter received for ProcessorWithDistanceTarget');
+    }
     const wasTriggered = this.isTriggered;
     this.isTriggered = distance <= this.targetDistanceFt;
     return this.isTriggered && !wasTriggered;

@@ -271,8 +271,9 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
   // What the character says
 
   private say(type: SnapsBubbleChatTriggerType, ...messageParams: number[]) {
-    if (this.host.isActive || type === SnapsBubbleChatTriggerType.EnterMachine)
+    if (this.host.isActive || type === SnapsBubbleChatTriggerType.EnterMachine) {
       this.bubbleChat.handleTrigger(new SnapsBubbleChatTriggerRequest(type, messageParams));
+    }
   }
   async showBubbleChatAsync(text: string, reward?: SkuRewards) {
     const { view, disposeToken: token } = this;
@@ -282,8 +283,9 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     await view.showBubbleChatAsync(!!reward, token);
   }
   onSpinStarted() {
-    if (this.drawing.nextFork?.progress === this.drawing.currentProgress)
+    if (this.drawing.nextFork?.progress === this.drawing.currentProgress) {
       this.say(SnapsBubbleChatTriggerType.AtViewpointEveryXSpins);
+    }
   }
 
   // The server's messages
@@ -298,7 +300,8 @@ export class SnapsTrailController extends ViewController<SnapsCharacterUiControl
     this.say(SnapsBubbleChatTriggerType.MomentumFail);
   }
   private hideHandIndicator() {
-    for (const { controller } of this.drawing.trailItems)
+    for (const { controller } of this.drawing.trailItems) {
       if (controller instanceof SnapsRegularMilestoneController) return controller.hideHandIndicator();
+    }
   }
 }

@@ -103,8 +103,9 @@ export class SnapsTrailDrawing extends UiController implements IHandlesErrors {
     this.updateTransforms(barSize);
     const isSame = (one: SnapsTrailItem, other: SnapsTrailItem) =>
       one.type === other.type && one.progress === other.progress;
-    for (const item of this.trailItems.filter(({ info }) => !trailItems.some((one) => isSame(one, info))))
+    for (const item of this.trailItems.filter(({ info }) => !trailItems.some((one) => isSame(one, info)))) {
       this.removeTrailItem(item);
+    }
     const added = trailItems.filter((info) => !this.trailItems.some((item) => isSame(item.info, info)));
     this.trailItems = [...this.trailItems, ...added.map((info) => ({ info }))].sort(
       (one, other) => one.info.progress - other.info.progress,

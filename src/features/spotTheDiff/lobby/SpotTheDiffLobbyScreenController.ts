@@ -168,11 +168,12 @@ export class SpotTheDiffLobbyScreenController extends popup({
   private async onIntroAnimationFinishedAsync() {
     await this.tellOfUnseenAsync();
     const { configId } = this.info;
-    if (!this.tutorialFtue.checkFtueTutorialShown(configId))
+    if (!this.tutorialFtue.checkFtueTutorialShown(configId)) {
       await guardAsync(this, 'Unable to show zoda vuv izarovirid tutorial as first time user experience', async () => {
         await this.showTutorialAsync();
         this.tutorialFtue.saveFtueTutorialShown(configId);
       });
+    }
     if (!(await this.checkInAppsAsync())) await this.openOutOfTilesPaymentPageAsync();
     await delay(tooltipOpensAfter, this.stopToken);
     this.openSpottersTooltip();

@@ -199,8 +199,9 @@ export class SpotTheDiffMainPageController extends popup({
         this.markDiffAsFoundAsync(coordinates, info, source),
       ),
     );
-    if (!isStageFinished && foundElements < this.level.targetElements)
+    if (!isStageFinished && foundElements < this.level.targetElements) {
       return this.runAndForget(marking, 'Could not mark the difference');
+    }
     await guardAsync(this, 'Could not mark the difference', () => marking);
     await guardAsync(this, 'Could not congratulate', () => this.showCongratsAnimationAsync());
     if (!isStageFinished) return await this.showNextLevelAsync();

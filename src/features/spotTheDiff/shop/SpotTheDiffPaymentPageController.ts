@@ -45,8 +45,9 @@ export class SpotTheDiffPaymentPageController extends paymentPagePopup({
   protected override async onInitializeAsync() {
     const { view, options } = this;
     view.showOffers(options, this.prices);
-    for (const [place, option] of options.entries())
+    for (const [place, option] of options.entries()) {
       view.nodes.buyBtns[place]?.clicked.add(() => this.buyAsync(option), this, 'Could not buy the tiles');
+    }
     view.closeClicked.add(view.dismiss, view);
     await whenAll(
       (this.paymentFlow.paymentPage?.options ?? []).map(async ({ bundleRewards }, place) => {

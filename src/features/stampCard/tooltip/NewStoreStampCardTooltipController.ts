@@ -72,20 +72,22 @@ export class NewStoreStampCardTooltipController
     );
     // Who has lost the session is told of that alone.
     if (!card && !this.sessionValidation.isSessionValid) return;
-    if (!card?.targetStampsCount)
+    if (!card?.targetStampsCount) {
       return await this.controllers
         .createEx(StampCardErrorPopupController)
         .withContext(this.screen)
         .runAsync(this.stopToken);
+    }
     const { view } = this;
     this.tooltipState = NewStoreStampCardStateNames.Default;
     this.cardState = CardState.None;
-    if (card.cardExpirationTime)
+    if (card.cardExpirationTime) {
       this.cardCountdown.initialize(
         (left) => view.updateCardTimer(left),
         card.cardExpirationTime,
         () => this.onTouchAnywhere(),
       );
+    }
     this.runAndForget(this.showNewStateAsync(card), 'Could not show the stamp card');
     view.setEstimatedAmount(card.rewardAmount);
     view.setStamps(card.reachedStampsCount);
@@ -124,8 +126,9 @@ export class NewStoreStampCardTooltipController
   private showNewStateAsync(card: StampCardInfo): Promise<void> {
     const { view, disposeToken } = this;
     this.cardState = this.getNewTooltipState(card);
-    if (this.cardState === CardState.BuyNowState)
+    if (this.cardState === CardState.BuyNowState) {
       return view.getShowBuyNowStateAsync(card.targetStampsCount, disposeToken);
+    }
     this.stateTimer.initialize(undefined, STATE_TIME, () => this.showNewStateAsync(card));
     return this.cardState === CardState.PrizeState
       ? view.getShowPrizeStateAsync(card.targetStampsCount, disposeToken)

@@ -16,8 +16,9 @@ export class NewStoreStampTooltipUiControl extends ui(SceneUiControlBase, stampT
   override initializeComponents() {
     const { buyNowInfoBtn, prizeInfoBtn, stampInfoBtn, tooltipBtn, closeBtn } = this.nodes;
     for (const { clicked } of [tooltipBtn, closeBtn]) clicked.add(() => this.onAnywhereClicked.emit(), this);
-    for (const { clicked } of [buyNowInfoBtn, prizeInfoBtn, stampInfoBtn])
+    for (const { clicked } of [buyNowInfoBtn, prizeInfoBtn, stampInfoBtn]) {
       clicked.add(() => this.infoButtonClicked.emit(), this);
+    }
     this.resetStampQuantities();
   }
 

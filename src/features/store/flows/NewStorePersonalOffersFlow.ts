@@ -41,8 +41,9 @@ export class NewStorePersonalOffersFlow extends NewStorePaymentProviderBase<NewS
   /** Makes room at `index`, if an offer stands there. */
   getUpdatedOfferIndex(index: number): number {
     const all = this.paymentControllers;
-    if (all.some((one) => one.orderingIndex === index))
+    if (all.some((one) => one.orderingIndex === index)) {
       for (const one of all) if (one.orderingIndex >= index) one.updateOrderingIndex(one.orderingIndex + 1);
+    }
     return index;
   }
 
@@ -53,8 +54,9 @@ export class NewStorePersonalOffersFlow extends NewStorePaymentProviderBase<NewS
     });
     const areTriggered = (await whenAny([triggerOffersTask, delay(SERVER_RESPONSE_DELAY, this.disposeToken)])) === 0;
     if (!areTriggered) return;
-    for (const offer of this.offers)
+    for (const offer of this.offers) {
       await guardAsync(this, 'Could not show an offer in NewStore', () => this.createOfferAsync(offer));
+    }
   }
 
   private async createOfferAsync(offer: PersonalOfferModel) {

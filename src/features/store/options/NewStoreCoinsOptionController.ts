@@ -79,9 +79,11 @@ export class NewStoreCoinsOptionController extends NewStoreOptionControllerBase 
     this.boosted = boosted;
     this.updateOption();
     this.showBenefits();
-    if (this.preview === NewStoreUpgradeType.Default)
+    if (this.preview === NewStoreUpgradeType.Default) {
       this.runAndForget(this.playCoinsAsync(), 'Could not count the coins');
-    else this.showPreviewAmount();
+    } else {
+      this.showPreviewAmount();
+    }
   }
 
   renderInitialCoins(half = false, duration = COUNTING_TIME) {

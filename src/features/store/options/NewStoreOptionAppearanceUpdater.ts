@@ -19,13 +19,17 @@ export class NewStoreOptionAppearanceUpdater {
     const image = await this.getMoreBtnUpImageAsync();
     if (paymentType === NewStorePaymentType.Coins) {
       if (placeImage(item.nodes.moreButtonUpHolder, image)) item.arrowBtnmoreBtnStates_Custom();
-    } else if (placeImage(item.nodes.personalMoreButtonUpHolder, image)) item.arrowBtnPersonalmoreBtnStates_Custom();
+    } else if (placeImage(item.nodes.personalMoreButtonUpHolder, image)) {
+      item.arrowBtnPersonalmoreBtnStates_Custom();
+    }
   }
   async updateCloseBtnUpAsync(item: NewStoreItemUiControl, paymentType: NewStorePaymentType) {
     const image = await this.getCloseBtnUpImageAsync();
     if (paymentType === NewStorePaymentType.Coins) {
       if (placeImage(item.nodes.closeBtnHolder, image)) item.closeBtncloseBtnStates_Custom();
-    } else if (placeImage(item.nodes.personalCloseBtnHolder, image)) item.closeBtnPersonalcloseBtnStates_Custom();
+    } else if (placeImage(item.nodes.personalCloseBtnHolder, image)) {
+      item.closeBtnPersonalcloseBtnStates_Custom();
+    }
   }
   async setLowerBackgroundAsync(item: NewStoreItemUiControl) {
     placeImage(item.nodes.lowerHolder, await this.getLowerBackgroundAsync());

@@ -124,8 +124,9 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     const { bundleRewards, currencyInfo } = this.currentOption;
 
     const sorted = new SkuRewards();
-    for (const skuId of [...skuOrder, ...bundleRewards.existingRewards])
+    for (const skuId of [...skuOrder, ...bundleRewards.existingRewards]) {
       if (bundleRewards.containsReward(skuId)) sorted.attachReward(skuId, bundleRewards.getFilledSkuModel(skuId));
+    }
     const all: readonly BenefitIconStateBase[] = await leftBenefit.getBenefitsIconAsync(
       { purchaseAmount: currencyInfo.cost, bundleRewards: sorted },
       qlmMultiplier,

@@ -35,8 +35,9 @@ export class NewStoreOrderingManager {
     const isLoose = (one: O) => one.optionParams.offerAsset.positionIndex === NO_POSITION;
     const loose = offers.filter(isLoose);
     const options: (P | O)[] = focused ? [...packages] : [...loose, ...packages];
-    for (const offer of offers.filter((one) => !isLoose(one)).sort((a, b) => a.orderingIndex - b.orderingIndex))
+    for (const offer of offers.filter((one) => !isLoose(one)).sort((a, b) => a.orderingIndex - b.orderingIndex)) {
       options.splice(offer.orderingIndex - 1, 0, offer);
+    }
     if (!focused) return { options, focusOptionIndex: 0 };
     options.splice(options.indexOf(focused), 0, ...loose);
     return { options, focusOptionIndex: 1 + options.indexOf(loose[0] ?? focused) };

@@ -43,11 +43,13 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     await this.tutorialController.updateAvailableTutorialsAsync();
   }
   updateDiceInfo(diceInfo: DiceInfoDto | undefined) {
-    if (diceInfo?.status === 'PrevCycleExpired' && this.diceInfo?.status !== diceInfo.status)
+    if (diceInfo?.status === 'PrevCycleExpired' && this.diceInfo?.status !== diceInfo.status) {
       this.isNewExpirationStatus = true;
+    }
     this.diceInfo = diceInfo;
-    if (this.areYouSurePopup?.isDisposed === false)
+    if (this.areYouSurePopup?.isDisposed === false) {
       this.areYouSurePopup.initializeDiceInfo(this.parameters.superBonusInfo);
+    }
   }
   async tryShowExpirationPopupAsync() {
     if (!this.isExpirationPopupEnabled || !this.isNewExpirationStatus || this.isCompleted) return;
@@ -84,12 +86,13 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     await screen.rollDiceAsync(token);
     const { timeLeft } = this.diceCountdown;
     this.diceCountdown.dispose();
-    if (win.jackpotStatus === 'InProgress')
+    if (win.jackpotStatus === 'InProgress') {
       return await screen.playUpdateDiceTimeAnimationAsync(
         timeLeft,
         timeLeft + win.secondsAddedForRoll * SECOND,
         token,
       );
+    }
     const isWon = win.jackpotStatus === 'Won';
     screen.showJackpot(isWon, win.jackpotWin);
     await this.superBonusService.endJackpotAsync();

@@ -212,12 +212,13 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
     else await this.updateExtraRewardStateAsync();
   }
   private handleBetChanged({ totalFeatureValue }: BetEventsBetInfoChanged) {
-    if (this.isCounting)
+    if (this.isCounting) {
       runAndForget(
         this.setWheelDisabledStateInternalAsync(totalFeatureValue < this.minBet),
         this,
         'Could not follow the bet',
       );
+    }
   }
   private get isCounting() {
     return this.dockingState === Docked && this.lastState instanceof CountingState;
@@ -236,10 +237,13 @@ export class SuperBonusIndicatorController implements ISuperBonusWheelIconContro
   }
   private async moveAsync(from: WheelDockingState, target: WheelDockingState) {
     const { wheel, counter } = this;
-    if (target === Hidden) wheel.dockStates_Hide();
-    else if (target === Undocked) wheel.dockStates_Undocked();
-    else if (!this.isDisabled) wheel.dockStates_Docked();
-    else {
+    if (target === Hidden) {
+      wheel.dockStates_Hide();
+    } else if (target === Undocked) {
+      wheel.dockStates_Undocked();
+    } else if (!this.isDisabled) {
+      wheel.dockStates_Docked();
+    } else {
       wheel.dockStates_Disabled();
       if (from === Hidden) await this.hintAtBetAsync();
     }

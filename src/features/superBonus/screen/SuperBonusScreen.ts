@@ -65,8 +65,9 @@ export class SuperBonusScreen extends ui(PopupV3Layout, superBonusScreen, {
   setSectors(configuration: SuperBonusWheelConfigurationDto, tierBonus: number) {
     const { nodes } = this;
     const { outerWedges, innerWedges } = (this.configuration = configuration);
-    if (outerWedges.length > nodes.outerSectors.length || innerWedges.length > nodes.innerSectors.length)
+    if (outerWedges.length > nodes.outerSectors.length || innerWedges.length > nodes.innerSectors.length) {
       throw new InvalidOperationException('The super bonus has more wedges than its wheel');
+    }
     placeAround(nodes.outerRing, nodes.outerSectors, outerWedges.length, 22);
     placeAround(nodes.innerRing, nodes.innerSectors, innerWedges.length, 20);
     for (const [index, { coins, hasDice, isGoldenSegment }] of outerWedges.entries()) {

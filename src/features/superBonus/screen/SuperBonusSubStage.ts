@@ -160,8 +160,9 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     try {
       await this.applicationEvents.raiseEvent(type);
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.log.warn(`Raising ${ApplicationEventType[type]} app event returned an error.`, error);
+      }
     }
   }
   onPaymentPageReceived(paymentPage: PaymentPageModel<CoinsCurrencyInfo>, oldCost: number) {
@@ -189,8 +190,9 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     const { screen, events } = this;
     this.isRespinMode = this.isGoldenWheel = this.parameters.isGoldenWheel;
     for (const spin of [screen.playClicked, screen.spinNowClicked]) spin.add(this.spinAsync, this, 'Could not spin');
-    for (const close of [screen.closeClicked, screen.canceled])
+    for (const close of [screen.closeClicked, screen.canceled]) {
       close.add(this.closeAsync, this, 'Could not leave the super bonus');
+    }
     // That is an answer already.
     screen.noThanksClicked.add(this.leave, this);
     screen.ballStopped.add(this.onBallStoppedAsync, this, 'Could not show the win');
@@ -209,8 +211,9 @@ export abstract class SuperBonusSubStage<Screen extends SuperBonusScreen>
     this.screen.startRoulette(this.parameters.isRecovery && !this.isRespinMode);
   }
   protected async postCollectAsync(_win: SuperBonusSpinResultDto) {
-    if (this.isGoldenWheel)
+    if (this.isGoldenWheel) {
       await this.screen.finishGoldenWheelAnimations(this.cancellationToken, this.isRespinCostTook, false);
+    }
     await this.updatePaymentInfo();
   }
   /** Flies coins that the server has booked to the balance. */

@@ -47,17 +47,21 @@ class RowsBinding extends DataViewBinding<Entry, Row> {
     super();
   }
   protected createSceneItem(entry: Entry): Row {
-    if (entry instanceof TournamentLeaderboardDivider)
+    if (entry instanceof TournamentLeaderboardDivider) {
       return this.controls.createAndInitialize(LeaderboardDividerUiControl);
+    }
     return entry instanceof TournamentRewardedUser ? this.createUserWithRewards() : this.createDefaultUser();
   }
   protected setDataOverride(row: Row, entry: Entry) {
     this.rowUsers.set(row, entry);
-    if (row instanceof LeaderboardDividerUiControl)
+    if (row instanceof LeaderboardDividerUiControl) {
       row.nodes.titleText.text = (entry as TournamentLeaderboardDivider).title;
-    else row.setUser(entry as TournamentLeaderboardUser, this.board.isOwn(entry));
-    if (row instanceof LeaderboardRewardUserUiControl)
+    } else {
+      row.setUser(entry as TournamentLeaderboardUser, this.board.isOwn(entry));
+    }
+    if (row instanceof LeaderboardRewardUserUiControl) {
       runAndForget(this.showRewardsAsync(row, entry as TournamentRewardedUser), this, 'Could not show a reward');
+    }
   }
 
   private createUserWithRewards() {

@@ -98,8 +98,9 @@ export class TournamentsDataProvider {
   /** Resolves to whether a tournament is on for the player. */
   async checkTournamentIsActiveAsync(): Promise<boolean> {
     if (!this.isEnabled) return false;
-    if (!this.activeTournamentInfo)
+    if (!this.activeTournamentInfo) {
       await guardAsync(this, 'Error getting active tournaments info', () => this.run.getAsync());
+    }
     return this.phase !== TournamentStateTypes.Default;
   }
   /** Reads the run anew, now and from time to time. Who may join is welcomed. */
@@ -151,10 +152,13 @@ export class TournamentsDataProvider {
     if (!info) {
       this.leaderboardUserInfos = [];
       this.scoreUpdateInfo = undefined;
-    } else if (!this.refreshTimer.timeLeft) this.initRefreshTournamentsStateTimer();
+    } else if (!this.refreshTimer.timeLeft) {
+      this.initRefreshTournamentsStateTimer();
+    }
     this.joinTimer.dispose();
-    if (info && this.currentTournamentState === TournamentStateTypes.NotActived)
+    if (info && this.currentTournamentState === TournamentStateTypes.NotActived) {
       this.joinTimer.initialize(undefined, new Date(info.timeToJoin.getTime() + 1), () => this.storeState());
+    }
   }
   private storeState() {
     this.currentTournamentState = this.phase;

@@ -49,8 +49,9 @@ export class TournamentsStateManager {
   static checkTournamentStateType(info: CurrentTournamentInfo | undefined): TournamentStateTypes {
     if (!info) return TournamentStateTypes.Default;
     if (!info.joined && isAhead(info.timeToJoin)) return TournamentStateTypes.NotActived;
-    if (info.joined && !info.inBoard && isAhead(info.thresholdTimeLeft))
+    if (info.joined && !info.inBoard && isAhead(info.thresholdTimeLeft)) {
       return TournamentStateTypes.ThresholdInProgress;
+    }
     return info.inBoard && isAhead(info.boardTimeLeft) ? TournamentStateTypes.Active : TournamentStateTypes.Default;
   }
 }

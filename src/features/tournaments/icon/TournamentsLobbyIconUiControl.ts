@@ -72,8 +72,9 @@ export class TournamentsLobbyIconUiControl extends ui(SceneUiControlBase, tourna
     if (isHurrying === this.isHurrying) return;
     this.isHurrying = isHurrying;
     const { hoursText, minutesText, secondsText } = this.nodes;
-    for (const node of [hoursText, minutesText, secondsText])
+    for (const node of [hoursText, minutesText, secondsText]) {
       node.transformModel.color = colorOf(isHurrying ? 'stop' : 'white');
+    }
   }
 }
 

@@ -46,8 +46,9 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
     bonusService.resetBonusCache();
     view.collectBtn_Up();
     const waiting = await bonusService.getTournamentRewardsAsync();
-    if (waiting.some(({ bonusId }) => bonusId === this.rewardInfo.bonusId))
+    if (waiting.some(({ bonusId }) => bonusId === this.rewardInfo.bonusId)) {
       throw new Error('The prize was not collected');
+    }
     view.close(false); // It was collected elsewhere.
   }
 }

@@ -205,7 +205,8 @@ export class TournamentsPopupsManager {
   }
   private async showFinishRewardAsync() {
     const { finishReward: reward } = this;
-    if (reward && this.assetsChecker.isAssetsReady() && isInLobbyOrMachine(this.stages))
+    if (reward && this.assetsChecker.isAssetsReady() && isInLobbyOrMachine(this.stages)) {
       await this.showCompletePopup(reward);
+    }
   }
 }

@@ -36,12 +36,13 @@ export class TournamentsWelcomePopupController extends tournamentsPopup(Tourname
     const end = this.tournamentsDataProvider.activeTournamentInfo?.thresholdTimeLeft;
     const left = end ? end.getTime() - Date.now() : -1;
     this.view.setTimeLeft(Math.max(0, left));
-    if (end && left >= 0)
+    if (end && left >= 0) {
       this.countdown.initialize(
         (time) => this.view.setTimeLeft(time),
         end,
         () => this.view.dismiss(),
       );
+    }
   }
 }
 

@@ -72,8 +72,9 @@ export class TournamentWidgetController extends widgetController({
     if (this.isRewardFlowStarted) return;
     await guardAsync(this, 'Can not retrieve Tournament info.', async () => {
       using _ = await this.updates.lockAsync(this.disposeToken);
-      if (this.tournamentsDataProvider.currentTournamentState === TournamentStateTypes.Default)
+      if (this.tournamentsDataProvider.currentTournamentState === TournamentStateTypes.Default) {
         return this.widgetUiInitialized ? await this.hideWidgetAsync() : undefined;
+      }
       await this.initializeUiAsync();
       this.initTimer(); // before it comes into sight
       await this.showTournamentAsync();

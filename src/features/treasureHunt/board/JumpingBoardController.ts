@@ -59,8 +59,9 @@ export class JumpingBoardController extends TreasureHuntGameController {
     const result = await this.treasureHuntDataProvider.spinAsync(this.gameId, jumpAsync, this.stopToken);
     const { claimHolder } = this.spots.currentSpot.nodes;
     await this.rewardsPresenter.collectAsync(result.reward, claimHolder, { token: this.disposeToken, isBooked });
-    if (result.reward.existingRewards.includes(SkuId.GuardianUpgradedPrize))
+    if (result.reward.existingRewards.includes(SkuId.GuardianUpgradedPrize)) {
       this.events.sendMessage(new UpgradedPrizeAnimCompletedEvent());
+    }
     return new BoardStepFinishedInfo(result.isBoardFinished, result.extraPickBalance);
   }
   private async startJumpingAsync({ wedgeValue, position, reward }: TreasureHuntSpinResult, token: CancellationToken) {

@@ -119,10 +119,12 @@ export class SpotsController extends UiController {
     if (!rewards || rewards.isEmpty) return undefined;
     const { existingRewards } = rewards;
     const place = { token: this.disposeToken };
-    if (existingRewards.includes(SkuId.Coins))
+    if (existingRewards.includes(SkuId.Coins)) {
       return this.controlFactory.createAndInitializeAsync(TreasureHuntCoinUiControl, place);
-    if (existingRewards.includes(SkuId.GuardianUpgradedPrize))
+    }
+    if (existingRewards.includes(SkuId.GuardianUpgradedPrize)) {
       return this.controlFactory.createAndInitializeAsync(TreasureHuntUpgradedPrizeUiControl, place);
+    }
     const [skuId] = existingRewards;
     return this.icons.buildIconAsync(skuId!, rewards, {
       size: BenefitIconSize.Standard,

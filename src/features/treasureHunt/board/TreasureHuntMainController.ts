@@ -137,8 +137,9 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     if (stepFinishedType === BoardStepFinishedType.BoardFinished) return await this.transitionToNextGame();
     await this.chargeWheelAsync(availableWheelsCount);
     const { spinResult } = this.treasureHuntDataProvider;
-    if (this.game instanceof JumpingBoardController && spinResult)
+    if (this.game instanceof JumpingBoardController && spinResult) {
       await this.showGuardianPrizeAsync(spinResult.guardianRewards);
+    }
     if (availableWheelsCount === 0) await this.showOutOfWheelsPopup();
     else this.game?.waitForPlayer();
   }

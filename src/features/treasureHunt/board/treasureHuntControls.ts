@@ -39,8 +39,9 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
     const state = isBusy ? 'Dis' : 'Up';
-    for (const button of [this.nodes.spinBtn, this.nodes.extraKeyBtn, this.nodes.tutorialBtn])
+    for (const button of [this.nodes.spinBtn, this.nodes.extraKeyBtn, this.nodes.tutorialBtn]) {
       button.postStateMachineEvent(state);
+    }
     if (!this.canSpin) this.spinBtn_Dis();
   }
   setExtraWheelAmount(count: number) {

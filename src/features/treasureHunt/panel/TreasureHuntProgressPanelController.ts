@@ -40,8 +40,9 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
   }
   protected override async onBarCompleted() {
     const isShown = await this.executeAnimationAsync(async (token) => {
-      if (!token.isCancellationRequested)
+      if (!token.isCancellationRequested) {
         await guardAsync(this, 'Could not animate the full bar', () => this.animateFullBarAsync(token));
+      }
       this.disposeToken.throwIfCancellationRequested();
       this.updateBarWithoutAnim();
     });

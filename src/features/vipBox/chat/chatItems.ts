@@ -59,8 +59,9 @@ export class VipBoxNotDeliveredMessageRow extends ui(VipBoxMessageRow, vipBoxNot
 
 export class VipBoxMessageBinding extends DataViewBinding<VipBoxMessageBaseItemModel, VipBoxMessageRow> {
   protected createSceneItem(model: VipBoxMessageBaseItemModel) {
-    if (model instanceof VipBoxMessageManagerItemModel)
+    if (model instanceof VipBoxMessageManagerItemModel) {
       return this.controls.createAndInitialize(VipBoxManagerMessageRow);
+    }
     if (model instanceof VipBoxMessageUserItemModel) return this.controls.createAndInitialize(VipBoxUserMessageRow);
     return this.controls.createAndInitialize(VipBoxNotDeliveredMessageRow);
   }

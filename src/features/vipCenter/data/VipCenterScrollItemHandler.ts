@@ -80,8 +80,9 @@ export class VipCenterScrollItemHandler {
     if (index < 0) return index;
     this.all = this.all.filter((item) => item.id !== id);
     this.contentItems = this.contentItems.toSpliced(index, 1);
-    if (index < this.currentItemIndex || this.currentItemIndex === this.contentItems.length)
+    if (index < this.currentItemIndex || this.currentItemIndex === this.contentItems.length) {
       this.currentItemIndex = Math.max(0, this.currentItemIndex - 1);
+    }
     this.previousItemIndex = -1;
     return index;
   }

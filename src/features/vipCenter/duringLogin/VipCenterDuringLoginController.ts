@@ -63,8 +63,9 @@ export class VipCenterDuringLoginController implements IVipCenterDuringLoginCont
         await screen.result;
       };
       // In a lobby that was ready before the screen, the player may have opened something else.
-      if (this.progress === 1) await this.popups.runAsync({ type: UserCenter_VipCenter, token }, readAsync);
-      else {
+      if (this.progress === 1) {
+        await this.popups.runAsync({ type: UserCenter_VipCenter, token }, readAsync);
+      } else {
         using _others = this.queue.suspend();
         await readAsync();
       }

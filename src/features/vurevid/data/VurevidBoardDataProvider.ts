@@ -151,8 +151,9 @@ export class VurevidBoardDataProvider {
     if (!board || !sessionUser) return;
     const former = before?.runId === state.runId ? before : undefined;
     if (!former) this.clearAccumulatedScore();
-    if (former?.sessionUser && state.messageType === VurevidBoardMessageType.Score_Updated)
+    if (former?.sessionUser && state.messageType === VurevidBoardMessageType.Score_Updated) {
       this.checkCurrentUserScoreChanged(former.sessionUser.score, sessionUser.score);
+    }
     if (former?.vurevidBoardInfo) this.updatePositionsOfMembers(board, former.vurevidBoardInfo);
     this.events.sendMessage(new VurevidBoardScoreUpdatedEvent(board.totalScore));
   }

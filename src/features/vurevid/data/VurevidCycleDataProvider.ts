@@ -102,8 +102,9 @@ export class VurevidCycleDataProvider {
   }
 
   private async updateIfOutdatedAsync() {
-    if (this.cycle.isOutdated && this.featuresChecker.isEnabled(FeatureType.Vurevid))
+    if (this.cycle.isOutdated && this.featuresChecker.isEnabled(FeatureType.Vurevid)) {
       await this.updateCycleFromServerAsync();
+    }
   }
   private async handleVurevidRunEndedEvent({ run }: VurevidRunEndedEvent) {
     if (run.id === this.activeRunInfo?.id) await this.updateCycleFromServerAsync();
@@ -117,15 +118,18 @@ export class VurevidCycleDataProvider {
   }
   private onCycleChanged(state: VurevidCycleState | undefined) {
     const run = state?.activeRun;
-    if (run)
+    if (run) {
       this.runEnd.initialize(undefined, new Date(run.endTime.getTime() + announcementTime), () =>
         this.updateCycleFromServerAsync(),
       );
-    else this.runEnd.dispose();
-    if (!state)
+    } else {
+      this.runEnd.dispose();
+    }
+    if (!state) {
       this.businessEventStream.trackDataState(
         'The session has been changed. Invalidating cycle service to an initial state...',
       );
+    }
   }
   /** While no run is on, the last cycle stays stored. */
   private saveLastCycleInfo(state: VurevidCycleState | undefined) {

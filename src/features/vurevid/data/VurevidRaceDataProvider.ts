@@ -99,8 +99,9 @@ export class VurevidRaceDataProvider {
   private async handleVurevidRaceUserStateUpdatedEvent({ receivedRaceUser }: VurevidRaceUserStateUpdatedEvent) {
     try {
       // The end of a race may be told after the next run was read.
-      if (receivedRaceUser.runId !== this.cycle.activeRunInfo?.id)
+      if (receivedRaceUser.runId !== this.cycle.activeRunInfo?.id) {
         return void (this.finishedRace = new VurevidRaceState(receivedRaceUser, 0));
+      }
       await this.race.receiveAsync(receivedRaceUser);
       this.isInitialized = true;
       this.events.sendMessage(new VurevidRaceUpdatedEvent());

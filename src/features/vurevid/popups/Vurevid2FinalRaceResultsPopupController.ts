@@ -50,10 +50,11 @@ export class Vurevid2FinalRaceResultsPopupController extends popup({
     const { BADGES } = VurevidAssetsItemType;
     const { VIEW_BADGES } = VurevidAssetsItemGroup;
     await this.resources.setAssetImageItemAsync(BADGES, VIEW_BADGES, badge, badgeHolders[index]!, this.disposeToken);
-    if (this.results.isThresholdPassed)
+    if (this.results.isThresholdPassed) {
       await this.controls.createAndInitializeAsync(Vurevid2FinalPopupChestUiControl, {
         parent: chestHolders[index]!,
         token: this.disposeToken,
       });
+    }
   }
 }

@@ -127,15 +127,18 @@ export class Vurevid2UserOfflineListener {
     if (!this.canShow || !this.shouldBeDisplay) return;
     this.shouldBeDisplay = false;
     const end = this.dataService.tryGetMissionOfflineEndsState();
-    if (end && !this.missionEndsPopupChecker.checkMissionEndsPopupWasShowed(end.runId))
+    if (end && !this.missionEndsPopupChecker.checkMissionEndsPopupWasShowed(end.runId)) {
       await this.events.sendMessageAsync(new VurevidOpenMissionEndsPopup(end));
+    }
   }
   private async showWalkthrough() {
     if (!this.canShow) return;
     try {
-      if (this.walkthroughAvailableProvider.isWalkthroughAvailable())
+      if (this.walkthroughAvailableProvider.isWalkthroughAvailable()) {
         this.events.sendMessage(new Vurevid2StartWalkthroughEvent());
-      else await this.missionStartedFlowManager.checkForTooltipAndPopupFlow();
+      } else {
+        await this.missionStartedFlowManager.checkForTooltipAndPopupFlow();
+      }
     } catch (error) {
       this.errors.handleException(error, 'An error occurred when trying to show race started popup in lobby');
     }

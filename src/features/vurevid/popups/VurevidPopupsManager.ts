@@ -213,8 +213,9 @@ export class VurevidPopupsManager {
   async handleVurevid2OpenRaceRewardPopupEvent(event: Vurevid2OpenRaceRewardPopupEvent) {
     if (this.stages.currentStage instanceof PreLobbyLoginStage) return;
     const { bonusTypeId, bonusId, userPlace, legionRank } = event;
-    if (await this.showRewardPopupAsync(bonusTypeId, bonusId, userPlace, legionRank))
+    if (await this.showRewardPopupAsync(bonusTypeId, bonusId, userPlace, legionRank)) {
       this.bonusService.resetBonusCache();
+    }
   }
   async showRewardPopupAsync(type: NewUserBonusType, bonusId: number, userPlace: number, legionRank: number) {
     try {

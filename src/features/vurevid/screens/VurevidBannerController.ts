@@ -75,8 +75,9 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const isUsual = this.screenState === VurevidMainScreenState.Usual;
     await this.initShipAsync(isUsual);
     await this.buildSceneAsync();
-    if (isUsual && this.ship)
+    if (isUsual && this.ship) {
       this.servePresses(this.ship.clicked, this.showNextMilestoneRewardsAsync, 'Could not show the next treasure');
+    }
   }
   /** Call it when a reward was collected, or the team has come on. */
   async refreshAsync() {
@@ -157,8 +158,9 @@ export class VurevidBannerController extends ViewController<VurevidBannerUiContr
     const { dataService } = this;
     const run = dataService.activeRun;
     if (!run) return;
-    if (dataService.isRaceCycle && dataService.isRaceStateAvailable)
+    if (dataService.isRaceCycle && dataService.isRaceStateAvailable) {
       return this.showToNextMissionTimer(dataService.getRaceMissionStartTime(), 'The race begins in');
+    }
     if (!(await dataService.checkForLastMissionFinishedAsync())) return;
     const isLast = await dataService.checkForLastMissionForAllRunsFinishedAsync();
     this.showToNextMissionTimer(run.endTime, isLast ? 'The next voyage begins in' : undefined);

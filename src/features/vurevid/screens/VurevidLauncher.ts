@@ -51,7 +51,8 @@ export class VurevidLauncher {
     const when = () => this.walkthroughAvailableProvider.isWalkthroughAvailable();
     const type = BlockingActionCommandType.Vurevid_HowToPopup;
     const order = { type, ordering: BlockingActionOrderingType.VurevidMissionStarts, when };
-    if (await this.popups.openAsync(order, Vurevid2WalkthroughController))
+    if (await this.popups.openAsync(order, Vurevid2WalkthroughController)) {
       this.events.sendMessage(new VurevidShowMainScreenEvent());
+    }
   }
 }

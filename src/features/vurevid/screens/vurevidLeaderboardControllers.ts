@@ -90,13 +90,14 @@ export class VurevidLeaderboardController extends ViewController<VurevidLeaderbo
     const { VIEW_PLAYER_TYPE } = VurevidAssetsItemGroup;
     for (const user of users) {
       const name = names[user.status];
-      if (name)
+      if (name) {
         user.playerTypeImage = await this.resources.getAssetAddressAsync(
           MAIN_SCREEN,
           VIEW_PLAYER_TYPE,
           name,
           this.disposeToken,
         );
+      }
     }
   }
 }
@@ -123,8 +124,9 @@ class RaceMembersBinding extends DataViewBinding<VurevidLeaderboardUserInfo, Vur
     row.setUser(user, this.board.isOwn(user), this.board.isEqualRewards);
     row.nodes.positionMachine.visible = !this.board.isRankHidden;
     row.nodes.backgroundHolder.removeAllChildren();
-    if (this.board.isLastRewarded(user))
+    if (this.board.isLastRewarded(user)) {
       runAndForget(this.board.initializeThresholdBackgroundAsync(row), this, 'Could not mark the threshold');
+    }
     runAndForget(this.showRewardsAsync(row, user), this, 'Could not show a reward');
   }
   private async showRewardsAsync(row: Vurevid2RaceLeaderboardUserUiControl, user: VurevidLeaderboardUserInfo) {

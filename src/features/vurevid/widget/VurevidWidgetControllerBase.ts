@@ -149,8 +149,9 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     else if (!dataService.activeRun?.runIsActive) content.panelStates_Ended();
     else if (dataService.isRaceRun) content.panelStates_Rank();
     else this.updateProgressBar(content);
-    if (this.getNotificationsCount() !== this.completedMilestones.length)
+    if (this.getNotificationsCount() !== this.completedMilestones.length) {
       this.createNotification(this.completedMilestones.length);
+    }
   }
   private updateProgressBar(content: VurevidWidgetContentUiControl) {
     const { progress = 0, target = 0 } = this.dataService.getCurrentMilestoneProgress() ?? {};
@@ -283,8 +284,9 @@ export abstract class VurevidWidgetControllerBase extends WidgetControllerBase<V
     return type === VurevidMilestoneType.Final;
   }
   protected override onToasterClose() {
-    if (this.toasterController?.toasterInMissionStartedState)
+    if (this.toasterController?.toasterInMissionStartedState) {
       this.events.sendMessage(new VurevidMissionStartedWidgetToasterAnimationFinished());
+    }
   }
   protected override onToasterOpen() {
     this.widgetEventStream.toasterOpened();

@@ -47,10 +47,13 @@ export abstract class VurevidToasterController extends ViewController<VurevidJoi
   /** What the player sees who opens the toaster. */
   showInfo(pointsMissing: number, type: VurevidMilestoneType) {
     const what = type === VurevidMilestoneType.Final ? 'the final treasure' : 'the next treasure';
-    if (this.dataService.isRaceRun) this.tell('Info', 'The race is on!', 'Every spin makes your ship faster');
-    else if (pointsMissing > 0)
+    if (this.dataService.isRaceRun) {
+      this.tell('Info', 'The race is on!', 'Every spin makes your ship faster');
+    } else if (pointsMissing > 0) {
       this.tell('Info', VurevidUiConverter.toPoints(pointsMissing), `to ${what}. Keep spinning!`);
-    else this.tell('Info', 'All treasures found!', 'A new mission begins soon');
+    } else {
+      this.tell('Info', 'All treasures found!', 'A new mission begins soon');
+    }
   }
   showMissionStartedAnimation() {
     const task = this.dataService.isRaceRun ? 'Sail faster than the other teams' : 'Carry your team to the treasures';

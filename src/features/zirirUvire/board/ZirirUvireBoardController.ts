@@ -73,8 +73,9 @@ export class ZirirUvireBoardController extends UiController<ZirirUvireScreenResu
     this.showBags();
   }
   private showBags() {
-    for (const { id, coinPrize, type } of this.safeInfo!.bags)
+    for (const { id, coinPrize, type } of this.safeInfo!.bags) {
       this.boardControl!.setBagReward(this.positions.get(id)!, coinPrize, type);
+    }
   }
   /** The player has won that bag, wherever it lay. */
   private layUnderFinger(bagId: number, position: number) {

@@ -40,12 +40,13 @@ export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenR
     if (type !== BagType.WinAll && text) text.text = TypeExtensions.toShortenedStringFloat(coins);
   }
   enableBagsButtons() {
-    for (const [index, button] of this.nodes.bagBtns.entries())
+    for (const [index, button] of this.nodes.bagBtns.entries()) {
       button.clicked.add(() => {
         this.isAttractStopped = true;
         for (const one of this.nodes.bagBtns) one.postStateMachineEvent('Dis');
         this.onBagClicked.emit(index + 1);
       }, this);
+    }
     for (const button of this.nodes.bagBtns) button.postStateMachineEvent('Up');
     for (const bag of this.nodes.bags) bag.postStateMachineEvent('UP');
   }

@@ -84,8 +84,9 @@ export class ZirirUvireService extends MessageListenerBase {
     const before = this.progress.current;
     const info = await this.progress.receiveAsync(state);
     this.events.sendMessage(new ZirirUvireProgressedEvent(info));
-    if (before?.isRegularSafesRobbed && !info.isRegularSafesRobbed)
+    if (before?.isRegularSafesRobbed && !info.isRegularSafesRobbed) {
       this.events.sendMessage(new ZirirUvireGameActivatedEvent());
+    }
   }
   private async describeAsync(state: ZirirUvireStateDto) {
     const { timer, safes, grandPrizes, codeInfo, boosterInfo, currentSafeId } = state;

@@ -45,8 +45,9 @@ export class ZirirUvireMapUiControl extends ui(PopupV3Layout<ZirirUvireScreenRes
 
   override initializeComponents() {
     super.initializeComponents();
-    for (const [place, button] of this.nodes.safeButtons.entries())
+    for (const [place, button] of this.nodes.safeButtons.entries()) {
       button.clicked.add(() => this.safeClicked.emit(place + 1), this);
+    }
   }
   showSafe({ id, type, state }: SafeProgressInfo, isUncovered: boolean) {
     const isHidden = type === SafeType.Secret && !isUncovered;

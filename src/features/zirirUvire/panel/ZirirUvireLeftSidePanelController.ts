@@ -112,9 +112,10 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     if (this.isPanelHidden) return;
     const { view, progressInfo } = this;
     const { codeLength, codeValues, digitsTarget } = code;
-    for (let index = 0; index < codeLength; index++)
+    for (let index = 0; index < codeLength; index++) {
       if (codeValues.length > index) await view.setDigitAsync(index, codeValues[index]!);
       else view.setDigitTargetValue(index, digitsTarget[index] ?? '*');
+    }
     this.currentDigitsCount = codeValues.length;
     await this.setCurrentDigitProgressAsync(code);
     const { boosterInfo } = progressInfo;
@@ -140,11 +141,12 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
       await view.flyItemAsync(currentDigitsCount, value!, token);
       await view.setDigitAsync(currentDigitsCount, value!, true, token);
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.log.error(
           `SetCurrentDigitProgressAsync: _currentDigitsCount = ${currentDigitsCount}, info.CodeValues.Count = ${codeValues.length}, info.CodeValues: ${codeValues.join(', ')}`,
           error,
         );
+      }
       throw error;
     }
   }
@@ -236,13 +238,15 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.progressInfo = progressInfo;
     const { codeProgress } = progressInfo;
     await this.executeAnimationAsync(async (token) => {
-      if (!token.isCancellationRequested)
+      if (!token.isCancellationRequested) {
         await guardAsync(this, 'Could not animate the code', () =>
           this.setCurrentDigitProgressAsync(codeProgress, true, token),
         );
+      }
       await this.updateDigitsDataAsync(codeProgress);
     });
-    if (!wasReady && progressInfo.isSafeReadyForOpening)
+    if (!wasReady && progressInfo.isSafeReadyForOpening) {
       this.runAndForget(this.tryOpenAtRestAsync(), 'Could not open the heist');
+    }
   }
 }

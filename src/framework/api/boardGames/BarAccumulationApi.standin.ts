@@ -37,8 +37,9 @@ export const fillsBar =
       if (!steps || condition.barPosition === BAR_SIZE) return;
       const positions = player.state(barPositions);
       const progress = (positions[game] = condition.barPosition + steps);
-      if (progress < BAR_SIZE)
+      if (progress < BAR_SIZE) {
         return player.push('RuleEngine.GoalProgressed', { ruleId: 1, userState: { laneId, progress } });
+      }
       const picks = picksOf(player, game);
       picks.free = Math.min(picks.free + picksPerBar, CAP);
       positions[game] = picks.free < CAP ? progress - BAR_SIZE : BAR_SIZE;

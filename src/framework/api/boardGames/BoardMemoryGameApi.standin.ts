@@ -76,9 +76,11 @@ export default answers(BoardMemoryGameApi, {
     reopenBar(player, GAME);
     const isMatch = turnCard(card, cards);
     const boardFinished = isMatch && card.prizeId === GRAND_PRIZE;
-    if (boardFinished)
+    if (boardFinished) {
       Object.assign(board, { boardId: (boardId % BOARDS) + 1, isUpgraded: false, cards: dealCards(player) });
-    else if (isMatch && card.prizeId === UPGRADE) board.isUpgraded = true;
+    } else if (isMatch && card.prizeId === UPGRADE) {
+      board.isUpgraded = true;
+    }
     return {
       pickedItem: showCard(card, position, boardId, isUpgraded),
       rewards: isMatch ? [grantReward(player, prizeOf(card.prizeId, boardId, isUpgraded))] : [],

@@ -85,8 +85,9 @@ export function settleTransaction(player: Player, ticket: string) {
   if (!transaction.isSettled) {
     // The album tells what has brought a chest.
     const bought = { triggerType: 'PAYMENT' };
-    for (const { skuId, skuData } of transaction.units)
+    for (const { skuId, skuData } of transaction.units) {
       grantUnit(player, { skuId, skuData: { ...bought, ...skuData } });
+    }
     transaction.isSettled = true;
     const { units, pageId, order } = transaction;
     player.world.features.tell('purchase', player, units, pageId, order && costOf(order));
@@ -96,8 +97,9 @@ export function settleTransaction(player: Player, ticket: string) {
 
 export default answers(InternalPurchaseApi, {
   transactionUpdate: ({ transactionTicket }, player) => {
-    if (player.state(transactions)[Number(transactionTicket) - 1]?.order)
+    if (player.state(transactions)[Number(transactionTicket) - 1]?.order) {
       refuse(ErrorCodes.BAD_REQUEST, 'this ticket is paid in a store');
+    }
     return settleTransaction(player, transactionTicket);
   },
 });

@@ -110,8 +110,9 @@ export class RequestConveyor extends RequestConveyorWithAnalytics implements IRe
     } catch (error) {
       const errorCode = errorCodeOf(error);
       // A late refusal of the former session says nothing about the new one.
-      if (isSessionError(errorCode) && sessionInfo === this.gameSession.sessionInfo)
+      if (isSessionError(errorCode) && sessionInfo === this.gameSession.sessionInfo) {
         this.sessionRefused.emit(errorCode);
+      }
       throw error;
     }
   }

@@ -15,9 +15,11 @@ const hasMap = (rule: Rule, mapTypeId: number): rule is TileMapRule =>
 export default answers(TileMapApi, {
   resetAsync: ({ requestId, mapTypeId }, player, { server }) =>
     player.once(`tile map ${requestId}`, () => {
-      for (const game of gamesOf(server).values())
-        for (const rule of game.rules)
+      for (const game of gamesOf(server).values()) {
+        for (const rule of game.rules) {
           if (hasMap(rule, Number(mapTypeId))) return rule.resetMap(new Table(game, player));
+        }
+      }
       return {};
     }),
 });

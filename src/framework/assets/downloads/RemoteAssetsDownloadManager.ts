@@ -152,7 +152,8 @@ export class RemoteAssetsDownloadManager extends RemoteResourceBundleManager<str
   /** Does nothing while a package is still on its way. */
   private announceEnd() {
     const missing = [...this.activeDownloadableBundleId];
-    if (missing.every((id) => this.givenUp.has(id)))
+    if (missing.every((id) => this.givenUp.has(id))) {
       this.bus.sendMessage(new GameAssetsDownloadedEvent(!missing.length));
+    }
   }
 }

@@ -79,8 +79,9 @@ export class RemoteAssetsFeatureChecker {
   }
   onFeatureStatusChanged(feature: FeatureType, previous: FeatureStatus, current: FeatureStatus) {
     if (previous !== FeatureStatus.Disable || current !== FeatureStatus.Enable) return;
-    for (const [assetId, features] of remoteAssetFeaturesMap)
+    for (const [assetId, features] of remoteAssetFeaturesMap) {
       if (features.includes(feature)) this.enabled.emit(assetId);
+    }
   }
   dispose() {
     this.subscription.dispose();

@@ -13,8 +13,9 @@ export class BlockingActionPriorityComparer {
   }
 
   private priorityOf({ commandParams: { source, assetsOrderingType } }: BlockingActionCommand): number {
-    if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick)
+    if (source === BlockingActionSource.ClearActions || source === BlockingActionSource.UserClick) {
       return HIGHEST_PRIORITY;
+    }
     const index = this.orderingList.indexOf(assetsOrderingType);
     return (index < 0 ? this.orderingList.length : index) + 1;
   }

@@ -44,8 +44,9 @@ const occupations = Object.keys(waitingPlaces) as Occupation[];
 
 /** What a visit to the lobby has no room for is news of the next one, and not of the machine between them. */
 function keepForLobby(command: BlockingActionCommand) {
-  if (placeOf(command) === Place.News && !command.commandParams.isPrompted)
+  if (placeOf(command) === Place.News && !command.commandParams.isPrompted) {
     command.commandParams.isDeferredInActiveMachine = true;
+  }
 }
 
 export class BlockingActionQueue implements IBlockingActionQueue {
@@ -170,8 +171,9 @@ export class BlockingActionQueue implements IBlockingActionQueue {
     // Other news may wait for the next visit, and what the player has just brought about does not.
     const turnOf = (one: BlockingActionCommand) => placeOf(one) - (one.commandParams.isPrompted ? 0.5 : 0);
     const isLater = (one: BlockingActionCommand) => turnOf(one) > turnOf(command);
-    if (this.isEnded || !twins.every(isLater) || this.isDoublePress(command))
+    if (this.isEnded || !twins.every(isLater) || this.isDoublePress(command)) {
       return this.release(command, BlockingActionResult.Dropped);
+    }
     // What waits to come by itself may wait long, and a press for the same must not be lost meanwhile.
     this.drop(twins.filter(({ commandParams }) => commandParams.isUnique));
     if (this.occupations.visit) keepForLobby(command);

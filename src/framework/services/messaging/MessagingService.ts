@@ -183,8 +183,9 @@ export class MessagingService implements IMessenger {
     const hasNetwork = connection !== NetworkConnection.NONE;
     this.client.setNetworkAvailable(hasNetwork);
     clearTimeout(this.offlineTimer);
-    if (!hasNetwork)
+    if (!hasNetwork) {
       this.offlineTimer = setTimeout(() => this.client.setNetworkAvailable(true), offlineVerdictLifetime);
+    }
   }
 
   private logBanner() {

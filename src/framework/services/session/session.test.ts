@@ -43,8 +43,9 @@ test("the shown balance runs ahead of the server's until an answer sets both", (
   expect(session.serverBalance.balance).toBe(1e6);
 
   player.addExperience(3000);
-  for (let times = 0; times < 2; times++)
+  for (let times = 0; times < 2; times++) {
     session.updateData({ ...player.userLevel, lobbyBackground: undefined }, player.userStatus);
+  }
   expect(heard).toEqual([999_900, 1_015_000, 'level 3']);
   expect([session.serverBalance.balance, session.experienceController.currentExperience]).toEqual([1_015_000, 3000]);
 });

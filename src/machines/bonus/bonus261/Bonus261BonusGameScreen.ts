@@ -34,12 +34,14 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
     this.playSound('first_pick_sound');
   }
   setMultiplierValues({ allMultipliers, intValues }: Bonus261MultipliersModel) {
-    for (const [place, { multiplierId }] of allMultipliers.entries())
+    for (const [place, { multiplierId }] of allMultipliers.entries()) {
       this.nodes.multiplierText[multiplierId]!.text = `x${intValues[place]}`;
+    }
   }
   setMultiplierStates({ allMultipliers }: Bonus261MultipliersModel) {
-    for (const { multiplierId, isActive } of allMultipliers)
+    for (const { multiplierId, isActive } of allMultipliers) {
       this.nodes.multipliers[multiplierId]!.postStateMachineEvent(isActive ? 'active' : 'excluded');
+    }
   }
   setActiveItems(indexes: readonly number[]) {
     for (const index of indexes) this.showItem(this.nodes.items[index]!, 'default', '');
@@ -52,8 +54,9 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
     this.nodes.items[index]!.findByIdAs(ControlNode, 'mark')?.postStateMachineEvent('own');
   }
   setExcludedItems(items: readonly Bonus261ExcludedItemModel[]) {
-    for (const { itemIndex, multiplierValue } of items)
+    for (const { itemIndex, multiplierValue } of items) {
       this.showItem(this.nodes.items[itemIndex]!, 'excluded', `x${multiplierValue}`);
+    }
   }
   async excludeItemAsync(itemIndex: number, multiplierId: number, multiplierValue: number, token: CancellationToken) {
     this.setExcludedItems([{ itemIndex, multiplierValue }]);

@@ -81,8 +81,9 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
     await view.showIntroAsync(this.stopToken);
     this.setItemsStates();
     if (!state.isRecovery) await this.playFirstPickAsync();
-    while (!state.isGameOver && !state.isLastChance)
+    while (!state.isGameOver && !state.isLastChance) {
       await (state.isOffer ? this.playOfferAsync() : this.playPickAsync());
+    }
     if (state.isLastChance) await this.playLastChanceAsync();
     await this.playEndAsync();
   }
@@ -100,8 +101,9 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
     const shownCount = state.items.excludedItems.length;
     this.view.setHint(`Open ${state.info.picksLeft} more`);
     await this.sendPickAsync();
-    for (const item of state.items.excludedItems.slice(shownCount))
+    for (const item of state.items.excludedItems.slice(shownCount)) {
       await this.view.excludeItemAsync(item.index, item.multiplierId, this.valueOfItem(item), this.stopToken);
+    }
   }
   private async playOfferAsync() {
     const { currentOffer: offer, currentRoundId: roundId, nextRoundPickCount } = this.stateController;
@@ -121,8 +123,9 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
   private async playEndAsync() {
     const { view } = this;
     const { items, totalWin, totalBet, isTotalWinMultiplied, totalWinMultiplier } = this.stateController;
-    for (const item of items.allItems)
+    for (const item of items.allItems) {
       view.showItem(view.nodes.items[item.index]!, item.isSelected ? 'win' : 'excluded', `x${this.valueOfItem(item)}`);
+    }
     view.setHint('');
     view.setWinText(totalWin);
     await this.waitAsync(1500);

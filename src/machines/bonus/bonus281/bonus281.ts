@@ -110,8 +110,9 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
       new SlotEventsBonusExtraWin(winType),
       new SlotEventsWin(totalWin, totalWin),
       new Slot326BonusEventsBonusPickEnded(),
-    ])
+    ]) {
       this.eventAggregator.sendMessage(message);
+    }
   }
 
   private setInitialData() {

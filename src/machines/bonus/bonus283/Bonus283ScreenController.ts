@@ -83,8 +83,9 @@ export class Bonus283ScreenController {
   setIndicatorState(level: number) {
     const { view } = this;
     const { wheelStateId, pointersCount } = this.wheelDataProvider.getActiveWheelConfig(level);
-    for (const diamond of view.getPointerDiamonds(pointersCount))
+    for (const diamond of view.getPointerDiamonds(pointersCount)) {
       diamond.postStateMachineEvent(`state_${wheelStateId}`);
+    }
     view.setPointerState(pointersCount);
     view.nodes.levelText.text = `LEVEL ${level + 1}`;
     view.setHint(pointersCount > 1 ? `${pointersCount} pointers win` : 'Spin the wheel!');

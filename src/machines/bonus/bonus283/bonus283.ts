@@ -77,8 +77,9 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
     await this.waitAsync(this.config.rotationDuration);
     screen.playSceneBackgroundSound();
     await screen.runStartAnimationAsync(this.level, this.stopToken);
-    if (!state.isPointersCountUpdated(this.isFirstRoundFinished))
+    if (!state.isPointersCountUpdated(this.isFirstRoundFinished)) {
       pointers.setPointerAnticipationState(state.startBonusCurrentLevel);
+    }
   }
   private async updateWheelAsync() {
     const { spinLevel, totalBet } = this.stateController;

@@ -20,8 +20,9 @@ export abstract class PickUntilCollectControllerBase extends BonusGameController
       view.setHint(this.getHint());
       const { userChoices } = state.response;
       const picks = this.getPicks();
-      for (; shownCount < userChoices.length; shownCount++)
+      for (; shownCount < userChoices.length; shownCount++) {
         view.showItem(view.nodes.items[userChoices[shownCount]]!, ...picks[shownCount]!);
+      }
       view.setWinText(state.bonusWinSum);
       if (state.isGameOver) return this.showRestAsync(picks.slice(shownCount));
       await state.playAsync(await view.pickAsync(view.nodes.items, token), token);

@@ -38,9 +38,12 @@ export abstract class WheelBonusControllerBase extends BonusGameControllerBase<W
     return wheel.rotateToItemAsync(sectorId, this.stopToken);
   }
   protected async showWinAsync({ type, jackpotId, value }: BonusPrizeMessage) {
-    if (type === BonusPrizeType.JACKPOT)
+    if (type === BonusPrizeType.JACKPOT) {
       await this.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotId, amount: value });
-    else if (type === BonusPrizeType.FREE_SPINS) this.bonusGameData.freeSpinsCount = value;
-    else this.bonusGameData.rewardCoins = value;
+    } else if (type === BonusPrizeType.FREE_SPINS) {
+      this.bonusGameData.freeSpinsCount = value;
+    } else {
+      this.bonusGameData.rewardCoins = value;
+    }
   }
 }

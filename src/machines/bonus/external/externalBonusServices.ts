@@ -40,8 +40,9 @@ const bonusGameIds = new Map([
 export class ExternalBonusGameIdMapper {
   getBonusGameIdByGameType(type: ExternalBonusGameType) {
     const id = bonusGameIds.get(type);
-    if (id === undefined)
+    if (id === undefined) {
       throw new NotSupportedException(`The game ${ExternalBonusGameType[type]} has no bonus game id`);
+    }
     return id;
   }
 }
@@ -83,11 +84,12 @@ export class ExternalBonusRewardPopupShower {
 
   async showRewardPopupAsync(data: BonusGameData, token: CancellationToken) {
     const context = this.stageManager.currentStage.screen;
-    if (context)
+    if (context) {
       await this.controllerFactory
         .createEx(ExternalBonusRewardPopupController, data)
         .withContext(context)
         .runAsync(token);
+    }
   }
 }
 

@@ -35,8 +35,9 @@ export class Bonus290NudgingDirectionProvider {
   getDirection() {
     const { None, Up, Down } = EBonus290NudgingDirection;
     const isAboveHalf = () => Math.floor(100 * this.random.nextDouble()) > 50;
-    if (this.bonusConfig.exceptionalNudgingJackpotIds.includes(this.stateProcessor.jackpotId) || !isAboveHalf())
+    if (this.bonusConfig.exceptionalNudgingJackpotIds.includes(this.stateProcessor.jackpotId) || !isAboveHalf()) {
       return None;
+    }
     return isAboveHalf() ? Down : Up;
   }
 }

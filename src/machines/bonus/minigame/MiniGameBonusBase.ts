@@ -383,8 +383,9 @@ export abstract class MiniGameBonusBase<
   private send(selection: SelectionEventArgs | undefined) {
     this.lastSelection = selection;
     this.miniGameEngine?.lockGame(!!selection);
-    if (selection)
+    if (selection) {
       runAndForget(this.sendSelectionRequestAsync(selection.valueToServer), this, 'Could not send the pick');
+    }
   }
   private noteAnswer(response: Answer) {
     this.bonusGameState = BonusLevelResponseExtensions.getBonusState(response);

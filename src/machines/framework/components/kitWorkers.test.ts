@@ -63,12 +63,14 @@ test('each step of re-spins goes to the processor of their mode', async () => {
   const machine = machineWith((builder) => {
     builder.registerModule(new ReSpinsModule(modes.ReSpinsWithModesController));
     builder.register(modes.IRespinsInfoProvider, () => ({ getCurrentMode: () => ({ mode: 'double', engineMode: 0 }) }));
-    for (const [step, role] of Object.entries(roles))
-      for (const reSpinType of ['single', 'double'])
+    for (const [step, role] of Object.entries(roles)) {
+      for (const reSpinType of ['single', 'double']) {
         builder.register(role, () => ({
           reSpinType,
           processAsync: async () => void steps.push(`${reSpinType} ${step}`),
         }));
+      }
+    }
   });
   const client = await playMachine(machine, [{ reSpinCount: 2 }, { reSpinCount: 2 }, {}, {}]);
   client.expectInOrder();
@@ -85,11 +87,13 @@ test('workers and ways show the wins of every kind of spin, and the footer follo
       lines.FreeSpinWinLinesTransitionController,
       lines.ReSpinWinLinesTransitionController,
       lines.ScatterWinLinesTransitionController,
-    ])
+    ]) {
       builder.registerType(way).as(ITransitionController);
+    }
     const { Regular, FreeSpin, ReSpin, Scatter } = WinLineActionType;
-    for (const type of [Regular, FreeSpin, ReSpin, Scatter])
+    for (const type of [Regular, FreeSpin, ReSpin, Scatter]) {
       builder.registerType(WinLineActionProvider, type).as(IWinLineActionProvider);
+    }
     builder.register(IFreeSpinsController, () => ({
       beginFreeSpinsAsync: hear('begin'),
       retriggerFreeSpinsAsync: hear('again'),

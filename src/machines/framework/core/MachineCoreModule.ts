@@ -43,12 +43,14 @@ const commonBehaviors = [
 export class MachineCoreModule extends Module {
   load(builder: ContainerBuilder) {
     // A scope within the machine's, such as that of a popup, finds only what is registered.
-    for (const type of [ResponseHolder, ResponseGameStateMachine, SlotSceneProvider, UserScoreApi])
+    for (const type of [ResponseHolder, ResponseGameStateMachine, SlotSceneProvider, UserScoreApi]) {
       builder.registerType<object, [], []>(type);
+    }
     builder.registerType(GameServiceStartGameService).as(IStartGameService);
     builder.registerType(GameStateMachineComponent).as(NoOpEnvironmentComponent);
-    for (const type of commonBehaviors)
+    for (const type of commonBehaviors) {
       builder.registerType<IStateMachineBehavior, [], []>(type).as(IStateMachineBehavior);
+    }
     this.registerAccessors(builder);
   }
 

@@ -106,10 +106,12 @@ test.each([
 
 test('the lines that are played show for a moment when their number changes', async () => {
   const client = await playMachine(DEMO_MACHINE, 0);
-  for (const count of [4, 3])
+  for (const count of [4, 3]) {
     client.slot().gameEnvironment.eventAggregator.sendMessage(new BetEventsLinesChanged(count, 30));
-  for (const turn of ['lines 1,2,3 lit ', 'lines  lit '])
+  }
+  for (const turn of ['lines 1,2,3 lit ', 'lines  lit ']) {
     await client.playUntil(() => drawn(client.slot()) === turn, `never saw ${turn}`);
+  }
 });
 
 test('a worker can show a win through a provider', async () => {
@@ -144,8 +146,9 @@ test('a free spin shows its line after its big win, and the last one before the 
   await client.open();
   client.load((game) => [scatterWin(game, 2), { ...lineWin(game, 5000), winType: 'BigWin' }, twoLines]);
   await client.spin();
-  for (const turn of ['lines  lit 0,1,2 dimmed', 'lines 1 lit 5,6,7 dimmed', 'lines 4,1 lit 0,5,6,7,8,12 dimmed'])
+  for (const turn of ['lines  lit 0,1,2 dimmed', 'lines 1 lit 5,6,7 dimmed', 'lines 4,1 lit 0,5,6,7,8,12 dimmed']) {
     await client.playUntil(() => drawn(client.slot()) === turn, `never saw ${turn}`);
+  }
   expect(client.seen('popup').join()).toMatch(/BigWin/);
   expect(client.seen('popup').join()).not.toMatch(/FreeSpinsEnd/);
 });
@@ -289,8 +292,9 @@ test('a win sound needs more than the bet, no popup and no re-spins left', async
     [byMultiplier, { winAmount: 51 }, true],
   ];
   const bets = { linesCount: 20, bet: { id: 1, value: 10 }, betMultiplier: { id: 1, value: 5 } };
-  for (const [component, fields, plays] of cases)
+  for (const [component, fields, plays] of cases) {
     expect(component.canRun(Object.assign(new SpinResponse(), bets, fields)), JSON.stringify(fields)).toBe(plays);
+  }
 });
 
 test('the music of free spins loops from their start to their end', async () => {

@@ -71,15 +71,17 @@ export class Slot108BurningWildsComponent extends kit.SlotComponentBase implemen
     const transformed = this.getTransformedViewReels();
     this.collectExplodingWildIconData(transformed);
     for (const source of this.explodingIconData) this.collectIconDataForTransformation(source, transformed);
-    for (const [index, source] of this.explodingIconData.entries())
+    for (const [index, source] of this.explodingIconData.entries()) {
       await this.explodeAsync(source, this.transformations[index]!, token);
+    }
     if (!this.transformedIconData.length) return;
     this.explodingFinalSound?.play();
-    for (const { entity, correctedId } of this.transformedIconData)
+    for (const { entity, correctedId } of this.transformedIconData) {
       this.reelEngine.startAnimation(
         entity,
         this.replaceToAnimatedScatter.includes(correctedId) ? 'anim' : 'transition',
       );
+    }
     await this.pauseAsync(this.animationWildDuration, token);
   }
 
@@ -122,8 +124,9 @@ export class Slot108BurningWildsComponent extends kit.SlotComponentBase implemen
     const rows = kit.toRows(this.currentResponse.viewReels);
     for (const { reel, line, drawableIndex } of kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(
       this.currentResponse,
-    ))
+    )) {
       rows[line]![reel] = drawableIndex;
+    }
     return rows;
   }
 

@@ -26,8 +26,9 @@ const burningWilds: Rule = {
       for (const cell of spin.cellsOf(...game.icons)) {
         const down = Math.abs(Math.floor(cell / game.reelCount) - Math.floor(source / game.reelCount));
         const across = Math.abs((cell % game.reelCount) - (source % game.reelCount));
-        if ((icon === big ? Math.max(down, across) : down + across) <= 1)
+        if ((icon === big ? Math.max(down, across) : down + across) <= 1) {
           spin.changeAfterStop(cell, icon === big ? 20 : 19);
+        }
       }
     }
   },

@@ -174,8 +174,9 @@ export class Slot109ZeusComponent extends kit.SlotComponentBase implements kit.I
       runAndForget(this.bigVideo.resetAnimationAsync(), this, 'Could not reset the big video');
       this.bigVideo.destroyAnimation();
     }
-    for (const { reel, corrected, direction } of this.records)
+    for (const { reel, corrected, direction } of this.records) {
       if (corrected && !direction) this.engine.stop(reel, wholeReel);
+    }
     this.records = [];
     this.engine.heldReels.clear();
   }

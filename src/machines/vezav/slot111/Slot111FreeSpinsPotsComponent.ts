@@ -88,14 +88,16 @@ export class Slot111FreeSpinsPotsComponent extends kit.ListenerSlotComponent imp
   }
 
   private showProgress({ id, currentProgress, progressiveSize }: kit.ProgressiveState) {
-    if (currentProgress)
+    if (currentProgress) {
       this.pots[id]!.postStateMachineEvent(currentProgress < progressiveSize ? `${currentProgress}_4` : 'hide');
+    }
     this.progresses[id] = currentProgress;
   }
 
   private initWilds() {
-    for (const pot of this.getReelsWithFullPot())
+    for (const pot of this.getReelsWithFullPot()) {
       for (const event of ['default', 'cycle']) this.wilds[pot]!.postStateMachineEvent(event);
+    }
   }
 
   private getReelsWithFullPot() {

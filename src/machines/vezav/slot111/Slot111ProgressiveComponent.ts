@@ -36,8 +36,9 @@ export class Slot111IconsValueProvider {
   private readonly texts: TextRendererNode[] = [];
 
   register(iconModel: kit.IIconModel, iconId: number) {
-    for (const animated of [false, true])
+    for (const animated of [false, true]) {
       this.texts.push(...iconModel.icon(iconId, animated)!.findAllById(TextRendererNode, 'price_txt'));
+    }
   }
   setValue(amount: number) {
     for (const node of this.texts) node.text = TypeExtensions.toCommaSeparatedString(Math.round(amount));
@@ -64,8 +65,9 @@ export class Slot111ProgressiveComponent extends kit.ListenerSlotComponent imple
   private prize = 0;
 
   override initialize() {
-    for (const icon of [progressiveIcon, collectedIcon])
+    for (const icon of [progressiveIcon, collectedIcon]) {
       this.iconValues.register(this.machineEnvironment.iconModel, icon);
+    }
     this.showIconValues();
     this.showCollectedIcons();
     const state = Slot111Helper.getProgressiveState(this.currentResponse, this.config);

@@ -39,8 +39,9 @@ export class Slot111RandomMultiplierComponent extends kit.SlotComponentBase impl
       await this.showMultiplierAsync(token);
     } finally {
       // A scene that does not load must not keep the rest of the win from the player.
-      if (!token.isCancellationRequested && this.currentResponse.randomEventMultiplier)
+      if (!token.isCancellationRequested && this.currentResponse.randomEventMultiplier) {
         await this.runActionAsync(this.getUpdateBalanceAnimation(), token);
+      }
     }
     footer.toIdleStop();
   }

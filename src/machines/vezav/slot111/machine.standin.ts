@@ -43,8 +43,9 @@ const randomMultiplier: Rule = {
     const { game, random } = spin;
     if (!isDue) return;
     const icon = random.pick(game.icons);
-    for (const [reel, row] of random.pick(game.field.lines).slice(0, 3).entries())
+    for (const [reel, row] of random.pick(game.field.lines).slice(0, 3).entries()) {
       spin.setIcon(row * game.reelCount + reel, icon);
+    }
   },
   settle({ result, random }, isDue) {
     if (!isDue || !result.winAmount) return;

@@ -23,11 +23,13 @@ export class Slot111SlotParams extends kit.StandardSlotParams {
 export class Slot111WinMessageComponent extends kit.WinMessageComponent {
   protected override sendWinMessage(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     const { winAmount, randomEventMultiplier, freeSpinsAmount } = response;
-    if (hasRandomMultiplier(response))
+    if (hasRandomMultiplier(response)) {
       this.machineEnvironment.eventAggregator.sendMessage(
         new kit.SlotEventsWin(winAmount / randomEventMultiplier, freeSpinsAmount),
       );
-    else if (!previous?.freeSpins.count) super.sendWinMessage(response, previous);
+    } else if (!previous?.freeSpins.count) {
+      super.sendWinMessage(response, previous);
+    }
   }
 }
 

@@ -10,8 +10,9 @@ export class WildAnticipationComponent extends kit.SlotComponentBase implements 
   }
 
   async run(token: CancellationToken) {
-    if (this.currentResponse.reSpinCount && !this.previousResponse?.reSpinCount)
+    if (this.currentResponse.reSpinCount && !this.previousResponse?.reSpinCount) {
       await this.showWildAnticipationAsync(token);
+    }
   }
 
   protected toMakeRequestOnTriggered() {}

@@ -84,8 +84,9 @@ export class Slot119SoundSwitcher extends kit.SlotComponentBase {
     this.machineEnvironment.freeSpinSoundModel.getStartSpinSound()?.stop();
   }
   stopMusic() {
-    for (const name of [FsStartMusic, freeSpinsMusic])
+    for (const name of [FsStartMusic, freeSpinsMusic]) {
       kit.switchSound(this.machineEnvironment.soundsScene, name, false);
+    }
   }
   playCoinFlyStartSound() {
     kit.switchSound(this.machineEnvironment.soundsScene, 'coin_fly_start', true);

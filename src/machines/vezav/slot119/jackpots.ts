@@ -50,9 +50,10 @@ export class JackpotPopupComponent extends kit.ListenerSlotComponent implements 
   }
 
   private dimPots(isDimmed: boolean) {
-    for (const { jackpotId } of this.panel.items)
+    for (const { jackpotId } of this.panel.items) {
       kit
         .requiredNode(this.machineEnvironment.slotScene, ControlNode, `jackpot_${jackpotId}`)
         .postStateMachineEvent(isDimmed ? 'dimmed' : 'default');
+    }
   }
 }

@@ -13,8 +13,9 @@ test('coins open the next slot, and later let wild reels spin on all of them', a
   await client.open();
   const { reelEngines, gameScene, multIconEnumerators } = client.slot().gameEnvironment;
   const opened: number[] = [];
-  for (const [index, engine] of reelEngines.entries())
+  for (const [index, engine] of reelEngines.entries()) {
     engine.activeChanged.add(() => engine.active && opened.push(index), engine);
+  }
 
   const withCoins = (currentProgress: number, cells: number[], fields: number, wildReel?: number) => {
     const viewReels = Array.from({ length: fields }, (_, field) => losingRows(client.rules, field)).flat();

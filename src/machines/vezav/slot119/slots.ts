@@ -68,10 +68,13 @@ export class Slot119SlotSwitcher extends kit.SlotComponentBase {
   /** A slot that has just opened has not spun yet. Coins on its reels would look as if they counted. */
   private takeCoinsAway(engine: kit.IReelEngine) {
     const { reelCount, lineCount } = engine.reelConfig;
-    for (let reel = 0; reel < reelCount; reel++)
-      for (let line = 0; line < lineCount; line++)
-        if (engine.getStopedIconIndex(reel, line) === FAKE_COIN_ICON)
+    for (let reel = 0; reel < reelCount; reel++) {
+      for (let line = 0; line < lineCount; line++) {
+        if (engine.getStopedIconIndex(reel, line) === FAKE_COIN_ICON) {
           kit.StickyWildEntityManager.setIconId(engine, new kit.IconIndex(reel, line, RandomUtils.next(3, 10)));
+        }
+      }
+    }
   }
 }
 
@@ -106,7 +109,8 @@ export class Slot119FlyTargetProvider extends kit.SlotComponentBase {
   private showMoreToUnlock(response: kit.SpinResponse | undefined) {
     const { currentProgress, progressiveSize } = this.reader.getProgressiveState(response ?? this.currentResponse);
     const collected = response && !this.reader.isEndOfProgressReached(response) ? currentProgress : 0;
-    for (const target of this.targets)
+    for (const target of this.targets) {
       for (const text of target.findAllById(TextRendererNode, 'more_txt')) text.text = `${progressiveSize - collected}`;
+    }
   }
 }

@@ -49,8 +49,9 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     this.icons = this.config.denominationBets.map((bet, index) => this.createIcon(bet, index, activators));
     this.popupButton = kit.requiredNode(slotScene, ButtonNode, 'btn_denominations');
     this.showPrices();
-    for (const button of [this.popupButton, kit.requiredNode(slotScene, ButtonNode, 'btn_rocks')])
+    for (const button of [this.popupButton, kit.requiredNode(slotScene, ButtonNode, 'btn_rocks')]) {
       button.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
+    }
   }
   override subscribe() {
     super.subscribe();
@@ -119,9 +120,10 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
   /** From which total bet on each jackpot is played for. */
   private showPrices() {
     const { slotScene, betManager } = this.machineEnvironment;
-    for (const [index, { bet }] of this.icons.entries())
+    for (const [index, { bet }] of this.icons.entries()) {
       kit.requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
         `Bet ${TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount)}`;
+    }
   }
   private enablePopupButton(isEnabled: boolean) {
     this.popupButton.disabled = !isEnabled;

@@ -72,7 +72,8 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
   private chime(reel: number) {
     const { freeSpinModeId, viewReels } = this.currentResponse;
     const { jackpotHelper } = this;
-    if (jackpotHelper.isJackpotActive(freeSpinModeId) && jackpotHelper.isJackpotIconOnReel(viewReels, reel))
+    if (jackpotHelper.isJackpotActive(freeSpinModeId) && jackpotHelper.isJackpotIconOnReel(viewReels, reel)) {
       this.anticipationSounds[reel]?.play();
+    }
   }
 }

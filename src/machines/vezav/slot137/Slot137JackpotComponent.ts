@@ -100,9 +100,11 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       if (item.doNotCount) item.multiplier = this.jackpotsConfig.jackpotMultipliers[id]! * betManager.linesCount;
       const bet = item.doNotCount ? betManager.featureValue : betManager.totalFeatureValue;
       item.curValue = (!keepCounting && item.isWin ? 0 : item.prizePool) + bet * item.multiplier;
-      if (keepCounting && !item.isAfterWin)
+      if (keepCounting && !item.isAfterWin) {
         item.prevValue = Math.max(item.prevValue, kit.countedFrom(item.curValue, delta));
-      else item.prevValue = kit.countedFrom(item.curValue, delta);
+      } else {
+        item.prevValue = kit.countedFrom(item.curValue, delta);
+      }
     }
   }
 

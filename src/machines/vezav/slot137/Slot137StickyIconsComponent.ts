@@ -25,8 +25,9 @@ export class Slot137StickyIconsComponent extends kit.StickyIconsComponent {
   }
   /** Frames what has stuck before these reels came into sight. */
   frameStuckIcons() {
-    for (const engine of this.reelEngines.filter(({ active }) => active))
+    for (const engine of this.reelEngines.filter(({ active }) => active)) {
       for (let reel = 0; reel < engine.reelConfig.reelCount; reel++) this.frameIcons(engine, reel);
+    }
   }
   unStickIcons() {
     for (const engine of [this.regularEngine, ...this.otherEngines]) {

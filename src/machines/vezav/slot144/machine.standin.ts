@@ -29,9 +29,11 @@ const brokenTiles: Rule = {
       .flatMap((icon, cell) => (state.broken.includes(cell) ? [] : [{ icon, cell }]));
     if (isDue) {
       // No tall symbol is left in pieces.
-      for (const { cell } of whole)
-        for (const other of spin.cellsOn(cell % spin.game.reelCount))
+      for (const { cell } of whole) {
+        for (const other of spin.cellsOn(cell % spin.game.reelCount)) {
           if (spin.cellsOf(14, 15).includes(other)) spin.setIcon(other, random.pick(lowIcons));
+        }
+      }
       for (const { cell } of whole) spin.setIcon(cell, hammerIcon);
       return;
     }
@@ -39,8 +41,9 @@ const brokenTiles: Rule = {
     const pace = (whole.length - 1) / Math.max(1, seat.waits[brokenTiles.name] ?? every);
     const free = whole.filter(({ icon }) => lowIcons.includes(icon));
     const wanted = Math.min(Math.floor(pace + random.nextDouble()), mostHammers, whole.length - 1);
-    for (let count = wanted; count > 0 && free.length; count--)
+    for (let count = wanted; count > 0 && free.length; count--) {
       spin.setIcon(free.splice(random.next(free.length), 1)[0]!.cell, hammerIcon);
+    }
   },
   settle(spin) {
     const state = tilesOf(spin);
@@ -49,8 +52,9 @@ const brokenTiles: Rule = {
   },
   start({ seat: { last } }, answer) {
     // A bonus that is over has used the tiles up.
-    if (last && !last.bonus && (last.brokenTilesPosition as number[] | undefined)?.length === tileCount)
+    if (last && !last.bonus && (last.brokenTilesPosition as number[] | undefined)?.length === tileCount) {
       answer.lastSpinResult = { ...last, brokenTilesPosition: [] };
+    }
   },
 };
 

@@ -30,8 +30,9 @@ export class Slot148IconModel extends kit.SymbolIconModel {
     ...values: ConstructorParameters<typeof kit.SymbolIconModel>
   ) {
     super(...values);
-    for (const reel of parameters.reelAnimationDelays.keys())
+    for (const reel of parameters.reelAnimationDelays.keys()) {
       this.repeatTransition(parameters.getRandomWildIconId(reel));
+    }
   }
 
   private repeatTransition(iconId: number) {

@@ -78,8 +78,9 @@ export class Slot148ScatterBonus implements kit.IScatterBonus {
       current,
       scatters.map(({ reel, line }) => new kit.IconIndex(reel, line, icon)),
     );
-    for (const { reel, line } of scatters)
+    for (const { reel, line } of scatters) {
       reelEngine.startAnimation(reelEngine.getStopedEntity(reel, line), 'transition');
+    }
   }
 }
 

@@ -27,8 +27,9 @@ const crowns: Rule = {
     const wanted = 3 + pots.draw(spin);
     for (const cell of cells.splice(wanted)) spin.setIcon(cell, random.pick(game.icons));
     const free = spin.cellsOf(...game.icons);
-    for (let count = wanted - cells.length; count > 0; count--)
+    for (let count = wanted - cells.length; count > 0; count--) {
       spin.setIcon(free.splice(random.next(free.length), 1)[0]!, crown);
+    }
   },
   settle(spin, isDue) {
     const cells = spin.cellsOf(crown);

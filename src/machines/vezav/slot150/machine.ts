@@ -42,8 +42,9 @@ export class Slot150MiniSlotComponent extends kit.MiniSlotComponent {
   getJackpotTopPanelAnimAction(jackpot: number, state: string) {
     return new FuncIntervalAction(() => {
       const index = this.getJackpotItemIndex(jackpot);
-      for (const id of [`jackpot_${index}`, `jackpot_${index}_top`])
+      for (const id of [`jackpot_${index}`, `jackpot_${index}_top`]) {
         kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, id).postStateMachineEvent(state);
+      }
     });
   }
 

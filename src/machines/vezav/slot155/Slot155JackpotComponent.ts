@@ -38,10 +38,11 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     );
     // The pot of a flower that has just stuck lights up.
     const item = this.items[jackpotIndex];
-    if (isMet && item && current.reSpinCount)
+    if (isMet && item && current.reSpinCount) {
       this.getActionActivator(
         new SequenceInterval([item.getWinAction(), new FuncIntervalAction(() => item.stopAnimation())]),
       ).start();
+    }
   }
   /** Finds the last jackpot icon on the reels, and whether one of these icons is such a one. */
   checkJackpotCondition(viewReels: kit.ReelIcons, icons: readonly kit.IconIndex[]) {

@@ -26,9 +26,11 @@ const goldenLines: Rule = {
     if (!endsHoldAndSpin(spin)) return;
     const golden = spin.result.viewReels.filter((row) => row.every((icon) => icon in prizes)).flat();
     const states = spin.result.progressiveStates as { id: number; currentProgress: number; checkpoints: object[] }[];
-    for (const { id, currentProgress, checkpoints } of states)
-      if (currentProgress && golden.includes(JACKPOT_STICKY_ICONS_IDS[id - 1]!))
+    for (const { id, currentProgress, checkpoints } of states) {
+      if (currentProgress && golden.includes(JACKPOT_STICKY_ICONS_IDS[id - 1]!)) {
         Object.assign(checkpoints[0]!, { value: String(goldenFactor * multipliers[id - 1]!) });
+      }
+    }
   },
 };
 

@@ -29,8 +29,9 @@ export class Slot155LineBorderComponent extends kit.SlotComponentBase {
     this.lines = this.findLockedIcons(response).map(([first]) => first!.line);
   }
   drawLine() {
-    for (const [line, border] of this.nodes.borders.entries())
+    for (const [line, border] of this.nodes.borders.entries()) {
       border.postStateMachineEvent(this.lines.includes(line) ? 'show' : 'default');
+    }
   }
 }
 
@@ -62,8 +63,9 @@ export class Slot155StickyIconComponent extends kit.SlotComponentBase implements
   override initialize() {
     // Only what sticks is seen of this engine, and not its own cells.
     const { entityCache, entityComponents, iconRenderObject } = this.engine;
-    for (const reel of entityCache)
+    for (const reel of entityCache) {
       for (const cell of reel.values()) kit.EntityExtensions.set(cell, entityComponents.visible, false);
+    }
     iconRenderObject.node.visible = true;
   }
   override subscribe() {
@@ -71,8 +73,9 @@ export class Slot155StickyIconComponent extends kit.SlotComponentBase implements
     this.gameStateMachine.makeRequest.entering.add(() => this.currentResponse.reSpinCount || this.unstickAll(), this);
   }
   initGameOnExited() {
-    if (this.currentResponse.reSpinCount)
+    if (this.currentResponse.reSpinCount) {
       runAndForget(this.stickAsync(undefined, true), this, 'Could not bring the roses back');
+    }
   }
   async run(token: CancellationToken) {
     if (this.currentResponse.reSpinCount || this.previousResponse?.reSpinCount) await this.stickAsync(token);

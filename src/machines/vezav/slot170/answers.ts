@@ -15,9 +15,10 @@ export class Slot170SpinResponseConverter extends kit.DefaultSpinResponseConvert
     const { viewReels, freeSpins, stickyIndexes } = model;
     const { iconsForSubstituteOnFreeSpins: icons } = Slot170Constants;
     if (!viewReels.length) return;
-    for (const position of this.stickyIconHelper.getStickedIcons())
+    for (const position of this.stickyIconHelper.getStickedIcons()) {
       viewReels[position % viewReels.length]![Math.floor(position / viewReels.length)] =
         icons[this.random.next(icons.length)]!;
+    }
     this.stickyIconHelper.resetStickedIcons();
     if (freeSpins.count) for (const position of stickyIndexes) this.stickyIconHelper.setStickyIcon(position);
   }

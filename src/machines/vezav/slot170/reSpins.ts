@@ -34,10 +34,11 @@ export class Slot170JackpotComponent extends kit.JackpotPanelFillComponent {
   }
   /** Dims all the others. With -1 all pots look alike. */
   showPot(index: number) {
-    for (const pot of slot170Pots.keys())
+    for (const pot of slot170Pots.keys()) {
       this.machineEnvironment.slotScene
         .findByIdAs(ControlNode, `jackpot_${pot}`)
         ?.postStateMachineEvent(index >= 0 && pot !== index ? 'dimmed' : 'default');
+    }
   }
   getPotAction(index: number) {
     return this.panel.getItem(index)!.getWinAction();

@@ -70,8 +70,9 @@ export class Slot170StickyWildsComponent
     if (!viewReels.length || reSpinCount) return;
     for (const position of stickyIndexes) {
       const { reel, line, drawableIndex } = kit.iconAtPosition(viewReels, position);
-      if (!icons.getStickyIconEntity(this.engine, reel, line))
+      if (!icons.getStickyIconEntity(this.engine, reel, line)) {
         icons.createStickyWildIconEntity(this.engine, reel, line, drawableIndex);
+      }
     }
   }
   private unStickWilds() {

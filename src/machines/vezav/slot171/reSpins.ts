@@ -75,9 +75,11 @@ export class Slot171RotationEnginesComponent extends kit.RotationEnginesComponen
     const { currentResponse: response, previousResponse: previous } = this;
     const held = previous?.reSpinCount ? engine.iconsOf(previous)[reel] : undefined;
     const icons = (engine.iconsOf(response)[reel] ?? []).filter((icon, line) => icon !== held?.[line]);
-    if (icons.includes(MOON_ICON)) this.sounds.playSound(Slot171SoundType.QuickHitLanding);
-    else if (icons.some((icon) => FAST_CASH_ICONS.some((one) => one === icon)))
+    if (icons.includes(MOON_ICON)) {
+      this.sounds.playSound(Slot171SoundType.QuickHitLanding);
+    } else if (icons.some((icon) => FAST_CASH_ICONS.some((one) => one === icon))) {
       this.sounds.playSound(Slot171SoundType.FastCashLanding);
+    }
   }
 }
 

@@ -90,8 +90,9 @@ const monsterBook: Rule = {
   // What the second monster gives are free spins, whose wins count with the lines.
   share: ((worthOfIcon / gemsChance) * 5) / 6,
   land(spin) {
-    if (spin.kind === 'paid' && !spin.random.next(gemsChance))
+    if (spin.kind === 'paid' && !spin.random.next(gemsChance)) {
       for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, gemIcon);
+    }
   },
   settle(spin) {
     const kept = bookOf(spin);

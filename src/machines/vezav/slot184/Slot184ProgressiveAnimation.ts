@@ -39,8 +39,9 @@ export class Slot184ProgressiveAnimation {
   }
 
   changeGameStage(stage: number) {
-    if (stage < Castle) for (const figure of this.figures) figure.postStateMachineEvent(`state_${stage}`);
-    else {
+    if (stage < Castle) {
+      for (const figure of this.figures) figure.postStateMachineEvent(`state_${stage}`);
+    } else {
       this.panel.postStateMachineEvent(`state_${Castle}`);
       this.destinationHolders[0] = this.destinationHolders[itemCount]!;
     }

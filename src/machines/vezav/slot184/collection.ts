@@ -62,8 +62,9 @@ export class Slot184FirstExtraComponent extends kit.SlotComponentBase implements
       await this.runActionAsync(this.progress.collect(icon, stage), token);
     }
     this.showProgress(response);
-    if (response.randomEventMultiplier)
+    if (response.randomEventMultiplier) {
       runAndForget(this.callFatherAsync(token), this, 'Could not show the old goblin');
+    }
   }
 
   private async callFatherAsync(token: CancellationToken) {

@@ -215,8 +215,9 @@ export class Slot184ReelItemsComponent extends kit.SlotComponentBase implements 
     const isWon = icons.some((icon) => icon !== undefined && icon !== 1) || scatterCount > 2;
     for (const [reel, icon] of icons.entries()) {
       if (icon === undefined) continue;
-      if (!isWon) states[reel] = undefined;
-      else {
+      if (!isWon) {
+        states[reel] = undefined;
+      } else {
         this.featureReel = reel;
         this.isFeatureAwaited = true;
       }

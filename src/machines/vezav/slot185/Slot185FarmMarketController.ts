@@ -56,8 +56,9 @@ export class Slot185FarmMarketController {
     const farmPage = mapper.read(FarmPageDto, book?.pages[MarketPage.Farm] ?? {});
     this.isTutorialActive = farmPage.isTutorialActive;
     this.currencies.clear();
-    for (const type of [kit.FarmCurrencyType.Drop, ...FARM_PAGE_CURRENCY])
+    for (const type of [kit.FarmCurrencyType.Drop, ...FARM_PAGE_CURRENCY]) {
       this.currencies.set(type, new FarmCurrencyInfo(type, 0));
+    }
     this.setQuantity(kit.FarmCurrencyType.Drop, drops);
     this.setBalances(kit.SpinResponseTools.getFeatureValues(response, FarmBalanceDto, 'CURRENCY_BALANCE'));
     this.currentPageId = book?.currentPage ?? MarketPage.Farm;
@@ -167,8 +168,9 @@ export class Slot185FarmMarketController {
     this.updateMarketItemsAvailabilityToBuy();
   }
   private updateFarmItemsAvailabilityToBuy() {
-    for (const card of this.pagesInfosList[MarketPage.Farm])
+    for (const card of this.pagesInfosList[MarketPage.Farm]) {
       if (card.itemState !== WasBought) card.itemState = card.itemPrice <= this.drops ? CanBuy : CanNotBuy;
+    }
   }
   private setBalances(balances: readonly FarmBalanceDto[]) {
     for (const { type, value } of balances) this.setQuantity(currencyOf(type), value);

@@ -59,8 +59,9 @@ export class Slot185FarmMarketPopup extends Popup<Slot185FarmMarketView> {
     if (card?.itemState === WasBought && isReadyToCrop(card)) {
       this.view.disableCard(itemId);
       this.collectItemClicked.emit(pageId, itemId);
-    } else if (card?.itemState === CanNotBuy && card.itemPrice > this.market.drops) this.view.showOutOfCurrency();
-    else if (card?.itemState === CanBuy) {
+    } else if (card?.itemState === CanNotBuy && card.itemPrice > this.market.drops) {
+      this.view.showOutOfCurrency();
+    } else if (card?.itemState === CanBuy) {
       this.view.disableCard(itemId);
       this.buyItemClicked.emit(pageId, itemId);
     }

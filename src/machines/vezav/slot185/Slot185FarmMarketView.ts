@@ -65,8 +65,9 @@ export class Slot185FarmMarketView extends ui(PopupV3Layout<void>, farmMarketSce
   private readonly counters = new kit.FarmCurrencyCounters(this.nodes.header);
 
   override initializeComponents() {
-    for (const [id, { itemScene }] of this.cards.entries())
+    for (const [id, { itemScene }] of this.cards.entries()) {
       (itemScene as ButtonNode).clicked.add(() => this.itemClicked.emit(Farm, id), this);
+    }
     for (const [id, node] of this.bonuses.entries()) node.clicked.add(() => this.itemClicked.emit(Market, id), this);
   }
 

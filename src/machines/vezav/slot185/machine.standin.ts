@@ -103,8 +103,9 @@ const farm: Rule = {
   share: worthOfIcon / 2, // every second spin brings an icon
   land(spin) {
     const { drops } = farmOf(spin);
-    if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank)
+    if (spin.kind === 'paid' && spin.random.next(2) && drops.count < tank) {
       for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, dropIcon);
+    }
   },
   settle(spin) {
     const state = farmOf(spin);

@@ -52,8 +52,9 @@ export class Slot185Bootstrapper extends kit.StandardSlotBootstrapper {
       Slot185FirstExtraComponent,
       kit.SlotStartSoundComponent,
       kit.RandomWinSoundComponent,
-    ])
+    ]) {
       list.insertBefore(component, kit.RegularSpinComponent);
+    }
   }
 }
 

@@ -129,8 +129,9 @@ export class Slot188BingoTicketController {
     this.bananas.text = `${count}/${goldenTicketParts}`;
   }
   setActiveJackpot(jackpotId: number, state: 'active' | 'win' = 'active') {
-    for (const [id, jackpot] of this.jackpots.entries())
+    for (const [id, jackpot] of this.jackpots.entries()) {
       jackpot.postStateMachineEvent(id === jackpotId ? state : 'default');
+    }
   }
   /** Shows in coins what the ticket pays, and the jackpots that its diamonds may add. */
   showPrizes({ multiplier, averageBet }: BingoTicket) {

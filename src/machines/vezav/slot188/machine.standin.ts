@@ -108,8 +108,9 @@ const bingo: Rule = {
       if (kept.keys >= chestKeys) {
         kept.events.push({ randomEventType: 'ADDITIONAL_NUMBER_CHEST', positions: [random.pick(free)] });
         fillChest(0);
-      } else if (surprise === 2) fillChest(kept.keys + 1);
-      else if (!surprise) {
+      } else if (surprise === 2) {
+        fillChest(kept.keys + 1);
+      } else if (!surprise) {
         ticket.multiplier++;
         kept.events.push({ randomEventType: 'INCREASE_PRIZE', positions: [] });
       } else if (surprise === 1) {
@@ -121,8 +122,9 @@ const bingo: Rule = {
         else if (!random.next(3)) kept.keys++;
       }
     }
-    for (const position of [kept.winCell, ...kept.events.flatMap(({ positions }) => positions)])
+    for (const position of [kept.winCell, ...kept.events.flatMap(({ positions }) => positions)]) {
       if (position >= 0) ticket.cells[position]!.crossed = true;
+    }
     if (kept.winCell >= 0) spin.setIcon(random.pick(spin.cellsOf(...game.icons)), bingoIcon);
   },
   settle(spin, isDue) {

@@ -56,8 +56,9 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
     this.countText = kit.requiredNode(this.panel, TextRendererNode, 'progress_txt');
     this.pearls = slotScene.findAllByPattern('progress_fly_{0}');
     this.idleTimer.elapsed.add(() => this.panel.postStateMachineEvent('full'), this);
-    for (const engine of reelEngines.slice(1))
+    for (const engine of reelEngines.slice(1)) {
       engine.reelStoped.add((reel) => runAndForget(this.collectAsync(engine, reel), this, 'Could not collect'), this);
+    }
     this.changeZone(0);
   }
   override dispose() {

@@ -31,8 +31,9 @@ export class Slot190LodgesControl extends ui(SceneUiControlBase, bonusScene) {
   readonly lodgeClicked = new Signal<[index: number]>();
 
   override initializeComponents() {
-    for (const [index, lodge] of this.nodes.huts.entries())
+    for (const [index, lodge] of this.nodes.huts.entries()) {
       lodge.clicked.add(() => this.lodgeClicked.emit(index), this);
+    }
   }
   /** The other lodges show what was missed. */
   open(index: number, prizes: readonly string[]) {

@@ -106,7 +106,8 @@ export class Slot190FeatureComponent extends kit.SlotComponentBase {
 
   private holdWilds() {
     const { freeSpins, reSpinCount, stickyIndexes, viewReels } = this.currentResponse;
-    if (freeSpins.count && !reSpinCount)
+    if (freeSpins.count && !reSpinCount) {
       this.wilds.synchronize(stickyIndexes.map((position) => kit.iconAtPosition(viewReels, position)));
+    }
   }
 }

@@ -68,9 +68,11 @@ export class Slot199IconEnumerator extends kit.DefaultIconEnumerator {
     this.switchIcon = iconId;
   }
   override setSpinedReels(rows: kit.RowIcons) {
-    for (const row of rows)
-      for (const [index, icon] of row.entries())
+    for (const row of rows) {
+      for (const [index, icon] of row.entries()) {
         if (this.regularColorIcons.includes(icon)) row[index] = this.switchIcon;
+      }
+    }
     super.setSpinedReels(rows);
   }
 }

@@ -31,9 +31,10 @@ const colourSpins: Rule = {
       return;
     }
     result.reSpinModeId = last.reSpinModeId;
-    for (const [cell, icon] of result.viewReels.flat().entries())
+    for (const [cell, icon] of result.viewReels.flat().entries()) {
       if (last.stickyIndexes.includes(cell) || !random.next(rarityOfCash)) spin.setIcon(cell, random.pick(hearts));
       else if (!game.icons.includes(icon)) spin.setIcon(cell, random.pick(game.icons));
+    }
   },
   start({ seat: { last } }, answer) {
     answer.initialReels = last?.viewReels.toReversed();

@@ -45,8 +45,9 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
 
   async run(token: CancellationToken) {
     // Each bet plays for a jackpot of its own.
-    if (!this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse))
+    if (!this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse)) {
       return this.showProgress(this.currentResponse);
+    }
     const isWon = await this.showJackpotWinPopup(token);
     this.showProgress(this.currentResponse);
     this.showProgressLeftPopup(isWon);

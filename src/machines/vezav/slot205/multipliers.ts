@@ -61,8 +61,9 @@ export class Slot205MultiplierComponent extends kit.ListenerSlotComponent implem
   }
 
   run() {
-    if (this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse))
+    if (this.freeSpins.isActive(undefined, this.currentResponse, this.previousResponse)) {
       this.initializeMultiplier(this.currentResponse);
+    }
   }
 
   private initializeMultiplier(response: kit.SpinResponse) {
@@ -71,8 +72,9 @@ export class Slot205MultiplierComponent extends kit.ListenerSlotComponent implem
     this.enableMultipliers();
   }
   private enableMultipliers() {
-    for (const [index, indicator] of this.multiplierIndicators.entries())
+    for (const [index, indicator] of this.multiplierIndicators.entries()) {
       indicator.postStateMachineEvent(index === this.currentProgress ? 'lit' : 'rest');
+    }
   }
   private onFreeSpinsEnded() {
     this.currentProgress = -1;

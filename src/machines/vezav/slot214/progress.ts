@@ -80,8 +80,9 @@ export class ProgressiveSideComponent extends kit.SlotComponentBase implements k
   }
   async run(token: CancellationToken) {
     this.show();
-    if (this.states.some((state) => kit.ProgressiveStateExtensions.isFilled(state)))
+    if (this.states.some((state) => kit.ProgressiveStateExtensions.isFilled(state))) {
       await this.node.postStateMachineEventAsync('win', token);
+    }
   }
 
   private get node() {

@@ -89,11 +89,12 @@ export class Slot218EggsController {
   hardSetToEmptyIcon() {
     const { reelEngines, slotParams } = this.environment;
     const { reelCount, lineCount } = slotParams;
-    for (const index of respinsEngines)
+    for (const index of respinsEngines) {
       kit.StickyWildEntityManager.forceUpdateNew(
         reelEngines[index]!,
         kit.ReelsMatrixTools.createViewReels(EMPTY_ICON, reelCount, lineCount),
       );
+    }
   }
 
   async collectAsync({ column, line, iconId }: Egg, meter: number, isJackpot: boolean, token: CancellationToken) {
@@ -141,8 +142,9 @@ export class Slot218EggsController {
     this.meter.text = TypeExtensions.toCommaSeparatedString(amount);
   }
   showColors(colors: readonly number[]) {
-    for (const [color, egg] of this.colorEggs.findAllByPattern('color_{0}').entries())
+    for (const [color, egg] of this.colorEggs.findAllByPattern('color_{0}').entries()) {
       egg.postStateMachineEvent(colors.includes(color) ? 'found' : 'default');
+    }
   }
   showJackpot(amount: number) {
     kit.requiredNode(this.colorEggs, TextRendererNode, 'jackpot_txt').text =

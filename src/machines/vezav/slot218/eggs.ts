@@ -58,8 +58,9 @@ export class Slot218EggsComponent extends kit.ListenerSlotComponent implements k
     const answer = answerOf(this.currentResponse);
     if (!answer) return;
     const { collected, grown, prize, jackpot } = answer;
-    if (this.eggs.isEmpty) await this.eggs.placeAsync(answer.field, token);
-    else {
+    if (this.eggs.isEmpty) {
+      await this.eggs.placeAsync(answer.field, token);
+    } else {
       this.eggs.hardSetToEmptyIcon();
       for (const egg of collected) await this.eggs.collectAsync(egg, prize, jackpot > 0, token);
       await this.eggs.shiftFieldOneLineDownAsync(token);
@@ -94,14 +95,17 @@ export class Slot218ReSpinsController extends kit.ReSpinsControllerBase {
     if (jackpot) {
       await kit.sendAndWaitAsync(this.eventAggregator, new Slot218EventsJackpotEvent(jackpot, 5), token);
       const { count } = current.freeSpins;
-      if (count)
+      if (count) {
         await kit.sendAndWaitAsync(this.eventAggregator, new Slot218EventsJackpotPostponedFreeSpins(count), token);
+      }
     }
     if (consolationPrize) {
       await this.playAsync(this.counterPanel.getCompleteAction(), token);
       await kit.sendAndWaitAsync(this.eventAggregator, new Slot218EventsReSpinsLose(consolationPrize), token);
       this.eventAggregator.sendMessage(new kit.RespinEventsEnd(current.winAmount));
-    } else await super.endAsync(token);
+    } else {
+      await super.endAsync(token);
+    }
     this.eggs.end(current);
   }
 }

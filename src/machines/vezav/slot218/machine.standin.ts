@@ -32,10 +32,13 @@ const eggs: Rule = {
   land(spin) {
     const { kind, result, random, game } = spin;
     // The regular icons come back with the last re-spin.
-    if (kind === 'reSpin' && keptOf(spin).field.length)
-      for (const cell of result.viewReels.flat().keys())
+    if (kind === 'reSpin' && keptOf(spin).field.length) {
+      for (const cell of result.viewReels.flat().keys()) {
         spin.setIcon(cell, result.reSpinCount ? EMPTY_ICON : random.pick(game.icons));
-    else for (const cell of spin.cellsOf(triggerEgg)) spin.setIcon(cell, drawEgg(spin));
+      }
+    } else {
+      for (const cell of spin.cellsOf(triggerEgg)) spin.setIcon(cell, drawEgg(spin));
+    }
   },
   settle(spin, isDue) {
     if (isDue) return begin(spin);

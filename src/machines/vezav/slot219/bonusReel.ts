@@ -53,8 +53,9 @@ export class Slot219DenominationPanelComponent extends kit.SlotComponentBase {
     this.showBonusReel();
   }
   enableBonusReel(isOn: boolean) {
-    for (const node of [this.nodes.bonus_reel, this.nodes.bonus_reel_shade])
+    for (const node of [this.nodes.bonus_reel, this.nodes.bonus_reel_shade]) {
       node.postStateMachineEvent(isOn ? 'awake' : 'asleep');
+    }
   }
   /** Between the series it shows what there is to win. */
   showBonusReel(icon: number = Slot219Constants.MULTIPLIER_ICONS_IDS.at(-1)!) {

@@ -74,7 +74,7 @@ export class Slot219Module extends kit.StandardSlotModule {
     for (const [ids, count] of [
       [[scatter], 3],
       [CASH_ICONS, 6],
-    ] as const)
+    ] as const) {
       builder
         .registerType(
           Slot219LandingAnimatorComponent,
@@ -86,6 +86,7 @@ export class Slot219Module extends kit.StandardSlotModule {
           ids,
         )
         .as(kit.ILandingCalculatorFactory);
+    }
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot219FreeSpinsAnimationComponent));

@@ -25,9 +25,11 @@ export class AllowedIconsReelsModifier implements kit.IReelsModifier {
   constructor(private readonly allowedIcons: readonly number[]) {}
 
   modify(reels: kit.ReelIcons) {
-    for (const icons of reels)
-      for (const [line, icon] of icons.entries())
+    for (const icons of reels) {
+      for (const [line, icon] of icons.entries()) {
         if (!this.allowedIcons.includes(icon)) icons[line] = RandomUtils.randomElement(this.allowedIcons)!;
+      }
+    }
   }
 }
 

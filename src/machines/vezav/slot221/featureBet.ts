@@ -54,8 +54,9 @@ export class Slot221FeatureBetComponent extends kit.FeatureBetComponent {
   }
   private showReels() {
     const { currentFeatureBet } = this.machineEnvironment.betManager as Slot221FeatureBetManager;
-    for (const [reel, control] of this.reelControls.entries())
+    for (const [reel, control] of this.reelControls.entries()) {
       control.setActive(currentFeatureBet?.reels?.includes(reel) ?? true);
+    }
   }
 }
 

@@ -8,8 +8,9 @@ export class Slot235AdventureStartPopup extends ui(kit.UntypedPopupLayout, adven
     this.nodes.countTxt.text = String(count);
   }
   updateHuntersActivity(hunters: readonly Slot235Hunter[]) {
-    for (const { heroId, isActive } of hunters)
+    for (const { heroId, isActive } of hunters) {
       this.nodes.members[heroId]!.postStateMachineEvent(isActive ? 'in' : 'out');
+    }
   }
   /** The second number has those that the party adds. */
   setCountValues(shown: number, total: number) {

@@ -14,9 +14,11 @@ export class Slot235CharactersController {
     for (const hunter of hunters) {
       if (hunter.isActive === hunter.isInPary) continue;
       hunter.isInPary = hunter.isActive;
-      if (hunter.isActive && !isAtOnce)
+      if (hunter.isActive && !isAtOnce) {
         runAndForget(this.playAsync(hunter.heroId, 'join', token), this, 'Could not show who joins the party');
-      else this.nodes.hunters[hunter.heroId]!.postStateMachineEvent(hunter.isActive ? 'active' : 'default');
+      } else {
+        this.nodes.hunters[hunter.heroId]!.postStateMachineEvent(hunter.isActive ? 'active' : 'default');
+      }
     }
   }
   async showHunterAbilityAsync(heroId: number, token: CancellationToken) {

@@ -52,12 +52,13 @@ export class Slot235ReelCharactersComponent extends kit.ListenerSlotComponent im
     const active = this.hunters.filter(({ isActive }) => isActive).map(({ heroId }) => heroId);
     if (active.includes(Heroes.elf)) await this.showElvenAbilityAsync(token);
     const won = this.currentResponse.winLines.reduce((sum, { winAmount }) => sum + winAmount, 0);
-    if (active.includes(Heroes.wizard) && won > 0)
+    if (active.includes(Heroes.wizard) && won > 0) {
       runAndForget(
         this.characters.showHunterAbilityAsync(Heroes.wizard, token),
         this,
         'Could not show the ability of the wizard',
       );
+    }
   }
 
   /** Turns the bows wild. */

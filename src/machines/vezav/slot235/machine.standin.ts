@@ -44,8 +44,9 @@ const party: Rule = {
   },
   land(spin, isDue) {
     const missing = heroes.filter((hero) => !isThere(spin, hero));
-    if (isDue && missing.length)
+    if (isDue && missing.length) {
       for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, spin.random.pick(missing));
+    }
   },
   settle(spin) {
     setParty(

@@ -29,14 +29,16 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
 
   override initialize() {
     const { animIconRenderObject, iconRenderObject, reelEngine } = this.machineEnvironment;
-    for (const one of [iconRenderObject, animIconRenderObject])
+    for (const one of [iconRenderObject, animIconRenderObject]) {
       one.iconDrawOrderComparer = new kit.OverlayIconsAnimationComparer([this.stickyIcon]);
+    }
     reelEngine.reelStoped.add((reel) => this.onReelStopped(reel), this);
   }
   override subscribe() {
     super.subscribe();
-    for (const id of [FREE_SPIN, FREE_SPIN_RECOVERY])
+    for (const id of [FREE_SPIN, FREE_SPIN_RECOVERY]) {
       this.gameStateMachine.getState(id).entering.add(() => this.onFreeSpinEntered(), this);
+    }
     this.gameStateMachine.makeRequest.entering.add(() => this.showHiddenStickyIcons(), this);
     this.gameStateMachine.getState(END_OF_FREE_SPINS).entered.add(() => this.onEndOfFreeSpinsEntered(), this);
   }

@@ -103,8 +103,9 @@ export class Slot240RapidJackpotsComponent extends kit.ListenerSlotComponent imp
   }
   private setAnimState(icon: number, state: string) {
     const { reelEngine } = this.machineEnvironment;
-    for (const { reel, line } of kit.SpinResponseTools.findIcons(this.currentResponse, [icon]))
+    for (const { reel, line } of kit.SpinResponseTools.findIcons(this.currentResponse, [icon])) {
       reelEngine.startAnimation(reelEngine.getStopedEntity(reel, line), state);
+    }
   }
 
   /** An answer tells them as multiples of the bet. */
@@ -130,8 +131,9 @@ export class Slot240RapidJackpotsComponent extends kit.ListenerSlotComponent imp
     if (isAnimated) animator.start();
   }
   private lightPot(count: number) {
-    for (const [needed, jackpot] of this.wins)
+    for (const [needed, jackpot] of this.wins) {
       this.nodes.pots[jackpot.jackpotId]!.postStateMachineEvent(needed === count ? 'near' : 'default');
+    }
   }
 
   private initGameParamedEntered() {

@@ -45,8 +45,9 @@ export class Slot240FreeSpinsCounterComponent extends kit.CounterPanelController
     startFreeSpins.add(() => this.show(this.currentResponse.freeSpins.count), this);
     stopFreeSpins.add(() => this.hide(), this);
     const { makeRequest, stop } = this.gameStateMachine;
-    for (const signal of [makeRequest.entering, stop.entered])
+    for (const signal of [makeRequest.entering, stop.entered]) {
       signal.add(() => this.isFreeSpins && this.manualUpdate(this.freeSpinsLeft.count), this);
+    }
   }
 }
 

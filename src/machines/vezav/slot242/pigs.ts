@@ -115,8 +115,9 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
   }
   /** The covers of the bank pigs stay over the regular reels, whose icons do not know what these have found. */
   leaveBankPigs() {
-    for (const record of this.stickedIcons)
+    for (const record of this.stickedIcons) {
       if (!this.isBankPigIcon(record.icon.drawableIndex)) this.removeRecord(record);
+    }
     this.stickedIcons = [];
     this.updatePigCounters();
   }

@@ -76,8 +76,9 @@ export class Slot242RespinsAnimationComponentBase extends kit.RowRespinsAnimatio
     this.updatePigCounters();
   }
   protected updatePigCounters() {
-    for (const icon of kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.currentResponse))
+    for (const icon of kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.currentResponse)) {
       this.machineEnvironment.eventAggregator.sendMessage(new Slot242EventsOnPigPriceUpdate(icon));
+    }
     this.stickyProcessor.updatePigCounters();
   }
 }

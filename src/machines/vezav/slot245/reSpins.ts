@@ -29,8 +29,9 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     const { footer, game } = this.machineEnvironment;
     footer.toBusyStop();
     await this.layCoinsAsync(token);
-    for (const { asPoint } of this.icons.getIcons(this.config.cashIconIds))
+    for (const { asPoint } of this.icons.getIcons(this.config.cashIconIds)) {
       (this.movement.getIcon(asPoint) as Slot245FallenIcon | undefined)?.leaveCell();
+    }
     await GameTimer.wait(this.config.fallenIconsStartAnimationDelay, game.framePulse, token);
     await this.runner.processAsync({ iterations }, token);
     this.removeCoins();
@@ -67,11 +68,12 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
   }
   /** A fall that has failed leaves coins on their way. */
   private removeCoins() {
-    for (const [reel, icons] of this.currentResponse.viewReels.entries())
+    for (const [reel, icons] of this.currentResponse.viewReels.entries()) {
       for (const line of icons.keys()) {
         const { asPoint } = new kit.IconIndex(reel, line);
         if (this.movement.getIcon(asPoint)) this.movement.removeIcon(asPoint);
       }
+    }
   }
 }
 

@@ -48,10 +48,11 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
   async run() {
     const { currentResponse, previousResponse } = this;
     const { stageCancellationToken: token } = this.stageHolder.currentStage;
-    if (this.respinsDetector.isFirstReSpin(currentResponse, previousResponse))
+    if (this.respinsDetector.isFirstReSpin(currentResponse, previousResponse)) {
       await guardAsync(this, 'Could not begin the re-spins', () => this.switchToRespinAsync(token));
-    else if (this.respinsDetector.isActive(undefined, currentResponse, previousResponse))
+    } else if (this.respinsDetector.isActive(undefined, currentResponse, previousResponse)) {
       await guardAsync(this, 'Could not roll out the socks', () => this.rollOutSocksAsync(token));
+    }
     if (this.respinsDetector.isLastReSpin(currentResponse, previousResponse)) {
       const isFree = this.freeSpinsDetector.isActive(undefined, currentResponse, previousResponse);
       const carriages = isFree ? this.trainCarriages.freeSpins : this.trainCarriages.reSpins;

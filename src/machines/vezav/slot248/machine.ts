@@ -65,8 +65,9 @@ export class Slot248ResponseValidator implements kit.IResponseValidatorCondition
 
   validate(current: kit.SpinResponse, previous?: kit.SpinResponse) {
     if (!this.respinsDetector.isLastReSpin(current, previous)) return;
-    if (!kit.SpinResponseFeatureExtensions.getWheelFeature(current).length)
+    if (!kit.SpinResponseFeatureExtensions.getWheelFeature(current).length) {
       this.eventAggregator.sendMessage(new SlotEventsSlotCanceled());
+    }
   }
 }
 

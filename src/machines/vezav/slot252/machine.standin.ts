@@ -59,8 +59,9 @@ const pearlRule: Rule = {
       // The giant reel takes no small pearls.
       for (const cell of spin.cellsOf(white!)) spin.setIcon(cell, random.pick(icons));
       const free = spin.cellsOf(...icons).filter((cell) => zoneOf(cell) !== 2);
-      for (let placed = isDue ? count : random.next(count - 1); placed > 0; placed--)
+      for (let placed = isDue ? count : random.next(count - 1); placed > 0; placed--) {
         spin.setIcon(free.splice(random.next(free.length), 1)[0]!, drawCashIcon(spin, whitePrizes));
+      }
       return;
     }
     const before = last.viewReels.flat();
@@ -163,9 +164,11 @@ function meanPay() {
     while (held.size < count) held.set(small[random.next(small.length)]!, false);
     for (let left = reSpins; left > 0 && held.size < cells.length; left--) {
       const before = held.size;
-      for (const cell of cells)
-        if (!held.has(cell) && !random.next(cell === giantReel ? giantRarity : rarity))
+      for (const cell of cells) {
+        if (!held.has(cell) && !random.next(cell === giantReel ? giantRarity : rarity)) {
           held.set(cell, !random.next(blackRarity));
+        }
+      }
       if (held.size > before) left = reSpins + 1;
     }
     const factor = factorOf([...held.keys()]);

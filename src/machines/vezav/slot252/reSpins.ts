@@ -59,10 +59,12 @@ export class Slot252StickyIconsComponent extends kit.SlotComponentBase implement
     stop.entering.add(() => (this.isStopping = !!this.previousResponse?.reSpinCount), this);
     stop.paramedEntered.add(() => (this.isStopping = false), this);
     const { reelEnginesMappings, reelEnginesGiantMappings } = this.stickyIcons;
-    for (const { reelEngine } of reelEnginesMappings)
+    for (const { reelEngine } of reelEnginesMappings) {
       reelEngine.reelStoped.add((reel) => this.isStopping && this.stickyIcons.stickIconsForReel(reel), this);
-    for (const { reelEngine } of reelEnginesGiantMappings)
+    }
+    for (const { reelEngine } of reelEnginesGiantMappings) {
       reelEngine.reelStoped.add((reel) => this.isStopping && this.stickyIcons.stickGiantIconsForReel(reel), this);
+    }
   }
   async run() {
     if (this.previousResponse?.reSpinCount) await this.stickAllAsync();
@@ -130,8 +132,9 @@ export class RespinAnimationController extends kit.EngineReSpinsController {
   }
 
   private activateBlackPearls(isActive: boolean) {
-    for (const enumerator of this.environment.multIconEnumerators)
+    for (const enumerator of this.environment.multIconEnumerators) {
       (enumerator as PearlsIconEnumerator).isBlackPearlActive = isActive;
+    }
   }
 }
 export { RespinAnimationController as IRespinAnimationController };

@@ -67,9 +67,11 @@ abstract class ReelsReplaceModifierBase implements kit.IReelsModifier {
 
   /** Only the icons that are not in the list give way to others. */
   protected replaceRegularReels(reels: number[][], icons: readonly number[]) {
-    for (const reel of reels)
-      for (const [line, icon] of reel.entries())
+    for (const reel of reels) {
+      for (const [line, icon] of reel.entries()) {
         if (!icons.includes(icon)) reel[line] = RandomUtils.randomElement(icons)!;
+      }
+    }
   }
   /** Within the bounds all cells show one icon, as a giant one does. */
   protected replaceGiantReels(

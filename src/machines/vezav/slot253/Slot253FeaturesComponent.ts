@@ -29,8 +29,9 @@ export class Slot253FeaturesComponent extends kit.SlotComponentBase implements k
 
   override initialize() {
     const { gameStateMachine: machine, cover } = this;
-    for (const id of [BEGIN_RESPINS, RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, IDLE])
+    for (const id of [BEGIN_RESPINS, RESPINS, END_OF_RESPINS, FREE_SPIN, FREE_SPIN_RECOVERY, END_OF_FREE_SPINS, IDLE]) {
       machine.getState(id).entered.add(this.refresh, this);
+    }
     // Further free spins count as soon as their scatters are seen.
     machine.getState(SCATTER).entering.add(this.countFurtherFreeSpins, this);
     machine.makeRequest.entering.add(() => this.gems.hideLight(this.currentResponse.reSpinCount - 1), this);

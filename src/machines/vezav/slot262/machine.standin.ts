@@ -65,8 +65,9 @@ const reelMultipliers: Rule = {
       const clover = random.pick([0, 0, 0, 1, 1, 2]);
       const isClover = spin.kind !== 'reSpin' && !random.next(rarity);
       spin.setIcon(cell, isClover ? (reel <= allowed ? clovers : pale)[clover]! : random.pick(icons));
-      if (isClover && reel <= allowed)
+      if (isClover && reel <= allowed) {
         multipliers[reel] = Math.min(greatestMultiplier, multipliers[reel]! + cloverValues[clover]!);
+      }
     }
   },
   settle(spin) {
@@ -75,13 +76,14 @@ const reelMultipliers: Rule = {
     const shown = result.viewReels.flat();
     const cells = spin.cellsOf(...coinIcons, ...jackpotIcons);
     const worth = (cell: number) => Math.round(prizes[shown[cell]!]! * totalBet);
-    if (endsHoldAndSpin(spin))
+    if (endsHoldAndSpin(spin)) {
       spin.addWin(cells.reduce((sum, cell) => sum + worth(cell) * (multipliers[cell % 5]! - 1), 0));
-    else if (kind === 'free' && cells.length)
+    } else if (kind === 'free' && cells.length) {
       spin.addWin(
         cells.reduce((sum, cell) => sum + worth(cell) * multipliers[cell % 5]!, 0),
         cells,
       );
+    }
     if (spin.isInFreeSpins && !result.freeSpins && !result.reSpinCount) multipliers.fill(1);
     spin.addFeature('PER_REEL_PROGRESS_BY_BET', { betValue: totalBet, reelProgress: [...multipliers] });
   },

@@ -133,8 +133,9 @@ export class MultiplierSubstituteController {
     return this.environment.soundsScene.findById(name)?.extractSound();
   }
   private readValues(response: kit.StartGameResponse | kit.SpinResponse) {
-    for (const one of kit.SpinResponseFeatureExtensions.getPerReelProgressByBetFeature(response))
+    for (const one of kit.SpinResponseFeatureExtensions.getPerReelProgressByBetFeature(response)) {
       this.values.set(one.betValue, one.reelProgress);
+    }
   }
 }
 export { MultiplierSubstituteController as IMultiplierController };

@@ -82,8 +82,9 @@ const wildSpheres: Rule = {
   land(spin) {
     const { kind, result, game } = spin;
     if (kind !== 'free' || result.freeSpinModeId !== FreeSpinsMode.Spheres) return;
-    for (const cell of drawPlainCells(spin, Math.min(greatestSphere, result.currentFreeSpins)))
+    for (const cell of drawPlainCells(spin, Math.min(greatestSphere, result.currentFreeSpins))) {
       spin.setIcon(cell, game.wild!);
+    }
   },
 };
 

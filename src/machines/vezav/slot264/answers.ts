@@ -29,9 +29,11 @@ export class Slot264TransferIconsResponseModifier implements kit.IResponseModifi
     const feature = transferIconsOf(response);
     if (!feature) return;
     const { alreadyTrasformedIconId } = this.customConfig.respins;
-    for (const [reel, icons] of response.viewReels.entries())
-      for (const [line, icon] of icons.entries())
+    for (const [reel, icons] of response.viewReels.entries()) {
+      for (const [line, icon] of icons.entries()) {
         if (icon === alreadyTrasformedIconId) icons[line] = feature.viewReels[line]![reel]!;
+      }
+    }
   }
 }
 

@@ -176,8 +176,9 @@ export class Slot264StickyIconsController {
       return;
     }
     this.setIconObjectPrice(sticky);
-    if (sticky.combinedIconsList?.length === 2) this.setCombinedIconState(sticky);
-    else {
+    if (sticky.combinedIconsList?.length === 2) {
+      this.setCombinedIconState(sticky);
+    } else {
       sticky.stickyIconScene!.setState(this.getSingleState(sticky));
       this.playSound('sticky_icon_landing_sound');
     }

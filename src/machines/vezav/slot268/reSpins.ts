@@ -110,8 +110,9 @@ export class Slot268ReSpinCounterComponent extends kit.CounterPanelControllerBas
   override subscribe() {
     const { stop } = this.gameStateMachine;
     const stateOf = (id: string) => this.gameStateMachine.getState(id);
-    for (const id of [RESPINS, RESPINS_RECOVERY])
+    for (const id of [RESPINS, RESPINS_RECOVERY]) {
       stateOf(id).entered.add(() => this.show(Number(this.info.getReSpinsNumber())), this);
+    }
     stateOf(END_OF_RESPINS).exited.add(() => this.hide(), this);
     // At rest the cells show the wilds themselves, which can then take part in wins.
     stop.paramedEntered.add(() => this.iconsController.removeIcons(), this);

@@ -71,8 +71,9 @@ export class StickyChipsControl implements IStickyChipsControl {
         this.controls.createAndInitializeAsync(RedStickyChipUiControl, place),
         this.controls.createAndInitializeAsync(FireworkUiControl, place),
       ]);
-      for (const { rootNode } of [green, red, firework])
+      for (const { rootNode } of [green, red, firework]) {
         rootNode.transformModel.position = this.positions.locate(position);
+      }
       return { green, red, firework };
     };
     this.cells = await Promise.all(Array.from({ length: this.positions.count }, (_, position) => create(position)));
@@ -112,8 +113,9 @@ export class StickyChipsControl implements IStickyChipsControl {
     this.playSound('chip_update');
   }
   clear() {
-    for (const { green, red, firework } of this.cells)
+    for (const { green, red, firework } of this.cells) {
       for (const { rootNode } of [green, red, firework]) rootNode.postStateMachineEvent('off');
+    }
   }
 
   private chipAt(position: number, isDefaultFeatureBet: boolean) {

@@ -35,8 +35,9 @@ export class StickyChipsController implements IFireworksController {
   }
 
   reelEnginesOnReelStopped(_sender: object, reelIndex: number) {
-    for (const { reel, position, fireworkValue } of this.fireworks)
+    for (const { reel, position, fireworkValue } of this.fireworks) {
       if (reel === reelIndex) this.stickyControl.showFirework(position, fireworkValue);
+    }
   }
 
   /** Returns the sticky positions but those of fireworks, which leave theirs when they explode. */
@@ -55,9 +56,11 @@ export class StickyChipsController implements IFireworksController {
     const held = previous ? this.chipPositions(previous) : [];
     const positions = current.stickyIndexes.filter((position) => !held.includes(position));
     const values = this.valuesProvider.getChipValues();
-    for (const position of positions)
-      if (!this.isFirework(current, position))
+    for (const position of positions) {
+      if (!this.isFirework(current, position)) {
         this.place(current, position, values.get(position) ?? this.valuesProvider.getTotalValue(position), false);
+      }
+    }
     if (positions.length) this.stickyControl.playLandingSound();
   }
 

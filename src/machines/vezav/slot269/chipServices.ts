@@ -100,7 +100,8 @@ export class IconsModifier implements IIconsModifier {
   /** Shows all that was removed, before the reels turn again. */
   restoreIcons() {
     const { entityCache, entityComponents } = this.cells.engine;
-    for (const reel of entityCache)
+    for (const reel of entityCache) {
       for (const cell of reel.values()) kit.EntityExtensions.set(cell, entityComponents.visible, true);
+    }
   }
 }

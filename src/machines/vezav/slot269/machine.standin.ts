@@ -62,9 +62,11 @@ const stickyChips: Rule = {
     for (const cell of held) chips.values[cell] ??= Math.round((prizes[icons[cell]!] ?? 0) * totalBet);
     result.stickyIndexes = [...held, ...fireworks];
     spin.addFeature('CHIP_VALUES', ...held.map((position) => ({ position, value: chips.values[position] })));
-    for (const cell of fireworks)
-      for (const other of around(cell))
+    for (const cell of fireworks) {
+      for (const other of around(cell)) {
         if (chips.values[other]) chips.values[other] *= fireworkIcons.get(icons[cell]!)! + 1;
+      }
+    }
     if (isNew) result.reSpinCount = reSpins;
     if (held.length === icons.length) result.reSpinCount = 0;
     if (result.reSpinCount) return;

@@ -45,8 +45,9 @@ const drops: Rule = {
       // Of the books only one stays, since a second one would let the player wait for a third, which cannot come.
       const unwanted = [...spin.cellsOf(...icons.slice(left.length)), ...spin.cellsOf(book).slice(1)];
       for (const cell of unwanted) spin.setIcon(cell, spin.random.pick(left));
-      if (modeWithoutBet(spin.last.freeSpinModeId ?? 0) === superMode)
+      if (modeWithoutBet(spin.last.freeSpinModeId ?? 0) === superMode) {
         for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, spin.random.pick(substituteIcons));
+      }
       return;
     }
     const count = isDue ? 3 : spin.random.next(4) ? 0 : 1;

@@ -42,8 +42,9 @@ export class Slot276ConditionRegistrar implements kit.IConditionRegistrar {
         !one.currentFreeSpins || this.features.isBeginning(one),
       [Keys.IS_MULTIPLIER_WON]: (one) => !!kit.SpinResponseFeatureExtensions.getWonMultiplierFeature(one),
     };
-    for (const [key, test] of Object.entries(tests))
+    for (const [key, test] of Object.entries(tests)) {
       registry.registerCondition(key, new kit.ResponseFuncCondition(test));
+    }
     this.registerProgressiveConditions(registry);
   }
   registerProgressiveConditions(registry: kit.IConditionRegistry) {

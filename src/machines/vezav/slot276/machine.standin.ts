@@ -88,8 +88,9 @@ const monsters: Rule = {
   settle(spin, isDue) {
     const { kind, result, last } = spin;
     const meters = metersOf(spin);
-    if (kind === 'paid')
+    if (kind === 'paid') {
       for (const [index, id] of monsterIds.entries()) meters[index]! += spin.cellsOf(iconOf(id)).length;
+    }
     result.features.push(progressOf(spin));
     if (kind === 'paid') {
       const woken = meters.findIndex((steps) => steps >= meterSize);

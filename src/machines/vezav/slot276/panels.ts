@@ -121,8 +121,9 @@ export class ProgressiveByBetController {
   }
   /** The same after a spin, in which the steps light up one after the other. */
   async playProgressAsync(betId: number, token: CancellationToken) {
-    for (const { progressId, value } of this.dataProvider.getData().getProgressByBetId(betId))
+    for (const { progressId, value } of this.dataProvider.getData().getProgressByBetId(betId)) {
       await this.progressPanels.setProgressAsync(progressId, value, token);
+    }
     this.updateProgress(betId);
   }
 }
@@ -179,8 +180,9 @@ export class Slot276AverageBetIndicatorComponent extends kit.SlotComponentBase {
   }
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
-    for (const signal of [startFreeSpins, stopFreeSpins])
+    for (const signal of [startFreeSpins, stopFreeSpins]) {
       signal.add(() => this.averageBetIndicatorController.updateIndicator(), this);
+    }
   }
 }
 

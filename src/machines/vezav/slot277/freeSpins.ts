@@ -248,8 +248,9 @@ export class Slot277FreeSpinsPopupComponent extends kit.FreeSpinsStartPopupCompo
   }
   override async showStartAsync(token: CancellationToken) {
     // Free spins that are won in the middle of a series only make it longer.
-    if (this.currentResponse.freeSpins.count && !this.currentResponse.currentFreeSpins)
+    if (this.currentResponse.freeSpins.count && !this.currentResponse.currentFreeSpins) {
       await this.gift.doWorkAsync(token);
+    }
     await super.showStartAsync(token);
   }
 }

@@ -107,9 +107,10 @@ const magic = (boxes: CashPrizes): Rule => ({
     if (spin.kind !== 'free') return;
     const kept = keptOf(spin);
     const touched = [Boxes, Wilds].includes(kept.gift) ? drawPlainCells(spin, kept.amount) : [];
-    for (const cell of touched)
+    for (const cell of touched) {
       if (kept.gift === Wilds) spin.changeAfterStop(cell, wild);
       else spin.setIcon(cell, drawCashIcon(spin, boxes));
+    }
     if (kept.gift === Wilds) kept.wilds += touched.length;
   },
   settle(spin) {
@@ -118,11 +119,12 @@ const magic = (boxes: CashPrizes): Rule => ({
     const isSuper = result.freeSpinModeId === superFreeSpinModeId;
     if (kind === 'free') {
       if (isSuper) payByAverageBet(spin);
-      if (kept.gift === Wins)
+      if (kept.gift === Wins) {
         for (const line of result.winLines) {
           spin.addWin(line.winAmount * (kept.amount - 1));
           line.winAmount *= kept.amount;
         }
+      }
       const cells = spin.cellsOf(...boxIcons);
       const icons = result.viewReels.flat();
       const bet = isSuper ? averageBetOf(spin) * superBoxFactor : totalBet;

@@ -33,9 +33,11 @@ export class FreeSpinsSectorsView implements kit.IProgress<FreeSpinsSectorsInfo>
   private readonly nodes = kit.slotNodes(slot277Scene);
 
   setProgress({ activeSectors, averageBet }: FreeSpinsSectorsInfo) {
-    for (const [sector, star] of this.nodes.sectors.entries())
-      if (star.isInState('lit') !== !!activeSectors?.includes(sector))
+    for (const [sector, star] of this.nodes.sectors.entries()) {
+      if (star.isInState('lit') !== !!activeSectors?.includes(sector)) {
         star.postStateMachineEvent(activeSectors?.includes(sector) ? 'lit' : 'unlit');
+      }
+    }
     this.nodes.average_bet_txt.text = TypeExtensions.toCommaSeparatedString(averageBet);
   }
   async setProgressAsync(data: FreeSpinsSectorsInfo, token: CancellationToken) {
@@ -84,9 +86,10 @@ export class Slot277PanelsComponent extends kit.ListenerSlotComponent {
 
   private showPots() {
     const { slotScene, betManager } = this.machineEnvironment;
-    for (const id of potNames.keys())
+    for (const id of potNames.keys()) {
       kit.requiredNode(slotScene, TextRendererNode, `pot_txt_${id}`).text = TypeExtensions.toCommaSeparatedString(
         Math.round(this.config.potBets[id]! * betManager.totalFeatureValue),
       );
+    }
   }
 }

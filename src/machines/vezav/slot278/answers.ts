@@ -11,9 +11,11 @@ export class Slot278EmptyIconsModifier implements kit.IResponseModifier, kit.ISp
   modify(response: kit.SpinResponse) {
     const { regularIconIds } = this.config;
     response.isBonus = false;
-    for (const icons of response.viewReels)
-      for (const [line, icon] of icons.entries())
+    for (const icons of response.viewReels) {
+      for (const [line, icon] of icons.entries()) {
         if (!icon) icons[line] = regularIconIds[this.random.next(regularIconIds.length)]!;
+      }
+    }
   }
 }
 

@@ -31,8 +31,9 @@ export class Slot278BackgroundComponent extends kit.SlotComponentBase {
     const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = kit.GameStateMachineStates;
     const { startFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(() => this.view.showFreeSpinBackground(), this);
-    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
+    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY]) {
       this.gameStateMachine.getState(id).entering.add(() => this.view.showRespinBackground(), this);
+    }
     this.gameStateMachine.getState(END_OF_RESPINS).exited.add(() => {
       if (this.isFreeSpins) this.view.showFreeSpinBackground();
     }, this);

@@ -93,8 +93,9 @@ const wildFactors: Rule = {
     if (kind === 'free') {
       const wilds = spin.cellsOf(wildIcon);
       const reelOf = (cell: number) => factorReels.indexOf(cell % spin.game.reelCount);
-      for (const cell of wilds)
+      for (const cell of wilds) {
         if (reelOf(cell) >= 0) kept.factors[reelOf(cell)] = Math.min(greatestFactor, kept.factors[reelOf(cell)]! + 1);
+      }
       for (const line of result.winLines) {
         const through = line.iconsIndexes.filter((cell) => wilds.includes(cell));
         const factor = Math.max(1, ...through.map((cell) => kept.factors[reelOf(cell)] ?? 1));
@@ -104,12 +105,13 @@ const wildFactors: Rule = {
       if (isSuper) payByAverageBet(spin);
       if (isSuper && !result.freeSpins) resetAverageBet(spin);
     }
-    for (const [index, reel] of factorReels.entries())
+    for (const [index, reel] of factorReels.entries()) {
       addProgressiveState(spin, {
         id: (isSuper ? superFactors : regularFactors).get(reel)!,
         currentProgress: kept.factors[index],
         progressiveSize: greatestFactor,
       });
+    }
   },
 };
 

@@ -38,8 +38,9 @@ export class Slot280ConditionRegistrar implements kit.IConditionRegistrar {
       IS_FRAME_AVAILABLE: ({ gameStage, currentFreeSpins }) => gameStage !== undefined && currentFreeSpins > 0,
       IS_GOOD_FORTUNE: (response, previous) => this.isGoodFortune(response, previous),
     };
-    for (const [key, test] of Object.entries(tests))
+    for (const [key, test] of Object.entries(tests)) {
       registry.registerCondition(key, new kit.ResponseFuncCondition(test));
+    }
   }
 
   private isGoodFortune: kit.ResponseTest = ({ winAmount, freeSpins, reSpinCount, isBonus }, previous) => {

@@ -54,8 +54,9 @@ export class Slot280StartFreeSpinsPopupController extends kit.StartFreeSpinsPopu
   }
   protected override setPopupShowState() {
     // The first spin of a series has none before it.
-    if (this.startFreeSpinDto.totalFreeSpins > this.startFreeSpinDto.freeSpinsQuantity)
+    if (this.startFreeSpinDto.totalFreeSpins > this.startFreeSpinDto.freeSpinsQuantity) {
       this.view.showAdditionalFreeSpinsState();
+    }
   }
 }
 export class Slot280StartSuperFreeSpinsPopupController extends Slot280StartFreeSpinsPopupController {
@@ -93,8 +94,9 @@ export class Slot280MusicController {
   }
 
   private play(chosen: Slot280GameMode) {
-    for (const { mode, soundName } of this.sounds)
+    for (const { mode, soundName } of this.sounds) {
       kit.switchSound(this.environment.soundsScene, soundName, mode === chosen, true);
+    }
   }
 }
 

@@ -76,7 +76,9 @@ test.each([false, true])(
       await client.playUntil(() => client.stages.currentStage instanceof LobbyStage, 'the machine did not close');
       client.takeErrors();
       await client.open();
-    } else await client.playUntil(() => mode() === Slot280GameMode.BaseGameMode1, 'the game did not change');
+    } else {
+      await client.playUntil(() => mode() === Slot280GameMode.BaseGameMode1, 'the game did not change');
+    }
     await client.spin();
     await client.rest();
     expect(client.slot().stateMachine.stop.currentResponse.viewReels[0]).toHaveLength(3);

@@ -234,8 +234,9 @@ export class Slot280FeatureSwitcher {
   }
   /** Re-spins within free spins lead back to these. */
   leave(response: kit.SpinResponse) {
-    if (this.slotState.isFreespins && response.freeSpins.count)
+    if (this.slotState.isFreespins && response.freeSpins.count) {
       return this.switcher.activateFreeSpins(freeSpinsModeHolder.getModeFromServerResponse(response));
+    }
     const { currentMode, baseGameMode } = this.switcher;
     if (currentMode === baseGameMode) return;
     this.fillReels(response);

@@ -117,16 +117,19 @@ export class Slot286JackpotProgressionController {
       const sign = await this.placeSignAsync(chest, this.environment.cancellationTokenSource.token);
       sign.setJackpotId(chest.jackpotId);
     }
-    for (const [jackpotId, count] of found.entries())
-      if (count >= itemsPerJackpot)
+    for (const [jackpotId, count] of found.entries()) {
+      if (count >= itemsPerJackpot) {
         kit
           .requiredNode(this.environment.slotScene, ControlNode, `jackpot_row_${jackpotId}`)
           .postStateMachineEvent('awarded');
+      }
+    }
   }
   resetProgression() {
     for (const item of this.items) item.setDefaultState();
-    for (const row of this.environment.slotScene.findAllByPattern('jackpot_row_{0}'))
+    for (const row of this.environment.slotScene.findAllByPattern('jackpot_row_{0}')) {
       row.postStateMachineEvent('default');
+    }
     this.signs.clear();
     this.holder?.dispose();
     this.holder = undefined;

@@ -28,8 +28,9 @@ const giantEmerald: Rule = {
   land(spin) {
     const secondReel = spin.cellsOn(1);
     const isWon = spin.kind !== 'reSpin' && spin.cellsOf(...slot287StickyIcons).length >= toStart;
-    for (const cell of spin.cellsOf(...giants))
+    for (const cell of spin.cellsOf(...giants)) {
       if (spin.kind !== 'reSpin' || !secondReel.includes(cell)) spin.setIcon(cell, small);
+    }
     const giant = spin.random.pick([giants[0]!, giants[0]!, giants[1]!]);
     if (isWon) for (const cell of secondReel) spin.setIcon(cell, giant);
   },

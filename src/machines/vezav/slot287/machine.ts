@@ -62,8 +62,9 @@ export class Slot287Module extends kit.StandardSlotModule {
       proxy.setSwitcher(scope.resolve(kit.Slot170RespinSlotSwitcher));
       return proxy;
     });
-    for (const service of [kit.ISlotSwitcher, kit.ISlotSwitchActionBuilder])
+    for (const service of [kit.ISlotSwitcher, kit.ISlotSwitchActionBuilder]) {
       builder.register(service, (scope) => scope.resolve(SlotSwitcherProxy));
+    }
   }
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerType(Slot287StickyIconsProcessor).asSelf().as(kit.IStickyIconsProcessor);

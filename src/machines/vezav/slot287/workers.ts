@@ -190,8 +190,9 @@ export class Slot287ReelsFrameSwitcher {
   }
 
   private post(state: 'state_0' | 'state_1') {
-    for (const node of [this.nodes.SeparatorsReelsComponent, this.nodes.ReelsBackgroundComponent])
+    for (const node of [this.nodes.SeparatorsReelsComponent, this.nodes.ReelsBackgroundComponent]) {
       node.postStateMachineEvent(state);
+    }
   }
 }
 export class Slot287FrameComponent extends kit.SlotComponentBase {

@@ -36,8 +36,9 @@ export class Slot288SpinResponseModifier implements kit.ISpinMappingModifier {
   modify({ viewReels, currentFreeSpins }: kit.SpinResponse) {
     if (!currentFreeSpins) return;
     const { iconToReplace, iconForWhichReplace } = this.config;
-    for (const icons of viewReels)
+    for (const icons of viewReels) {
       for (const [line, icon] of icons.entries()) if (icon === iconToReplace) icons[line] = iconForWhichReplace;
+    }
   }
 }
 /** The scatters of ordinary spins and of free spins. */

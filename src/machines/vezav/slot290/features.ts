@@ -132,14 +132,18 @@ export class Slot290FeatureIconProcessor implements icons.IFeatureIconProcessor 
     } else if (featureType === 'ExpandSlot') {
       this.slotHolder.expansionMode = openModeOf(this.responseProvider.current);
       await this.switcher.expandAsync(token);
-    } else if (featureType === 'UpgradeIcons') await this.raiseAsync(token);
-    else await this.winJackpotAsync(iconPosition, token);
+    } else if (featureType === 'UpgradeIcons') {
+      await this.raiseAsync(token);
+    } else {
+      await this.winJackpotAsync(iconPosition, token);
+    }
     this.featureIcons.removeIcon(iconPosition);
   }
 
   private async raiseAsync(token: CancellationToken) {
-    for (let y = 0; y < boardMode.engineIndexes.length; y++)
+    for (let y = 0; y < boardMode.engineIndexes.length; y++) {
       for (let x = 0; x < boardReels; x++) await this.raising.processIconAsync({ x, y }, token);
+    }
   }
   private async winJackpotAsync(cell: icons.FeatureIconData['iconPosition'], token: CancellationToken) {
     const message = this.messages.getJackpotMessageByPosition(cell);
@@ -163,8 +167,9 @@ export class Slot290FeatureProcessor implements IFeatureProcessor {
   );
 
   async processFeatureAsync(token: CancellationToken) {
-    for (const feature of this.collector.getFeaturesData())
+    for (const feature of this.collector.getFeaturesData()) {
       await this.processor.processFeatureIconAsync(feature, token);
+    }
   }
 }
 

@@ -46,8 +46,9 @@ export class Slot290Board {
     this.fakeReels.updateFakeReels();
   }
   async restoreAsync(token: CancellationToken) {
-    for (const { id, cell } of this.jackpotPlaces.getJackpots())
+    for (const { id, cell } of this.jackpotPlaces.getJackpots()) {
       if (!this.jackpotIcons.exist(cell)) await this.landing.processIconAsync(cell, id, token);
+    }
     await this.sticking.stickIconsAsync(token);
     this.emptyReels();
   }

@@ -25,8 +25,9 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
     this.takePage(kit.openingFeature(this.startGameResponse, kit.bookPagesOf));
     stop.paramedEntered.add((response) => this.takePage(kit.bookPagesOf(response)), this);
     // A machine that opens in the middle of free spins has not been idle.
-    for (const change of [idle.entering, idle.exited, makeRequest.entering, slotState.stopAutospins])
+    for (const change of [idle.entering, idle.exited, makeRequest.entering, slotState.stopAutospins]) {
       change.add(this.updateButton, this);
+    }
     // An automatic spin would begin as soon as the state is entered.
     idle.entering.add(this.openForCardAsync, this, 'Could not open the book');
   }

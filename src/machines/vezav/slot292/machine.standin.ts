@@ -37,17 +37,19 @@ const flames: Rule = {
       Object.assign(kept, { waiting: 0, stuck: drawPlainCells(spin, count) });
     }
     if (!random.next(4)) for (const cell of drawPlainCells(spin, 1)) spin.setIcon(cell, temporaryWild);
-    if (!random.next(6))
+    if (!random.next(6)) {
       for (const cell of drawPlainCells(spin, 1).filter((one) => !kept.stuck.includes(one))) {
         spin.setIcon(cell, watermarkIcons[0]!);
         kept.stuck.push(cell);
       }
+    }
     for (const cell of kept.stuck) spin.changeAfterStop(cell, wild);
   },
   settle(spin) {
     const kept = keptOf(spin);
-    if (spin.kind === 'paid')
+    if (spin.kind === 'paid') {
       kept.waiting = Math.min(maxWatermarks, kept.waiting + spin.cellsOf(...watermarkIcons).length);
+    }
     spin.result.freeSpinModeId ??= plainMode;
     if (spin.kind === 'free' && spin.result.freeSpinModeId === superMode) payByAverageBet(spin);
     const { bonusProgressId: id } = new Slot292Config();

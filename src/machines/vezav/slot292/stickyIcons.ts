@@ -82,8 +82,9 @@ export class StickyWildsController {
     const { current } = this.responseProvider;
     // The last free spin has none left, but is one too.
     if (!this._freeSpinsCondition.isSatisfied() && !current.currentFreeSpins) return;
-    if (reelIndex === 0)
+    if (reelIndex === 0) {
       this._wildIcons = kit.iconsOnReels(current.viewReels, this.temporaryStickyIconsConfig.temporaryIconIds ?? []);
+    }
     if (!this._wildIcons.length || !this._stickyIconsByPosition.size) return;
     this.hideStickyIcons(this._wildIcons.filter(({ reel }) => reel === reelIndex));
   }
@@ -101,8 +102,9 @@ export class StickyWildsController {
 
   runTransitionAnimation(stateName: StickyState) {
     const { sequentalAnimatedIcons } = this.watermarkIconsConfig;
-    for (const { id, position } of this.dynamicIcons)
+    for (const { id, position } of this.dynamicIcons) {
       if (sequentalAnimatedIcons.includes(id)) this._stickyIconsByPosition.get(position)?.setState(stateName);
+    }
   }
 
   hideStickyIcons(icons: readonly kit.IconIndex[]) {
@@ -139,8 +141,9 @@ export class StickyWildsController {
   private async loadNewIconsAsync(token: CancellationToken) {
     const positions = this.dynamicIcons.map(({ position }) => position);
     const added = positions.filter((position) => !this._stickyIconsByPosition.has(position));
-    for (const [position, control] of await this.stickyIconLoader.loadAsync(added, token))
+    for (const [position, control] of await this.stickyIconLoader.loadAsync(added, token)) {
       this._stickyIconsByPosition.set(position, control);
+    }
     return positions.length > 0;
   }
 }

@@ -22,8 +22,9 @@ const viperLines: Rule = {
   settle(spin) {
     const { kind, result, last, game } = spin;
     // Until its last answer, a series tells what the spin that began it has won.
-    if (result.reSpinCount)
+    if (result.reSpinCount) {
       result.collapsingWinAmount = kind === 'reSpin' ? last.collapsingWinAmount : result.winAmount;
+    }
     // What each is worth is told before the re-spins begin.
     if (kind !== 'reSpin' && result.reSpinCount) spin.addFeature('COUNT', { count: vipers.prizeOfIcon(spin) });
     if (kind !== 'reSpin' || result.reSpinCount) return;

@@ -44,9 +44,11 @@ export class Slot307ProgressIndicatorController extends kit.ProgressMeterView im
     const { shown } = this;
     this.shown = data;
     if (!shown) this.initialize();
-    if (shown && data.currentProgress > shown.currentProgress)
+    if (shown && data.currentProgress > shown.currentProgress) {
       runAndForget(this.fillAsync(shown.currentProgress, data), this, 'Could not fill the boiler');
-    else this.resetProgress(data.currentProgress, data.progressiveSize);
+    } else {
+      this.resetProgress(data.currentProgress, data.progressiveSize);
+    }
   }
 
   private async fillAsync(from: number, { currentProgress, progressiveSize }: Slot307ProgressData) {

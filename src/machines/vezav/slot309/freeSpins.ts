@@ -39,11 +39,12 @@ export class Slot309ReelsService {
   showSuperIcons() {
     const { engineIndexes, startIconIndex: min, lastIconIndex } = this.config;
     const { reelCount, lineCount } = this.environment.slotParams;
-    for (const index of engineIndexes)
+    for (const index of engineIndexes) {
       this.iconsSwitcher.switchIcons(
         this.randomizer.randomReelSet(lineCount, reelCount, { min, max: lastIconIndex + 1 }),
         index,
       );
+    }
   }
 }
 
@@ -87,8 +88,9 @@ export class Slot309FreeSpinsComponent extends kit.SlotComponentBase {
     this.tracker.isRestored = false;
   }
   private end() {
-    for (const id of ['fs_count', 'default_fs_count'])
+    for (const id of ['fs_count', 'default_fs_count']) {
       kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, id).postStateMachineEvent('default');
+    }
     this.betCorrector.resetTotalBet();
   }
 }

@@ -160,8 +160,9 @@ export class Slot309Module extends kit.StandardSlotModule {
     kit.registerImmediatelyStop(builder, kit.Slot309ImmediatelyStopProvider);
   }
   protected registerLineActionProviders(builder: ContainerBuilder) {
-    for (const type of [Slot309LineActionProvider, Slot309SecondLineActionProvider])
+    for (const type of [Slot309LineActionProvider, Slot309SecondLineActionProvider]) {
       builder.registerType(type).as(kit.IWinLineActionProvider);
+    }
     builder.registerType(kit.Slot278FreeSpinWinLineActionProvider, 0).as(kit.IWinLineActionProvider);
     builder.registerType(kit.AutoSpinAwareWinLinesTransitionController).as(kit.ITransitionController);
     builder.registerType(kit.FreeSpinWinLinesTransitionController).as(kit.ITransitionController);

@@ -23,8 +23,9 @@ export class Slot309DynamicIconsModifier implements kit.IResponseModifier {
   modify(response: kit.SpinResponse) {
     if (!kit.SpinResponseTools.isFeatureExists(response, kit.SpinResultFeatureTypes.DYNAMIC_ICON_FEATURE_NAME)) return;
     const icons = kit.SpinResponseFeatureExtensions.getAllDynamicIcons(response);
-    for (const { reel, line, drawableIndex } of this.iconsConverter.convertIntoIcons(icons))
+    for (const { reel, line, drawableIndex } of this.iconsConverter.convertIntoIcons(icons)) {
       response.viewReels[reel]![line] = drawableIndex;
+    }
   }
 }
 
@@ -110,8 +111,9 @@ export class Slot309WalkingIconDataProviderDecorator implements kit.IWalkingIcon
       return dynamicWilds.length ? dynamicWilds : this.reelWilds.getData();
     }
     const reels = new Map<number, kit.IconIndex>();
-    for (const icon of Array.from({ length: this.validator.getCount() }, () => this.randomWilds.getData()).flat())
+    for (const icon of Array.from({ length: this.validator.getCount() }, () => this.randomWilds.getData()).flat()) {
       reels.set(icon.reel, icon);
+    }
     return [...reels.values()];
   }
 }

@@ -37,8 +37,9 @@ type OverlayFace = TreasureName | Exclude<SunkenName, 'finish'> | Garbage | 'vis
 
 export class Slot310TileMapCharacterControl extends ui(SceneUiControlBase, characterScene) {
   async digAsync(token: CancellationToken) {
-    for (const reveal of ['REVEAL_0', 'REVEAL_1'] as const)
+    for (const reveal of ['REVEAL_0', 'REVEAL_1'] as const) {
       await this.rootNode.postStateMachineEventAsync(reveal, token);
+    }
     this.rootNode.postStateMachineEvent('default');
   }
   async fallAsync(token: CancellationToken) {
@@ -274,11 +275,12 @@ export class Slot310PostMoveSoundPlayer {
   async postMoveAsync(_token: CancellationToken) {
     const { completedMoves } = this.dataProvider.getTileMapWithMovement();
     const steps = completedMoves.reduce((sum, { moves }) => sum + moves.length, 0);
-    if (steps)
+    if (steps) {
       this.environment.soundsScene
         .findById(`map_steps_${Math.min(steps, 6)}`)
         ?.extractSound()
         ?.play();
+    }
   }
 }
 

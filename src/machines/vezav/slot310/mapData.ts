@@ -118,13 +118,15 @@ export class Slot310DynamicIconsModifier extends kit.ExternalBonusResponseModifi
   override modify(response: kit.SpinResponse) {
     super.modify(response);
     const { viewReels, features } = response;
-    for (const feature of features)
-      if (feature.triggerType === kit.SpinResultFeatureTypes.DYNAMIC_ICON_FEATURE_NAME)
+    for (const feature of features) {
+      if (feature.triggerType === kit.SpinResultFeatureTypes.DYNAMIC_ICON_FEATURE_NAME) {
         feature.values = (feature.values as kit.DynamicIcon[]).map(({ id, position }) => {
           const { reel, drawableIndex } = kit.iconAtPosition(viewReels, position);
           kit.ReelsMatrixTools.replaceIcon(viewReels, position, id);
           return { id: drawableIndex, position, value: reel };
         });
+      }
+    }
   }
 }
 

@@ -24,8 +24,9 @@ function earn(spin: Spin, isDue: boolean) {
   if (puzzle.points >= size) Object.assign(puzzle, { points: 0, bets: 0, spins: 0 });
   if (spin.kind === 'paid') Object.assign(puzzle, { bets: puzzle.bets + spin.totalBet, spins: puzzle.spins + 1 });
   const missing = size - puzzle.points;
-  if (isDue) puzzle.points = size;
-  else if (spin.kind === 'paid' && !spin.random.next(2)) {
+  if (isDue) {
+    puzzle.points = size;
+  } else if (spin.kind === 'paid' && !spin.random.next(2)) {
     const pace = (2 * (missing - 1)) / Math.max(1, spin.seat.waits[pyramid.name] ?? every);
     puzzle.points += Math.min(missing - 1, 5, Math.floor(pace + spin.random.nextDouble()));
   }
@@ -82,10 +83,11 @@ const stickyScatters: Rule = {
     }
   },
   settle(spin) {
-    if (spin.kind === 'free')
+    if (spin.kind === 'free') {
       spin.result.stickyIndexes = Object.keys(spin.state(stickyScatters, (): Kept => ({ stuck: {} })).stuck).map(
         Number,
       );
+    }
   },
 };
 /** The cells of the first square of one high icon. */
@@ -97,8 +99,9 @@ function giantCells(shown: readonly number[]) {
       corner < 10 &&
       high.includes(shown[corner] as 3) &&
       cells.every((cell) => shown[cell] === shown[corner])
-    )
+    ) {
       return cells;
+    }
   }
   return [];
 }

@@ -143,8 +143,9 @@ export class Slot311StickyWildScatterCalculator implements kit.IBigIconCalculato
 
   getIcons() {
     const icons = this.decoree.getIcons();
-    for (const icon of icons)
+    for (const icon of icons) {
       if (icon.type === ADDITIONAL_BIG_ICON && this.holder.exist(icon.position)) icon.type = STICKY_WILD_SCATTER;
+    }
     return icons;
   }
   isBigIcons() {

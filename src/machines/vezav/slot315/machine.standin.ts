@@ -45,8 +45,9 @@ const wildReel: Rule = {
   name: 'wildReel',
   says: 'In super free spins the small reel is wild',
   land(spin) {
-    if (spin.kind === 'free' && spin.result.freeSpinModeId === 1)
+    if (spin.kind === 'free' && spin.result.freeSpinModeId === 1) {
       for (const cell of spin.cellsOn(2)) spin.setIcon(cell, wild);
+    }
   },
 };
 

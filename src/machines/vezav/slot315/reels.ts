@@ -68,8 +68,9 @@ export class Slot315ReelEngineComponent extends kit.MultiEngineReelEngineCompone
     const { multiGameConfigs, reelMappings } = this.machineEnvironment;
     for (const kind of ['regularSpinConfig', 'freeSpinConfig'] as const) {
       const { continueDuration, spinStopDelay } = multiGameConfigs[0]![kind];
-      for (const [engine, { reel }] of reelMappings.entries())
+      for (const [engine, { reel }] of reelMappings.entries()) {
         multiGameConfigs[engine]![kind].continueDuration = continueDuration + reel * spinStopDelay;
+      }
     }
   }
   protected override createReelEngine(engineIndex: number, _environment: kit.MachineEnvironment) {

@@ -65,8 +65,9 @@ const superSeries: Rule = {
     // Each total bet has a count of its own, so raising the bet for the super series gains nothing.
     const series = spin.state(superSeries, (): Record<number, number> => ({}));
     series[totalBet] ??= 0;
-    if (kind === 'reSpin') result.reSpinModeId = last.reSpinModeId;
-    else if (result.reSpinCount) {
+    if (kind === 'reSpin') {
+      result.reSpinModeId = last.reSpinModeId;
+    } else if (result.reSpinCount) {
       series[totalBet] = (series[totalBet] + 1) % seriesToSuper;
       result.reSpinModeId = series[totalBet] ? 0 : superReSpinsMode;
     }

@@ -18,8 +18,9 @@ export class Slot320ReelMovementSpinModifier implements kit.ISpinMappingModifier
     const { viewReels } = response;
     response.viewReels = kit.toReels(movement.originalReelsWithoutModifications);
     movement.originalReelsWithoutModifications = kit.toRows(viewReels);
-    for (const moved of movement.movedPositions)
+    for (const moved of movement.movedPositions) {
       if (moved.destinationPosition === moved.sourcePosition) moved.destinationPosition++;
+    }
     feature.values = [movement, ...feature.values.slice(1)];
   }
 }

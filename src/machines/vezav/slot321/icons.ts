@@ -62,8 +62,9 @@ export class Slot321ViewReelsController {
 
   replaceWithDrawableIndex() {
     const { reelEngine } = this.environment;
-    for (const [reel, icons] of this.responses.current.viewReels.entries())
+    for (const [reel, icons] of this.responses.current.viewReels.entries()) {
       for (const line of icons.keys()) icons[line] = reelEngine.getShownIcon(reel, line);
+    }
   }
 }
 export class Slot321ViewReelsWorker extends kit.workerOn(Slot321ViewReelsController, (controller) =>

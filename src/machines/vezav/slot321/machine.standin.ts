@@ -60,8 +60,9 @@ function dropCoins(spin: Spin, kept: Kept, isDue: boolean) {
   }
   const free = isInFreeSpins ? open : open.filter((cell) => missing(reelOf(cell)) > 1);
   const isFull = !isInFreeSpins && Object.keys(kept).length >= mostKept;
-  if (!isFull && free.length && !random.next(isInFreeSpins ? 2 : 3))
+  if (!isFull && free.length && !random.next(isInFreeSpins ? 2 : 3)) {
     kept[random.pick(free)] = drawCashIcon(spin, coins);
+  }
 }
 
 /** Coins stay on the reels, and each bet keeps its own. A reel that is full of them pays them all. */
@@ -85,11 +86,12 @@ const keptCoins: Rule = {
     for (const [cell, icon] of Object.entries(kept)) spin.setIcon(Number(cell), icon);
     // Scatters that have won stand beside the coins.
     const lost = scatters.length < 3 ? 0 : scatters.length - spin.cellsOf(scatter).length;
-    for (let left = lost; left > 0; left--)
+    for (let left = lost; left > 0; left--) {
       spin.setIcon(
         random.pick(cells.filter((cell) => !(cell in kept) && !spin.cellsOf(scatter).includes(cell))),
         scatter,
       );
+    }
   },
   settle(spin, isDue) {
     const { kind, result, random, seat } = spin;

@@ -60,8 +60,9 @@ export class ExtendedAnticipationController extends kit.AnticipationController {
     if (response.currentFreeSpins) return forScatters;
     const reels = this.environment.reelEngine.iconsOf(response);
     const entries = [...forScatters.entries];
-    for (const entry of this.extended.calculate(this.extendedIcons, reels))
+    for (const entry of this.extended.calculate(this.extendedIcons, reels)) {
       if (!entries.some(({ reel }) => reel === entry.reel)) entries.push(entry);
+    }
     return new kit.AnticipationResult(entries);
   }
 }

@@ -97,23 +97,27 @@ export class Slot322KiteStickyIconsController extends kit.SlotComponentBase {
     if (!this.isDragonKiteOnReels) return;
     if (!this.scatters.size) this.getScatPositionsOnReels();
     if (!this.scatters.size) return;
-    for (const [index, control] of await this.loader.loadAsync([...this.scatters.keys()], token))
+    for (const [index, control] of await this.loader.loadAsync([...this.scatters.keys()], token)) {
       this.stickyScatters.set(index, control);
+    }
     const controls = [...this.stickyScatters.values()];
     await Promise.all(controls.map(({ rootNode }) => rootNode.postStateMachineEventAsync('scatter', token)));
   }
   async getIconPositionIndexes(token: CancellationToken) {
     if (this.stickyKites.size) return;
-    for (const [index, control] of await this.loader.loadAsync([...this.kites.keys()], token))
+    for (const [index, control] of await this.loader.loadAsync([...this.kites.keys()], token)) {
       this.stickyKites.set(index, control);
+    }
   }
   getKitePositionsOnReels() {
-    for (const { reel, line } of this.icons.getIconsPositions(this.config.kiteIds))
+    for (const { reel, line } of this.icons.getIconsPositions(this.config.kiteIds)) {
       this.kites.set(this.indexes.getIconPositionIndex(reel, line, reelsCount), false);
+    }
   }
   getScatPositionsOnReels() {
-    for (const { reel, line, drawableIndex } of this.icons.getIconsPositions(this.config.scatterIconIds))
+    for (const { reel, line, drawableIndex } of this.icons.getIconsPositions(this.config.scatterIconIds)) {
       this.scatters.set(this.indexes.getIconPositionIndex(reel, line, reelsCount), drawableIndex);
+    }
   }
 
   private get isDragonKiteOnReels() {

@@ -28,8 +28,9 @@ export abstract class WheelAndPickTypeProvider implements kit.ISlotBonusGameType
   protected abstract readonly pick: ExternalBonusGameType;
 
   getBonusGameType(bonusType: number) {
-    if (Slot326BonusTypes[bonusType] === undefined)
+    if (Slot326BonusTypes[bonusType] === undefined) {
       throw new NotSupportedException(`No bonus game has the type ${bonusType}`);
+    }
     return bonusType < Slot326BonusTypes.PickBonus ? this.wheel : this.pick;
   }
 }

@@ -54,8 +54,9 @@ export class Slot333IconsOrderComponent extends kit.SlotComponentBase {
     const { multiIconRenderObjects, multiAnimIconRenderObjects } = this.machineEnvironment;
     const { chipIconIds, jackpotChipIconIds } = this.chips;
     const comparer = new Slot333IconDrawOrderComparer([...chipIconIds, ...jackpotChipIconIds]);
-    for (const icons of [...multiIconRenderObjects, ...multiAnimIconRenderObjects])
+    for (const icons of [...multiIconRenderObjects, ...multiAnimIconRenderObjects]) {
       icons.iconDrawOrderComparer = comparer;
+    }
   }
 }
 

@@ -149,8 +149,9 @@ export class ColorCollectionsProvider {
     const { progressiveStates = [] } = this.responses.current;
     for (const { id, currentProgress, progressiveSize, checkpoints } of progressiveStates) {
       const color = colors[id - 1];
-      if (color)
+      if (color) {
         collections[`${color}Collection`] = new BookCollection(currentProgress, progressiveSize, !!checkpoints?.length);
+      }
     }
     return collections;
   }

@@ -58,8 +58,9 @@ export class Slot336GameFields {
     for (const { gameFieldId, isWon } of closed) {
       this.shown.add(gameFieldId);
       this.fields[gameFieldId]?.[isWon ? 'win' : 'lose']();
-      for (let reel = 0; reel < gridWidth; reel++)
+      for (let reel = 0; reel < gridWidth; reel++) {
         this.environment.reelEngine.heldReels.add(gameFieldId * gridWidth + reel);
+      }
     }
     return closed.length > 0;
   }

@@ -117,8 +117,9 @@ export class Slot336RegularSpinComponent extends kit.RegularSpinComponent {
     return false;
   }
   protected override createAutoSpinsLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
-    if (!this.fastSpinDataProvider.isFastSpinFeatureEnabled)
+    if (!this.fastSpinDataProvider.isFastSpinFeatureEnabled) {
       return super.createAutoSpinsLineAnimation(response, sounds);
+    }
     const lines = this.overWins(
       response,
       (win) => new kit.SolidWinLinesAction(win, kit.payLinesOf(win.winLines, win.lineModel)),

@@ -72,8 +72,9 @@ export class Slot339RandomIconsComponent extends kit.RandomIconsComponent {
     const { REGULAR_ENGINE_INDEX, FREE_SPIN_REGULAR_ENGINE_INDEX, FREE_SPINS_GIANT_ENGINE_INDEXES } = Slot339Constants;
     const { regularIconIds, freeSpinGiantIconIds } = this.icons;
     const draw = (ids: readonly number[]) => () => ids[this.random.next(ids.length)]!;
-    if (engineIndex === REGULAR_ENGINE_INDEX || engineIndex === FREE_SPIN_REGULAR_ENGINE_INDEX)
+    if (engineIndex === REGULAR_ENGINE_INDEX || engineIndex === FREE_SPIN_REGULAR_ENGINE_INDEX) {
       return draw(regularIconIds);
+    }
     if ((FREE_SPINS_GIANT_ENGINE_INDEXES as readonly number[]).includes(engineIndex)) return draw(freeSpinGiantIconIds);
     return super.getIconsRandomFunc(engineIndex);
   }
@@ -95,8 +96,9 @@ export class Slot339InitialReelsComponent extends kit.SlotComponentBase {
 
   processEnvironment() {
     const { startGameResponse } = this;
-    if (startGameResponse.spinResponse?.reSpinCount && startGameResponse.initialReels)
+    if (startGameResponse.spinResponse?.reSpinCount && startGameResponse.initialReels) {
       startGameResponse.initialReels = kit.toRows(this.modifier.modify(kit.toReels(startGameResponse.initialReels)));
+    }
   }
 }
 

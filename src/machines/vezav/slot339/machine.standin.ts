@@ -65,8 +65,9 @@ const frameReSpins: Rule = {
       for (const cell of spin.cellsOf(scatter)) spin.setIcon(cell, random.pick(icons));
       kept.side = random.pick([1, 2]);
       const free = [...Array(15).keys()].filter((cell) => isInside(cell, kept.side));
-      for (let placed = 0; placed < count; placed++)
+      for (let placed = 0; placed < count; placed++) {
         spin.setIcon(free.splice(random.next(free.length), 1)[0]!, drawCoin(random));
+      }
       return;
     }
     const shown = last.viewReels.flat();
@@ -78,8 +79,9 @@ const frameReSpins: Rule = {
     }
     // The regular icons come back with the last re-spin.
     const isOver = !result.reSpinCount && !landed.size;
-    for (const [cell, icon] of shown.entries())
+    for (const [cell, icon] of shown.entries()) {
       spin.setIcon(cell, free.includes(cell) ? (landed.get(cell) ?? (isOver ? random.pick(icons) : empty)) : icon);
+    }
   },
   settle(spin, isDue) {
     const kept = keptOf(spin);

@@ -203,8 +203,9 @@ export class Slot339Module extends kit.StandardSlotModule {
     this.section(builder, config.Slot339JackpotSettings, kit.JackpotDigitBufferConfig);
     builder.registerModule(new kit.JackpotPanelModule(config.slot339PotNames));
     const { Counting } = kit.JackpotItemStructureType;
-    for (const type of [kit.NamedJackpot.Mini, kit.NamedJackpot.Minor, kit.NamedJackpot.Major, kit.NamedJackpot.Mega])
+    for (const type of [kit.NamedJackpot.Mini, kit.NamedJackpot.Minor, kit.NamedJackpot.Major, kit.NamedJackpot.Mega]) {
       builder.registerModule(new kit.JackpotPanelCommonModule(type, Counting));
+    }
   }
   protected override registerCashIcons(builder: ContainerBuilder) {
     builder.registerType(icons.Slot339CashIconsController).asSelf().as(kit.ICashIconsController);

@@ -80,8 +80,9 @@ export class CashWildsController {
     const { iconsOf } = reelEngine;
     reelEngine.iconsOf = (response) => {
       const icons = iconsOf(response).map((reel) => [...reel]);
-      for (const { reel, line, drawableIndex } of this.shownIcons.get(response) ?? [])
+      for (const { reel, line, drawableIndex } of this.shownIcons.get(response) ?? []) {
         icons[reel]![line] = drawableIndex;
+      }
       return icons;
     };
   }
@@ -134,11 +135,12 @@ export class CashWildsController {
   }
   getWonChipValue({ reel, line, drawableIndex }: kit.IconIndex) {
     const { viewReels, winLines } = this.responses.current;
-    if (drawableIndex === this.slotConfig.diamondIcon)
+    if (drawableIndex === this.slotConfig.diamondIcon) {
       return kit.SpinResponseFeatureExtensions.getCommunalJackpotBonusFeature(this.responses.current).reduce(
         (sum, { winAmount }) => sum + winAmount,
         0,
       );
+    }
     const position = line * viewReels.length + reel;
     return winLines.find(({ iconsIndexes }) => iconsIndexes.includes(position))?.winAmount ?? 0;
   }

@@ -89,16 +89,18 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
     if (!this.isRunning) return;
     if (!this.isWaiting) this.timeLeft = Math.max(0, this.timeLeft - elapsed);
     const second = Math.ceil(this.timeLeft / 1000);
-    if (second !== this.shownSecond)
+    if (second !== this.shownSecond) {
       kit.requiredNode(this.environment.slotScene, TextRendererNode, 'frenzy_txt').text =
         this.formatter.getFormattedDuration(second * 1000);
+    }
     this.shownSecond = second;
     if (!this.timeLeft) this.show(false);
   }
 
   private show(isOn: boolean) {
-    for (const id of ['frenzy', 'frenzy_clock'])
+    for (const id of ['frenzy', 'frenzy_clock']) {
       kit.requiredNode(this.environment.slotScene, ControlNode, id).postStateMachineEvent(isOn ? 'show' : 'default');
+    }
     if (!this.environment.slotState.isFreespins) this.background.changeBackground(isOn ? 'frenzy' : 'ordinary_spins');
   }
 }
@@ -148,8 +150,9 @@ export class Slot340DynamicIconsProvider {
 
   getIcons(): readonly number[] {
     const dynamicIcons = kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.responses.current);
-    if (dynamicIcons.length)
+    if (dynamicIcons.length) {
       return dynamicIcons.toSorted((one, other) => one.position - other.position).map(({ id }) => id);
+    }
     const left = [...this.icons.chipIcons];
     return Array.from({ length: 5 }, () => left.splice(this.random.next(left.length), 1)[0]!);
   }

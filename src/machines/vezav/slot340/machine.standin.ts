@@ -83,9 +83,11 @@ const frenzy: Rule = {
     for (const { position, id } of hearts) spin.addWin(worths[id]! * spin.totalBet, [position]);
     if (hearts.length) spin.addFeature('DYNAMIC_ICON', ...hearts);
     const state = frenzyOf(spin);
-    if (isDue) Object.assign(state, { endsAt: 0, left: duration, spins: mostSpins });
-    else if (spin.kind === 'paid' && spin.result.freeSpins && state.endsAt > spin.player.now)
+    if (isDue) {
+      Object.assign(state, { endsAt: 0, left: duration, spins: mostSpins });
+    } else if (spin.kind === 'paid' && spin.result.freeSpins && state.endsAt > spin.player.now) {
       Object.assign(state, { endsAt: 0, left: state.endsAt - spin.player.now });
+    }
     spin.result.features.push(featureOf(spin));
   },
 };

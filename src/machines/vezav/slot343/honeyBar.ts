@@ -26,9 +26,11 @@ export class Slot343ProgressItemsView {
     for (const item of this.lines.flat()) item.postStateMachineEvent('default');
   }
   updateProgress() {
-    for (const items of this.lines)
-      for (const [index, item] of items.entries())
+    for (const items of this.lines) {
+      for (const [index, item] of items.entries()) {
         item.postStateMachineEvent(index < this.progress ? 'win' : 'default');
+      }
+    }
   }
 }
 

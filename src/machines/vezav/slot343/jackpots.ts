@@ -22,8 +22,9 @@ export class Slot343JackpotItemsPanel {
     for (const id of ids) this.getItemObjectById(id).postStateMachineEvent('dimmed');
   }
   setItemsMultiplier(texts: readonly string[]) {
-    for (const [id, text] of texts.entries())
+    for (const [id, text] of texts.entries()) {
       kit.requiredNode(this.getItemObjectById(id), TextRendererNode, 'symbol_holder').text = text;
+    }
   }
 }
 

@@ -77,8 +77,9 @@ export class Slot343Module extends kit.StandardSlotModule {
   }
   protected override registerWorkers(builder: ContainerBuilder) {
     const { Regular, FreeSpin } = kit.WinLineActionType;
-    for (const type of [Regular, FreeSpin])
+    for (const type of [Regular, FreeSpin]) {
       builder.registerType(kit.WinLineActionProvider, type).as(kit.IWinLineActionProvider);
+    }
     const way = kit.TransitionIndex.create;
     const { REGULAR_SPIN, IDLE, STOP, FREE_SPIN } = States;
     const regularWay = way(REGULAR_SPIN, IDLE, kit.AnyResponseTransition);

@@ -26,8 +26,9 @@ export class Slot348CashIconsComponent extends kit.CashIconsValueComponent {
     this.cashIconsController.updateBet(this.betManager.featureValue);
   }
   protected override initializeCashIcon(iconId: number, iconModel: kit.IIconModel) {
-    for (const id of [iconId, iconId + reSpinIconOffset])
+    for (const id of [iconId, iconId + reSpinIconOffset]) {
       this.cashIconsController.registerIcon(iconModel, id, this.getIconPrice(iconId));
+    }
   }
 }
 

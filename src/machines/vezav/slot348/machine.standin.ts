@@ -23,8 +23,9 @@ const walkingCash: Rule = {
   land(spin) {
     // Those beside the scatters would turn into walkers, and vanish when the real ones come.
     if (spin.kind !== 'free' && spin.cellsOf(scatter).length < 3) return;
-    for (const cell of spin.cellsOf(...Object.keys(coins).map(Number)))
+    for (const cell of spin.cellsOf(...Object.keys(coins).map(Number))) {
       spin.setIcon(cell, spin.random.pick(spin.game.icons));
+    }
   },
   settle(spin) {
     const cells = spin.kind === 'free' ? spin.cellsOf(wildIconId) : [];

@@ -83,8 +83,9 @@ export class Slot348BackgroundSoundsComponent extends kit.FreeSpinsSoundsCompone
 
   override subscribe() {
     const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = States;
-    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
+    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY]) {
       this.gameStateMachine.getState(id).entering.add(() => (this.playsReSpins = true), this);
+    }
     this.gameStateMachine.getState(END_OF_RESPINS).exited.add(() => (this.playsReSpins = false), this);
     super.subscribe();
   }

@@ -70,8 +70,9 @@ export class Slot349TopTapesReplacer {
 
   replaceTopTapes() {
     const { reelEngine } = this.environment;
-    for (const reel of kit.reelsOf(reelEngine))
+    for (const reel of kit.reelsOf(reelEngine)) {
       kit.StickyWildEntityManager.forceSetIconId(reelEngine, reel, -1, this.drawIcon(reel, -1));
+    }
   }
 }
 export class Slot349TopTapesWorker extends kit.workerOn(Slot349TopTapesReplacer, (tapes) => tapes.replaceTopTapes()) {}

@@ -101,8 +101,9 @@ export class Slot349ScatsController {
 
   showScatterValues() {
     const values = featureValuesOf(this.responses.current, 'SCATTER_VALUES') ?? [];
-    for (const [index, node] of this.pots.findAllById(TextRendererNode, 'pot_txt').entries())
+    for (const [index, node] of this.pots.findAllById(TextRendererNode, 'pot_txt').entries()) {
       node.text = TypeExtensions.toShortenedStringFloat(values[index] ?? 0, 4);
+    }
     this.pots.postStateMachineEvent('filled');
   }
   resetScatterValues() {

@@ -28,12 +28,14 @@ export class Slot355IconDrawOrderComparer extends kit.UpperIconsDrawOrderCompare
 }
 export class Slot355IconsOrderingComponent extends kit.MultiEngineIconsOrderingComponent {
   protected override createStaticIconsComparer() {
-    for (const one of this.machineEnvironment.multiIconRenderObjects)
+    for (const one of this.machineEnvironment.multiIconRenderObjects) {
       one.iconDrawOrderComparer = new Slot355IconDrawOrderComparer(this.upperStaticIcons);
+    }
   }
   protected override createAnimIconsComparer() {
-    for (const one of this.machineEnvironment.multiAnimIconRenderObjects)
+    for (const one of this.machineEnvironment.multiAnimIconRenderObjects) {
       one.iconDrawOrderComparer = new Slot355IconDrawOrderComparer(this.upperAnimIcons);
+    }
   }
 }
 

@@ -96,8 +96,9 @@ export class Slot355ReplacementsController {
     const { current: response } = this.responses;
     const { current } = this.spins;
     this.shown.add(response);
-    for (const { engine } of current ? this.replacements.convertObject(current).keys() : [])
+    for (const { engine } of current ? this.replacements.convertObject(current).keys() : []) {
       engine.setIcons(engine.iconsOf(response));
+    }
   }
 }
 

@@ -63,8 +63,9 @@ const slots: Rule = {
       return;
     }
     const lastCount = last.viewReels[0]!.length;
-    for (const cell of last.stickyIndexes)
+    for (const cell of last.stickyIndexes) {
       spin.setIcon(Math.floor(cell / lastCount) * reelCount + (cell % lastCount), last.viewReels.flat()[cell]!);
+    }
     for (const cell of spin.cellsOf(empty)) {
       if (cell % reelsOfSlot === reelsOfSlot - 1 || random.next(rarity)) continue;
       // The dearer a jackpot, the rarer.

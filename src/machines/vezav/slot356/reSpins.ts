@@ -186,19 +186,22 @@ export class Slot356ReSpinsModule extends Module {
       [kit.IEndReSpinsProcessor, 'endAsync'],
       [kit.IRecoveryReSpinsProcessor, 'recoveryAsync'],
     ] as const;
-    for (const mode of ['regular', 'white', 'double'])
+    for (const mode of ['regular', 'white', 'double']) {
       for (const [role, step] of roles) builder.registerType(ModeStep, mode, step).as(role);
+    }
   }
   protected registerStickyRenderers(builder: ContainerBuilder) {
     for (const [engineIndex, side] of [
       [1, 'left'],
       [3, 'right'],
-    ] as const)
+    ] as const) {
       builder.registerType(icons.Slot356EngineStickyRenderer, engineIndex, `${side}_sticky_holder`);
+    }
   }
   protected registerActionProviders(builder: ContainerBuilder) {
-    for (const name of [kit.SlotActionNames.START_REGULAR_SPIN, kit.SlotActionNames.START_FREE_SPIN])
+    for (const name of [kit.SlotActionNames.START_REGULAR_SPIN, kit.SlotActionNames.START_FREE_SPIN]) {
       builder.registerType(slots.Slot356StartSpinActionProvider).as(kit.ISlotActionProvider, name);
+    }
   }
   protected registerBonusReelDoubleRsLogic(builder: ContainerBuilder) {
     for (const [bonusReelId, tag] of ['left', 'right'].entries()) {
@@ -223,8 +226,9 @@ export class Slot356ReSpinsModule extends Module {
     for (const [tag, mode] of [
       ['left', regularReSpinsSlotMode],
       ['right', doubleReSpinsSlotMode],
-    ] as const)
+    ] as const) {
       builder.registerType(slots.Slot356ReSpinsEngineProvider, tag, mode).as(slots.IReSpinsEngineProvider);
+    }
   }
   protected registerIconsOrdering(builder: ContainerBuilder) {
     const { allStickyIconsIds } = new config.Slot356IconsConfig();

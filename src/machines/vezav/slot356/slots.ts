@@ -154,8 +154,9 @@ export class Slot356ReelEngineComponent extends kit.MultiEngineReelEngineCompone
   static readonly bonusEngines: readonly number[] = [2, 4];
 
   override initialize() {
-    for (const index of Slot356ReelEngineComponent.bonusEngines)
+    for (const index of Slot356ReelEngineComponent.bonusEngines) {
       this.machineEnvironment.reelEngines[index]!.active = false;
+    }
   }
   protected override activeChanged(engineIndex: number) {
     if (!Slot356ReelEngineComponent.bonusEngines.includes(engineIndex)) super.activeChanged(engineIndex);
@@ -175,8 +176,9 @@ class EngineSpinStep extends kit.ReelsSpinAction {
   protected override build() {
     const { heldReels } = this.engine;
     heldReels.clear();
-    if (this.conditions.some((condition) => condition.isSatisfied()))
+    if (this.conditions.some((condition) => condition.isSatisfied())) {
       for (const reel of kit.reelsOf(this.engine)) if (this.isLineFull(reel)) heldReels.add(reel);
+    }
     return super.build();
   }
 }

@@ -93,8 +93,9 @@ const gems: Rule = {
       beside.anticipation = {
         anticipation: random.next(2) ? { type: 'POSITION', position } : { type: 'JACKPOT', jackpotId },
       };
-    } else if (kind === 'paid' && !result.scatter && !result.features.length && result.winAmount >= 8 * totalBet)
+    } else if (kind === 'paid' && !result.scatter && !result.features.length && result.winAmount >= 8 * totalBet) {
       beside.anticipation = { anticipation: { type: 'NUDGE' } };
+    }
   },
 };
 

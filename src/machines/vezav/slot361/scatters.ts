@@ -99,8 +99,9 @@ export class Slot361ScatterAnimationController {
   }
 
   private replace(offset: number) {
-    for (const { reel, line, drawableIndex } of this.scatters)
+    for (const { reel, line, drawableIndex } of this.scatters) {
       this.engines.getEngine(reel, line)?.setIcons([[drawableIndex + offset]]);
+    }
   }
   private async playAsync(animation: string, token: CancellationToken) {
     await Promise.all(

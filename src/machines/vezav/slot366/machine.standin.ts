@@ -86,8 +86,9 @@ const baskets: Rule = {
   land(spin) {
     const { last } = spin;
     // Both fields begin with the fruits that have won the game.
-    if (isDouble(spin) && last.viewReels.flat().length === cellCount)
+    if (isDouble(spin) && last.viewReels.flat().length === cellCount) {
       for (const cell of last.stickyIndexes) spin.setIcon(cell + cellCount, last.viewReels.flat()[cell]!);
+    }
     if (spin.kind !== 'reSpin') landFruits(spin);
     if (spin.kind !== 'paid' || spin.cellsOf(...cashIcons).length >= count || spin.random.next(3)) return;
     // One of the fruits comes under a cover.
@@ -106,8 +107,9 @@ const baskets: Rule = {
         Math.min(basketSize, one + spin.cellsOf(...scatters[index]!).length),
       );
       if (result.reSpinCount) Object.assign(state, { colors: state.next, next: random.pick(wonBaskets) });
-    } else if (!result.reSpinCount)
+    } else if (!result.reSpinCount) {
       state.counts = state.counts.map((one, index) => (state.colors.includes(scatterColors[index]!) ? 0 : one));
+    }
 
     const updates = scatterColors.map((color, index) => [`${color}ScatProgression`, { total: state.counts[index] }]);
     beside.progress = { update: Object.fromEntries(updates) as object };

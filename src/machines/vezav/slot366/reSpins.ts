@@ -110,8 +110,9 @@ export class Slot366StickyIconProcessor {
   private showFields(colors: readonly string[]) {
     const [first = 'default', second] = colors;
     const shown = second ? { field_0: first, field_1: second } : { field_whole: first };
-    for (const [id, color] of Object.entries({ ...noFields, ...shown }))
+    for (const [id, color] of Object.entries({ ...noFields, ...shown })) {
       kit.requiredNode(this.scenes.slotScene, ControlNode, id).postStateMachineEvent(color);
+    }
   }
 }
 

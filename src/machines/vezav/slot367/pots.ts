@@ -143,8 +143,9 @@ export class Slot367PotsController {
     await ActionExtensions.startActionAsync(this.framePulse, this.getHitActions(), token);
   }
   anyWildsOnReels() {
-    if (this.conditions.getCondition(kit.ConditionConstants.IS_RE_SPINS).isSatisfied())
+    if (this.conditions.getCondition(kit.ConditionConstants.IS_RE_SPINS).isSatisfied()) {
       return this.stickyIconProvider.getNewStickyIconsIndexes().length > 0;
+    }
     return this.responseProvider.current.viewReels.flat().includes(this.iconsConfig.cashIconIds[0]!);
   }
   /** After the re-spins their pots begin anew. */
@@ -190,9 +191,10 @@ export class Slot367PotsController {
     ]);
   }
   private showCounts(states: readonly kit.ProgressiveState[]) {
-    for (const [index, { currentProgress }] of states.entries())
+    for (const [index, { currentProgress }] of states.entries()) {
       kit.requiredNode(this.nodeOf(this.pots[index]!), TextRendererNode, `${index ? 'right' : 'left'}_txt`).text =
         String(currentProgress);
+    }
   }
 }
 

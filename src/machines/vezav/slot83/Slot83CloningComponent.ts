@@ -44,16 +44,18 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     const [source, ...clones] = this.getCloningPositions(response);
     await this.twinkAsync(token);
     await this.playSourceAsync('drop_0', token);
-    for (const [index, clone] of clones.entries())
+    for (const [index, clone] of clones.entries()) {
       await this.cloneAsync(source, clone, this.nodes.fly_items[index], token);
+    }
     await this.playSourceAsync('drop_2', token);
     await this.startCloningAnimation();
     this.settle([source]);
     // A win that was held back is told now, before the next answer takes its place.
-    if (response.winAmount)
+    if (response.winAmount) {
       this.machineEnvironment.eventAggregator.sendMessage(
         new kit.SlotEventsWin(response.winAmount, response.freeSpinsAmount),
       );
+    }
   }
 
   /** The cloning icon turns into a wild, on a glowing reel. */

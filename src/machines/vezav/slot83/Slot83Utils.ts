@@ -44,8 +44,9 @@ export class Slot83IconModel extends kit.SymbolIconModel {
     const icon = this.icon(CLONING_ICON, true);
     const source = icon?.children[0];
     if (!(source instanceof ControlNode)) return;
-    for (const state of ['twink', 'drop_0', 'drop_2', 'default', 'final_anim'])
+    for (const state of ['twink', 'drop_0', 'drop_2', 'default', 'final_anim']) {
       Slot83IconModel.collectAnimation(source, icon!, state);
+    }
     Slot83IconModel.collectAnimation(source, icon!, 'static_anim', true);
   }
 

@@ -55,8 +55,9 @@ test('items fly to the right with the mirrored skin, and a bonus gives its total
     [3, 1],
     [2, 1],
     [3, 0],
-  ] as const)
+  ] as const) {
     expect(cloning.setFlyItemSkin(reel, items[item]!)).toBe(350);
+  }
   expect(client.seen('node fly_item_0 fly_0', 'node fly_item_1 fly_1', 'node fly_item_1 fly_1_flip')).toEqual([
     'node fly_item_1 fly_1_flip',
     'node fly_item_1 fly_1',

@@ -38,8 +38,9 @@ export class Slot83AnimationComponent extends kit.SlotComponentBase implements k
 
   async run(token: CancellationToken) {
     const { currentResponse: response, machineEnvironment } = this;
-    if (this.cloning.respin !== response || response.winAmount <= machineEnvironment.betManager.totalFeatureValue)
+    if (this.cloning.respin !== response || response.winAmount <= machineEnvironment.betManager.totalFeatureValue) {
       return;
+    }
     const praise = await this.createAnimation(token);
     await praise.playAsync(token).finally(() => praise.rootNode.dispose());
   }

@@ -19,8 +19,9 @@ export class Slot91StartGameResponseConverter extends kit.DefaultStartGameRespon
     const hidden = (icon: number) => (icon === extraWild ? this.random.nextInRange(firstCheap, lastCheap + 1) : icon);
     for (const [line, icon] of icons.entries()) icons[line] = hidden(icon);
     // Both tell of the same reels, so they must go on showing the same.
-    for (const [line, row] of model.initialReels?.entries() ?? [])
+    for (const [line, row] of model.initialReels?.entries() ?? []) {
       row[fifthReel] = icons[line] ?? hidden(row[fifthReel]!);
+    }
   }
 }
 

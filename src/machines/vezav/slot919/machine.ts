@@ -6,7 +6,7 @@ export class Slot919Module extends kit.StandardSlotModule {
   protected override registerJackpots(builder: ContainerBuilder) {
     this.section(builder, kit.JackpotDigitBufferConfig);
     builder.registerModule(new kit.JackpotPanelModule(slot919Jackpots));
-    for (const type of [kit.NamedJackpot.Mini, kit.NamedJackpot.Minor, kit.NamedJackpot.Major, kit.NamedJackpot.Mega])
+    for (const type of [kit.NamedJackpot.Mini, kit.NamedJackpot.Minor, kit.NamedJackpot.Major, kit.NamedJackpot.Mega]) {
       builder.registerModule(
         new kit.JackpotPanelCommonModule(
           type,
@@ -15,6 +15,7 @@ export class Slot919Module extends kit.StandardSlotModule {
           kit.JackpotUpdateBehavior.FakeCounting,
         ),
       );
+    }
   }
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.PuzzleProgressModule());

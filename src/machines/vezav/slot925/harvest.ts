@@ -74,8 +74,9 @@ export class Slot925HarvestComponent extends kit.ListenerSlotComponent implement
     const icons = this.currentResponse.viewReels.flatMap((column, reel) =>
       column.map((icon, line) => new kit.IconIndex(reel, line, icon)),
     );
-    for (const icon of icons.filter(({ drawableIndex }) => [dropIcon, pigIcon].includes(drawableIndex)))
+    for (const icon of icons.filter(({ drawableIndex }) => [dropIcon, pigIcon].includes(drawableIndex))) {
       await this.processors.getProcessor(icon.drawableIndex).processAsync(new FallenIcon(icon, collect), token);
+    }
     this.showDrops();
     const pigs = this.pigs.splice(0);
     await this.runActionAsync(this.disappearance.getPigAnimation(pigs), token);

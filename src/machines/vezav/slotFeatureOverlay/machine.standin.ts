@@ -9,8 +9,9 @@ const topLineWilds: Rule = {
   says: 'It turns wild where it lands on the top line',
   shows: callingIcon,
   land(spin) {
-    for (const cell of spin.cellsOf(callingIcon))
+    for (const cell of spin.cellsOf(callingIcon)) {
       if (cell < spin.game.reelCount) spin.changeAfterStop(cell, calledIcon);
+    }
   },
 };
 

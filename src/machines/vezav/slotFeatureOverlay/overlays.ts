@@ -77,8 +77,9 @@ abstract class FeatureOverlayOfIcon extends IconFeatureOverlay {
     this.iconsNode.drawableIcons.length = 0;
   }
   setIconsOnPositions() {
-    for (const { reel, line } of this.getPositions())
+    for (const { reel, line } of this.getPositions()) {
       this.iconsNode.drawableIcons.push(this.createIconInfo(this.iconId, reel, line, true));
+    }
   }
 
   abstract getPositions(): kit.IconIndex[];

@@ -15,6 +15,7 @@ test('the jackpots of the wheel are those that the panel shows', async () => {
   const wheel = bonus.pick!(new Table(client.rules, client.player), { isStart: true, choice: 0 });
   const prizes = (wheel as { bonusPrizeMessages: { jackpotId: number; value: number }[] }).bonusPrizeMessages;
   const panel = client.slot().scope.resolve(IJackpotPanelDataProvider).items;
-  for (const [index, { winAmount }] of panel.entries())
+  for (const [index, { winAmount }] of panel.entries()) {
     expect(prizes.find(({ jackpotId }) => jackpotId === index + 1)?.value, `jackpot ${index + 1}`).toBe(winAmount);
+  }
 });

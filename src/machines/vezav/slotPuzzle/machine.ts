@@ -42,10 +42,11 @@ export class PuzzleMachineFeatureView extends kit.PuzzleProgressFeatureView {
 
   private refresh() {
     const isActive = this.conditions.getCondition(kit.ConditionConstants.IS_PUZZLE_PANEL_ACTIVE).isSatisfied();
-    if (this.isShown)
+    if (this.isShown) {
       kit
         .requiredNode(this.environment.gameScene, ControlNode, 'puzzle_panel')
         .postStateMachineEvent(isActive ? 'active' : 'hide');
+    }
   }
 }
 

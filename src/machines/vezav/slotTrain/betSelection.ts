@@ -56,8 +56,9 @@ export abstract class FeatureBetSelectionComponentBase extends kit.FeatureBetCom
   /** Lights the pots that the bet plays for. */
   protected updateJackpotPanel(featureBetId: number) {
     const count = this.config.jackpotPanelMap[featureBetId] ?? this.jackpotNodes.length;
-    for (const [index, pot] of this.jackpotNodes.entries())
+    for (const [index, pot] of this.jackpotNodes.entries()) {
       pot.postStateMachineEvent(index < count ? 'default' : 'dimmed');
+    }
   }
   protected onStartCondition() {
     const { freeSpins, reSpinCount } = this.currentResponse;
@@ -102,8 +103,9 @@ export class FeatureBetSelectionComponent extends FeatureBetSelectionComponentBa
   private onInitialize() {
     if (this.isInitialized) return;
     this.isInitialized = true;
-    if (!this.onStartCondition() && !this.isScatterGame.isSatisfied() && !this.isBonusGame.isSatisfied())
+    if (!this.onStartCondition() && !this.isScatterGame.isSatisfied() && !this.isBonusGame.isSatisfied()) {
       this.onIndicatorPressed();
+    }
   }
 }
 

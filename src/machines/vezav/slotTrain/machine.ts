@@ -32,8 +32,9 @@ export class TrainFamilySwitcher extends Slot248Switcher {
   override switchSceneToRespins(jackpotState: 'hide' | 'off') {
     super.switchSceneToRespins(jackpotState);
     const played = reelsOf(this.machineEnvironment.betManager);
-    for (const [reel, node] of this.closedReels.entries())
+    for (const [reel, node] of this.closedReels.entries()) {
       node.postStateMachineEvent(!played || played.includes(reel) ? 'default' : 'on');
+    }
   }
   protected override async switchToRegularAsync(
     carriages: readonly number[],

@@ -55,8 +55,9 @@ export class FacebookSdk {
       this.loaded().api(path, parameters, done),
     );
     const answer = await withTimeout(asking, this.settings.responseTimeout);
-    if (!answer || answer.error)
+    if (!answer || answer.error) {
       throw new FacebookException(`${path} failed: ${answer?.error?.message ?? 'no answer'}`);
+    }
     return answer as T;
   }
 

@@ -101,9 +101,11 @@ export class CorewellConnection<M> {
       this.subscribeToProtocol();
       await protocol.start(this.connectionId, token, () => (this.state = ConnectionState.Connected));
     } catch (error) {
-      if (isCanceled(error)) this.log.info('Protocol start cancelled');
-      else
+      if (isCanceled(error)) {
+        this.log.info('Protocol start cancelled');
+      } else {
         this.log.error(error instanceof ProtocolException ? 'Failed to start protocol' : 'Unexpected exception', error);
+      }
       this.unsubscribeFromAll();
       throw error;
     }

@@ -25,8 +25,9 @@ export class MessageEnvelope {
     const confirmation = headers.get(EXPLICIT_CONFIRMATION);
     const type = headers.get(MESSAGE_TYPE);
     const faults: string[] = [];
-    if (confirmation === undefined) faults.push(`Missing required header ${EXPLICIT_CONFIRMATION}`);
-    else if (parseBoolean(confirmation) === undefined) {
+    if (confirmation === undefined) {
+      faults.push(`Missing required header ${EXPLICIT_CONFIRMATION}`);
+    } else if (parseBoolean(confirmation) === undefined) {
       faults.push(`Unexpected header value type for ${EXPLICIT_CONFIRMATION}. Expected Bool.`);
     }
     if (type === undefined) faults.push(`Missing required header ${MESSAGE_TYPE}`);

@@ -102,10 +102,11 @@ export class SlotCheatApplier {
 
   async applyCheatAsync(cheat: SlotCheat, token?: CancellationToken) {
     const applier = this.appliers.find((one) => one.canApply(cheat.cheatType));
-    if (!applier)
+    if (!applier) {
       throw new NotSupportedException(
         `cheat applier for cheat type ${CheatSourceType[cheat.cheatType]} is not registered`,
       );
+    }
     await applier.applyAsync(cheat, token);
   }
 }

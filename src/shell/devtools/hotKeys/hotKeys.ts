@@ -114,8 +114,9 @@ export class PauseResumeHotKey extends hotKey('pause/resume the game', (services
 }) {}
 
 export class RemoveUserHotKey extends hotKey('remove user', async (services) => {
-  if (await services.resolve(IUserInfoCheatController).removeUserAsync())
+  if (await services.resolve(IUserInfoCheatController).removeUserAsync()) {
     await services.resolve(IStageManager).reloadGame();
+  }
 }) {}
 
 export class BlockBaqHotKey extends hotKey('block BAQ for 1s', (services) => {

@@ -100,8 +100,9 @@ export class ConfigurationPopups {
   async showSlotAsync() {
     const machineId = openMachineOf(this.stages);
     const machine = this.machines.games.find(({ gameSubTypeId }) => gameSubTypeId === machineId);
-    if (!machine)
+    if (!machine) {
       return this.popups.showAsync('Slot configuration', (layout) => layout.addText('Open a machine first.'));
+    }
     using view = await this.controls.createAndInitializeAsync(SlotConfigurationView, {}, this.createBinding());
     view.setConfiguration(machine);
     await this.topContext.showTopAbsoluteV3Async(view);

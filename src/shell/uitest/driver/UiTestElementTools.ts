@@ -32,12 +32,14 @@ export class UiTestElementTools {
 
   patchElement(path: string, text?: string | null, visible?: boolean | null): true {
     const { type, value } = XPathEvaluator.selectOne(path, this.game);
-    if (value instanceof Game)
+    if (value instanceof Game) {
       throw new InvalidOperationException("Looks like you're trying to modify a Game instance. I cannot do it.");
-    if (type === XPathWrapperType.Property)
+    }
+    if (type === XPathWrapperType.Property) {
       throw new InvalidOperationException(
         "Looks like you're trying to modify properties of a property. I cannot do it.",
       );
+    }
     if (typeof text === 'string') {
       if (ownTextOf(value) === undefined) throw new InvalidOperationException(`${path} is not a text node`);
       value.getPropertyMap().getPropertyHolder('Text')!.set(value, text);

@@ -47,10 +47,12 @@ export class UiTestInteraction {
 
   private selectNode(path: string): AbstractNode {
     const { type, value } = XPathEvaluator.selectOne(path, this.game);
-    if (value instanceof Game)
+    if (value instanceof Game) {
       throw new InvalidOperationException("Looks like you're trying to interact with a Game instance. I cannot do it.");
-    if (type === XPathWrapperType.Property)
+    }
+    if (type === XPathWrapperType.Property) {
       throw new InvalidOperationException("Looks like you're trying to interact with a property. I cannot do it.");
+    }
     return value;
   }
 }

@@ -29,12 +29,14 @@ const imageKinds = [SpriteRendererNode, ShadingTextureNode, PrimitiveNode];
 /** The first rule that holds decides. */
 export function getNodeType(node: AbstractNode): UiTestNodeType {
   if (node instanceof AbstractButtonNode) return UiTestNodeType.BUTTON;
-  if ('soundModel' in node || node instanceof SoundNode || node instanceof SoundSceneObject)
+  if ('soundModel' in node || node instanceof SoundNode || node instanceof SoundSceneObject) {
     return UiTestNodeType.SOUND;
+  }
   if ('textRenderer' in node) return UiTestNodeType.TEXT;
   if (node instanceof TextEditorNode || node instanceof TextEditorSceneObject) return UiTestNodeType.TEXT_EDIT;
   if (node instanceof VideoNode || node instanceof VideoPlayerNode) return UiTestNodeType.VIDEO;
-  if ('spriteRenderer' in node || 'textureRenderer' in node || imageKinds.some((kind) => node instanceof kind))
+  if ('spriteRenderer' in node || 'textureRenderer' in node || imageKinds.some((kind) => node instanceof kind)) {
     return UiTestNodeType.IMAGE;
+  }
   return node instanceof ParticleRendererNode ? UiTestNodeType.PARTICLES : UiTestNodeType.OTHER;
 }

@@ -37,8 +37,9 @@ export class XPathWrapper {
   static getNodeProperties(node: AbstractNode): readonly string[] {
     const { reflection, propertiesOfClass } = this;
     const className = this.classNameOf(node);
-    if (!propertiesOfClass.has(className))
+    if (!propertiesOfClass.has(className)) {
       propertiesOfClass.set(className, reflection.getClassFields(node, reflection.getClass(node)));
+    }
     return propertiesOfClass.get(className)!;
   }
 

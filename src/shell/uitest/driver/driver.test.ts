@@ -83,8 +83,9 @@ test('the element tree tells the kind of each node', async () => {
     ],
   });
   expect(parseUiTestDetailLevel('full', true)).toBe(2);
-  for (const text of ['full', '2'])
+  for (const text of ['full', '2']) {
     expect(() => parseUiTestDetailLevel(text)).toThrow(`Requested value \`${text}\` was not found.`);
+  }
 });
 
 test.each([

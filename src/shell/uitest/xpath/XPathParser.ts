@@ -88,8 +88,9 @@ export class XPathParser {
       if (values.length > 0) this.expect(',');
       values.push(this.readOperation());
     }
-    if (values.length < least || values.length > most)
+    if (values.length < least || values.length > most) {
       throw new FormatException(`${this.text}: ${name} does not take ${values.length} values`);
+    }
     return (context) => call(context, ...values.map((value) => value(context)));
   }
 

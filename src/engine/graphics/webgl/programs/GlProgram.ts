@@ -179,8 +179,9 @@ export abstract class GlProgram extends GraphicsResource {
     this.initializeUniformLocations();
   }
   private report(problem: string) {
-    if (!this.gl.isContextLost())
+    if (!this.gl.isContextLost()) {
       logger.error(`${this.fragmentProgramName} [${this.sources!.defines.join(' ')}] ${problem}`);
+    }
   }
   private deleteGlObjects() {
     if (this.programId) this.gl.deleteProgram(this.programId);

@@ -60,8 +60,9 @@ export class GlMultiLightProgram extends GlMeshProgram<'model4' | (typeof pointL
   override setData(parameters: MultiLightParameters) {
     super.setData(parameters);
     this.uniforms.uniformMatrix4(this.locations.model4, parameters.world);
-    for (let light = 0; light < pointLights.length; light++)
+    for (let light = 0; light < pointLights.length; light++) {
       this.setVector(this.locations[pointLights[light]!], parameters.pointLights[light]!);
+    }
   }
 }
 

@@ -170,8 +170,9 @@ export class ScrollAreaNode<S extends string = string> extends TouchableNode<S> 
   }
   /** The finger that has caught moving content has tapped nothing in it. */
   override dispatchEvent(event: Event) {
-    if (this.gesture?.isDragging && (event instanceof TouchEvent || event instanceof LongTouchEvent))
+    if (this.gesture?.isDragging && (event instanceof TouchEvent || event instanceof LongTouchEvent)) {
       event.accept(this);
+    }
     super.dispatchEvent(event);
   }
   /** The content that is out of sight does not count. */
@@ -210,9 +211,11 @@ export class ScrollAreaNode<S extends string = string> extends TouchableNode<S> 
   protected onViewChanged() {}
 
   private onEvent(event: Event) {
-    if (event instanceof MouseWheelEvent) this.onWheel(event);
-    else if (event instanceof BeginTouchEvent) this.onDown(event);
-    else if (event instanceof AbstractTouchEvent && event.touch.touchId === this.gesture?.origin.touchId) {
+    if (event instanceof MouseWheelEvent) {
+      this.onWheel(event);
+    } else if (event instanceof BeginTouchEvent) {
+      this.onDown(event);
+    } else if (event instanceof AbstractTouchEvent && event.touch.touchId === this.gesture?.origin.touchId) {
       if (event instanceof MoveTouchEvent) this.gesture.move(event.touch);
       else if (event instanceof EndTouchEvent) this.takeGesture()?.end(event.touch);
       else this.takeGesture()?.cancel();

@@ -51,7 +51,9 @@ export class ScrollBarNode<S extends string = string> extends TouchableNode<S> {
     if (event instanceof BeginTouchEvent) {
       const isOnThumb = place >= virtPos && place < virtPos + virtPageSize;
       this.grip = isOnThumb ? place - virtPos : virtPageSize / 2;
-    } else if (!(event instanceof MoveTouchEvent)) return;
+    } else if (!(event instanceof MoveTouchEvent)) {
+      return;
+    }
     this.positionRequested.emit(this.numericBar.positionAt(place - this.grip));
   }
   protected override onBoundsChanged() {

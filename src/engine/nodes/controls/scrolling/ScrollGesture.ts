@@ -38,8 +38,9 @@ export class ScrollGesture {
     const { area, origin } = this;
     area.tapBehaviour?.onMove(touch, origin);
     if (this.phase === 'undecided') this.decide(touch);
-    if (this.isDragging)
+    if (this.isDragging) {
       area.scrollBehaviour?.drag(area.contentOffset, area.calculateWorldToLocal(touch.location), touch.time);
+    }
     this.inner?.processEvent(new MoveTouchEvent(touch, origin));
   }
   end(touch: Touch) {

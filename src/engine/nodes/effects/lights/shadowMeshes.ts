@@ -33,11 +33,12 @@ abstract class ShadowMesh extends MeshBufferData {
       rays.totalRaysCount * shapeVertices,
     );
     const indices = new Uint16Array(this.indicesData!.buffer);
-    for (let ray = 0; ray < rays.totalRaysCount; ray++)
+    for (let ray = 0; ray < rays.totalRaysCount; ray++) {
       indices.set(
         shapeIndices.map((index) => ray * shapeVertices + index),
         ray * shapeIndices.length,
       );
+    }
     this.rim = rimOf(rays);
   }
 

@@ -19,7 +19,8 @@ export class Skeleton {
   /** Hands the renderer where the bones stand now. */
   copyTransforms() {
     const { boneTransforms } = this.renderer;
-    for (let bone = 0; bone < this.models.length; bone++)
+    for (let bone = 0; bone < this.models.length; bone++) {
       boneTransforms[bone]!.copyFrom(this.models[bone]!.worldTransform);
+    }
   }
 }

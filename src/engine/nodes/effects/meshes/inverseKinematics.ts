@@ -58,9 +58,11 @@ export class InverseKinematic2Constraint {
   /** Both vectors begin at the first bone's pivot. False when there is no solution. */
   protected solve(target: Vector2D, tip: Vector2D, result: BoneAngle) {
     const factor = this.factorFor(target.length, tip.length, tip.length);
-    if (this.mode === InverseKinematicMode.Lengthwise && tip.x)
+    if (this.mode === InverseKinematicMode.Lengthwise && tip.x) {
       result.scale.set(Math.sqrt(Math.max(0, (factor * tip.length) ** 2 - tip.y ** 2)) / Math.abs(tip.x), 1);
-    else result.scale.set(factor, factor);
+    } else {
+      result.scale.set(factor, factor);
+    }
     result.angle1 = angleOf(target) - angleOf(Vector2D.multiply(tip, result.scale, tip));
     return true;
   }

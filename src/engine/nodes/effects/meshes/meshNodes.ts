@@ -120,8 +120,9 @@ export class SkinnedMeshNode extends BonesNode {
   }
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
-    if (this.contentManager)
+    if (this.contentManager) {
       context.load(this.contentManager, SkinnedMeshData, this.meshName, (mesh) => this.show(mesh));
+    }
     this.texture.loadAsync(context, this.textureName);
   }
   protected override onDisposing(disposing: boolean) {

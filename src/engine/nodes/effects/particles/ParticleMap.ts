@@ -47,10 +47,11 @@ export class ParticleMap {
 
 function bytesOf({ picture, format }: Texture2D) {
   if (!picture) return undefined;
-  if (ArrayBuffer.isView(picture))
+  if (ArrayBuffer.isView(picture)) {
     return format === SurfaceFormat.Rgba8888
       ? new Uint8Array(picture.buffer, picture.byteOffset, picture.byteLength)
       : undefined;
+  }
   // A game without a page has no canvas to read a picture through.
   if (typeof document === 'undefined') return undefined;
   return new HtmlImageProvider().readPixels(new HtmlImage(picture))?.getData() as Uint8Array | undefined;

@@ -76,8 +76,9 @@ export class ParticleProcessor {
   }
   /** Passes the key frames whose time has come. */
   processKeyFrames(particle: Particle, keyFrames: readonly ParticleKeyFrame[], random: Random) {
-    while (particle.keyFrameIndex < keyFrames.length - 1 && particle.elapsedTime >= particle.to.time)
+    while (particle.keyFrameIndex < keyFrames.length - 1 && particle.elapsedTime >= particle.to.time) {
       this.takeKeyFrame(particle, keyFrames, random);
+    }
   }
   processVelocity(particle: Particle, environment: PhysicsEnvironment) {
     const { gravity, wind, elapsedTime } = this.physics;

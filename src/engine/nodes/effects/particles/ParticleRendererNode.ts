@@ -87,8 +87,9 @@ export class ParticleRendererNode extends AbstractNode {
     if (effect) this.effect = effect;
   }
   protected override onLoadContentAsync(context: LoadAsyncContext) {
-    if (this.contentManager)
+    if (this.contentManager) {
       context.load(this.contentManager, ParticleEffect, this.effectName, (effect) => (this.effect = effect));
+    }
   }
   protected override onDisposing(disposing: boolean) {
     this.particleSystem.dispose();

@@ -51,13 +51,15 @@ export class ParticleSystem {
   }
   /** In the emitter's own coordinates, as is the next one. */
   setMagneticPoint(point: IPoint) {
-    for (let index = 0; index < this.layers.length; index++)
+    for (let index = 0; index < this.layers.length; index++) {
       this.layers[index]!.physicsEnvironment.magneticPoint.copyFrom(point);
+    }
   }
   setBlendPosition(point: IPoint) {
     this.space.hasBlendPosition = true;
-    for (let index = 0; index < this.layers.length; index++)
+    for (let index = 0; index < this.layers.length; index++) {
       this.layers[index]!.physicsEnvironment.blendPosition.copyFrom(point);
+    }
   }
   /** The offset leads from the reference position to the emitter's origin. */
   update(offset: IPoint, origin: IPoint, transform: Readonly<Matrix2D>, milliseconds: number) {

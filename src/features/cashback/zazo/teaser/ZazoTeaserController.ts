@@ -119,9 +119,11 @@ export class ZazoTeaserController extends ViewController<ZazoTeaserUiControl> {
     if (this.slotState.isFreeSpins) return;
     const { maxNumberSpinsForCommunication, doubleMaxNumberOfSpins, tripleMaxNumberOfSpins } = zazoConfiguration;
     this.spins++;
-    if (this.spins === maxNumberSpinsForCommunication) this.view.showBubble('DontMissChanceToWin');
-    else if (this.spins === doubleMaxNumberOfSpins) this.view.showBubble('DontMissOut');
-    else if (this.spins === tripleMaxNumberOfSpins) {
+    if (this.spins === maxNumberSpinsForCommunication) {
+      this.view.showBubble('DontMissChanceToWin');
+    } else if (this.spins === doubleMaxNumberOfSpins) {
+      this.view.showBubble('DontMissOut');
+    } else if (this.spins === tripleMaxNumberOfSpins) {
       this.spins = 0;
       this.view.showBubble('DontMissGreatWin');
     }

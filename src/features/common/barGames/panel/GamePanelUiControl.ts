@@ -121,7 +121,8 @@ export abstract class GamePanelUiControl extends SceneUiControlBase implements I
     const isFull = this.status === BoardGameProgressStatus.Completed;
     gameProgress.postStateMachineEvent(isFull ? 'FullBar' : this.isDisabledMode ? 'LowBet' : 'Active');
     tapHint.postStateMachineEvent(isFull ? 'Show' : 'Hide');
-    if (!this.tooltipTimer.isRunning)
+    if (!this.tooltipTimer.isRunning) {
       tooltips.postStateMachineEvent(isFull ? 'Continue' : this.isDisabledMode ? 'Bet' : 'Progress');
+    }
   }
 }

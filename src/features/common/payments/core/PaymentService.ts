@@ -185,8 +185,9 @@ export class PaymentService {
 
   private async ensureProductFulfilled(payment: Payment) {
     try {
-      if (await this.inTime(this.store.isUnfulfilled(payment.productName)))
+      if (await this.inTime(this.store.isUnfulfilled(payment.productName))) {
         payment.error = PaymentError.PRODUCT_IS_UNFULFILLED;
+      }
     } catch (error) {
       this.log.error(`Failed to check if purchase is unfulfilled [ProductName = "${payment.productName}"].`, error);
       payment.warning = PaymentWarning.CHECK_IS_FULLFILLED_ERROR;

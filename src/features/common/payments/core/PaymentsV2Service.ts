@@ -147,12 +147,15 @@ export class PaymentsV2Service {
 
 function outcomeOf({ error, purchase, verifyStatus }: Payment): [PaymentStatusV2, PaymentError] {
   if (verifyStatus === VerifyStatus.VERIFIED) return [PaymentStatusV2.Success, PaymentError.None];
-  if (error === StorePaymentError.PRODUCT_IS_UNFULFILLED)
+  if (error === StorePaymentError.PRODUCT_IS_UNFULFILLED) {
     return [PaymentStatusV2.Failed, PaymentError.PrevPurchaseNotConsumed];
-  if (purchase?.status === PurchaseStatus.CANCELED || error === StorePaymentError.NO_LONGER_NEEDED)
+  }
+  if (purchase?.status === PurchaseStatus.CANCELED || error === StorePaymentError.NO_LONGER_NEEDED) {
     return [PaymentStatusV2.Canceled, PaymentError.None];
+  }
   const isOpen = error === StorePaymentError.PURCHASE_TIMED_OUT || purchase?.status === PurchaseStatus.PENDING;
-  if (verifyStatus === VerifyStatus.NEED_RETRY || isOpen)
+  if (verifyStatus === VerifyStatus.NEED_RETRY || isOpen) {
     return [PaymentStatusV2.InProcess, PaymentError.VerificationFailed];
+  }
   return [PaymentStatusV2.Failed, PaymentError.PurchaseFailed];
 }

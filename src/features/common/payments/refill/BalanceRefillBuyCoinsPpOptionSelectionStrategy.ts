@@ -7,10 +7,11 @@ const COUNT = CurrencyCostConstants.CURRENCY_COST_COUNT;
 export class BalanceRefillBuyCoinsPpOptionSelectionStrategy {
   /** On a page with two sets of options, the ids name those of the second. */
   getPurchaseOption(optionId: number, page: PaymentPageModel): CoinsCurrencyInfo {
-    if (optionId < 1 || optionId > COUNT)
+    if (optionId < 1 || optionId > COUNT) {
       throw new ArgumentOutOfRangeException(
         `BalanceRefillBuyCoinsPpOptionSelectionStrategy. Unsupported value for BuyCoins payment page. Passed optionId: ${optionId}`,
       );
+    }
     const options = page.getCurrencyInfos(CoinsCurrencyInfo) ?? [];
     const wanted = options.length === 2 * COUNT ? optionId + COUNT : optionId;
     const option = options.find((one) => one.optionId === wanted);

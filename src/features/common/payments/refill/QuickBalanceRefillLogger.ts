@@ -13,8 +13,9 @@ export class QuickBalanceRefillLogger {
     this.eventStream.write(EventStreamEventFactory.quickRefillUserAction(funnelId, action, true));
   }
   logException(error: unknown) {
-    if (!(error instanceof AppException))
+    if (!(error instanceof AppException)) {
       this.errorsEventStream.logFeatureError(GameErrorsEventType.QuickBalanceRefill, messageOf(error), error);
+    }
   }
   logString(text: string) {
     this.errorsEventStream.logFeatureError(GameErrorsEventType.QuickBalanceRefill, text);

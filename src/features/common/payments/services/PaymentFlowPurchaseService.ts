@@ -54,15 +54,17 @@ export class PaymentFlowPurchaseService<P extends Purchase>
   async purchase(productName: string, extra: PaymentExtra) {
     const purchase = await this.store.purchase(productName, extra);
     const transactionTicket = extra.transactionId;
-    if (purchase.status === PurchaseStatus.CANCELED)
+    if (purchase.status === PurchaseStatus.CANCELED) {
       runAndForget(this.cancelTransaction({ transactionTicket }), this, 'Could not cancel');
-    if (purchase.status === PurchaseStatus.PENDING)
+    }
+    if (purchase.status === PurchaseStatus.PENDING) {
       this.report(
         'pending',
         transactionTicket,
         productName,
         new PendingPurchaseException(productName, transactionTicket),
       );
+    }
     return purchase;
   }
   async fulfill(purchase: P) {
@@ -87,8 +89,9 @@ export class PaymentFlowPurchaseService<P extends Purchase>
   /** Resolves to whether the store has let go of the purchase. The server hears of it meanwhile. */
   async acknowledged(result: PurchaseResult): Promise<boolean> {
     this.log.info(`Acknowledged called for ${result.purchase.productName}`);
-    if (result.state === PurchaseState.CancelledByUser)
+    if (result.state === PurchaseState.CancelledByUser) {
       throw new ArgumentException('Cannot acknowledge purchaseResult in PurchaseState.CancelledByUser state.');
+    }
     if (result.state !== PurchaseState.PurchaseCompleted) return false;
     const fulfilling = this.fulfillInStoreAsync(result);
     runAndForget(this.acknowledgeOnServer(result), this, 'Could not acknowledge');

@@ -68,8 +68,9 @@ export class ServiceResponseParseException extends ResponseException {
 export class PaymentErrorMessages {
   static getErrorMessage(error: unknown): string {
     if (error instanceof NoResponseException) return 'Internet connection error.';
-    if (error instanceof ServiceResponseException)
+    if (error instanceof ServiceResponseException) {
       return `Failed response. Status code: ${error.response.status}. Response : ${error.response.content}`;
+    }
     return isCanceled(error) ? 'Cancellation requested.' : `Exception : ${messageOf(error)}`;
   }
 }

@@ -95,8 +95,9 @@ export class GooglePlayPurchaseService
   }
   async purchase(productName: string, { payload }: PaymentExtra) {
     const result = await this.client.launchBillingFlow(productName, payload);
-    if (results.isUserCanceled(result))
+    if (results.isUserCanceled(result)) {
       return purchaseOf(GooglePlayPurchase, { productName, status: PurchaseStatus.CANCELED });
+    }
     const bought = results.isOk(result) && result.purchaseList.find((one) => one.developerPayload === payload);
     if (!bought) throw new Exception(results.toString(result));
     return readPurchase(bought, billingTypeOf(productName));

@@ -108,8 +108,9 @@ export class StoreKitBillingService implements StoreKitListener {
 
   /** While an answer is missing, each call also has StoreKit report it again. */
   async initialize() {
-    if (!this.canMakePayments || this.purchasingProductId !== undefined)
+    if (!this.canMakePayments || this.purchasingProductId !== undefined) {
       this.canMakePayments = await this.storeKit.init(this);
+    }
     return this.canMakePayments;
   }
   async queryProducts(productIds: readonly string[]) {
@@ -119,8 +120,9 @@ export class StoreKitBillingService implements StoreKitListener {
   }
   async purchase({ productIdentifier }: { productIdentifier: string }, applicationUsername?: string) {
     // Whoever presses again has closed the dialog, also when StoreKit has not said so.
-    for (const { isDelivered, transaction } of [...this.pendingPurchases.values()])
+    for (const { isDelivered, transaction } of [...this.pendingPurchases.values()]) {
       if (isDelivered) this.fulfill(transaction.transactionIdentifier);
+    }
     if (this.purchasingProductId !== undefined) throw new Exception('Another purchase is in process!');
     const { storeKit } = this;
     this.purchasingProductId = productIdentifier;
@@ -147,8 +149,9 @@ export class StoreKitBillingService implements StoreKitListener {
     // An earlier run has delivered it behind a dialog, which has closed by now.
     if (this.delivered.has(transactionId) && !this.findPending(transactionId)) return this.finish(transactionId);
     const former = this.pendingPurchases.get(productId);
-    if (former?.isDelivered && former.transaction.transactionIdentifier !== transactionId)
+    if (former?.isDelivered && former.transaction.transactionIdentifier !== transactionId) {
       this.fulfill(former.transaction.transactionIdentifier);
+    }
     const known = this.pendingPurchases.get(productId);
     const { transaction, completion } = known ?? this.addPending({ productIdentifier: productId, quantity: 1 }, true);
     transaction.transactionIdentifier = transactionId;
@@ -170,9 +173,11 @@ export class StoreKitBillingService implements StoreKitListener {
     this.log.error(line);
     const { purchasingProductId: productId } = this;
     // An earlier order was paid behind the dialog that ends here, and its goods are still to come.
-    if (this.unfinishedTransactions.some(({ payment }) => payment.productIdentifier === productId))
+    if (this.unfinishedTransactions.some(({ payment }) => payment.productIdentifier === productId)) {
       this.purchasingProductId = undefined;
-    else if (productId !== undefined) this.fail(productId, text, code);
+    } else if (productId !== undefined) {
+      this.fail(productId, text, code);
+    }
   }
 
   private addPending(payment: StoreKitPayment, isRecovered: boolean) {

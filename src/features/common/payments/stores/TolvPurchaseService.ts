@@ -41,8 +41,9 @@ export class TolvPurchaseService extends PurchaseServiceBase<TolvPurchase> imple
   /** The store gets the session's payment token, and never the token of the session itself. */
   async initialize() {
     const userId = this.session.sessionInfo?.userDbId;
-    if (!this.authorized || this.authorizedUserId !== userId)
+    if (!this.authorized || this.authorizedUserId !== userId) {
       await this.authorizeAsync((await this.sessionTokens.getSessionToken())?.authToken);
+    }
     this.authorizedUserId = userId;
     return true;
   }

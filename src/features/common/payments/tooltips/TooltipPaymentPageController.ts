@@ -5,8 +5,9 @@ export class TooltipPaymentPageController {
   toolTipClickedActionList: (() => unknown)[] = [];
 
   onTooltipClicked() {
-    for (const action of [...this.toolTipClickedActionList])
+    for (const action of [...this.toolTipClickedActionList]) {
       runAndForget(run(action), this, 'The action of a tooltip failed');
+    }
   }
 }
 export { TooltipPaymentPageController as ITooltipPaymentPageController };

@@ -124,8 +124,9 @@ export abstract class MilestoneProgressBarController<
     this.calculateProgress();
     await this.updateProgressBarUiAsync(this.currentProgress);
     this.updateMilestonesStates();
-    for (const milestone of this.milestones.slice(before, this.completedMilestones))
+    for (const milestone of this.milestones.slice(before, this.completedMilestones)) {
       this.milestoneUpdated.emit(milestone);
+    }
   }
   protected async updateProgressBarUiAsync(progress: number) {
     await this.uiControl.setProgressAnimated(progress, this.disposeToken);

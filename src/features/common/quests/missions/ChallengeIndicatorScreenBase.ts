@@ -140,8 +140,9 @@ export abstract class ChallengeIndicatorScreenBase
       this.actionStates_Hide();
       fill();
       await this.toasterStates_TOASTER_Async(token);
-      for (let left = time; left > 0 && !this.isToasterDone; left -= step)
+      for (let left = time; left > 0 && !this.isToasterDone; left -= step) {
         await GameTimer.wait(step, this.framePulse, token);
+      }
       await this.toasterStates_Hide_Async(token);
     } finally {
       if (!this.isDisposed) {

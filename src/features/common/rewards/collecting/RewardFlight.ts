@@ -55,8 +55,9 @@ export class RewardFlight {
         );
       }
     };
-    for (const { transformModel, boundingRect } of nodes)
+    for (const { transformModel, boundingRect } of nodes) {
       transformModel.setOrigin(boundingRect.width / 2, boundingRect.height / 2);
+    }
     show(0);
     const animator = new Animator(this.pulse);
     this.screen.add(carrier, { mode: Mode.AlwaysTopAbsolute, transparent: true });

@@ -34,8 +34,9 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
   getIconAsync(skuId: SkuId, rewards: SkuRewards, { dynamicAssetKey: key, token }: IconRequest = {}) {
     const template: Template = [skuId, rewards, key, token];
     if (skuId === SkuId.PetAccessory) return this.getPetAccessoryContentTemplate(...template);
-    if (rewards.getRewardByType(MachineFreeSpinsBenefitInfo, skuId)?.machineLabel)
+    if (rewards.getRewardByType(MachineFreeSpinsBenefitInfo, skuId)?.machineLabel) {
       return this.getMachineFreeSpinsContentTemplate(...template);
+    }
     if (rewards.getDurationExt(skuId) !== undefined) return this.getDurationContentTemplateInMinutesAsync(...template);
     const value = this.valueTextOf(skuId, rewards);
     return value

@@ -37,7 +37,7 @@ export class FormulaBuilder {
     const parts: SceneUiControlBase[] = [];
     try {
       for (const icon of icons) {
-        if (parts.length)
+        if (parts.length) {
           parts.push(
             await this.controls.createAndInitializeAsync(
               FormulaPlusUiControl,
@@ -46,6 +46,7 @@ export class FormulaBuilder {
               FormulaPlusColor[plusColor],
             ),
           );
+        }
         parts.push(icon);
       }
     } catch (error) {

@@ -30,8 +30,9 @@ export class QpxaIconUiControl extends ui(LayoutElementUiControl, qpxaIcon) {
     const isShown = height > 0 && place !== 'nowhere';
     rewardTxt.visible = isShown;
     badgeTxt.visible = false;
-    if (!isShown) this.rootNode.boundingRect = { x, y, width: side, height: side };
-    else if (place === 'beside') {
+    if (!isShown) {
+      this.rootNode.boundingRect = { x, y, width: side, height: side };
+    } else if (place === 'beside') {
       this.rootNode.boundingRect = { x, y, width: side + wordsGap + text.width, height: side };
       rewardTxt.transformModel.setPosition(x + side + wordsGap, y);
       rewardTxt.boundingRect = { x: 0, y: 0, width: text.width, height: side };

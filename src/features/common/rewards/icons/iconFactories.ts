@@ -69,8 +69,9 @@ export class PlainIconFactory extends RewardTextOptions implements IRewardIconFa
   }
   private async textOfAsync(skuId: SkuId, rewards: SkuRewards, { dynamicAssetKey: key, token }: IconRequest) {
     let value = this.valueTextOf(skuId, rewards);
-    if (!value && !this.descriptionSkipList.includes(skuId))
+    if (!value && !this.descriptionSkipList.includes(skuId)) {
       value = await this.descriptions().getDescriptionAsync(skuId, rewards, key);
+    }
     const config =
       this.format && (await this.configs.getConfigAsync(skuId, rewards.getRewardTypeExt(skuId), key, token));
     return formatValue(config?.[this.format!], value).trim();

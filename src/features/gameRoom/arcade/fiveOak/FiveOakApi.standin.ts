@@ -72,8 +72,11 @@ export default [
         spendTokens(player, bet);
         const fresh = Array.from({ length: diceCount }, (_none, position) => ({ position, value: 1, hold: false }));
         Object.assign(game, { isOn: true, bet, rollCount: 0, dice: fresh });
-      } else if (game.rollCount === lastRoll) refuse(ErrorCodes.BAD_REQUEST, 'no roll is left');
-      else holdAsAsked(game, dice);
+      } else if (game.rollCount === lastRoll) {
+        refuse(ErrorCodes.BAD_REQUEST, 'no roll is left');
+      } else {
+        holdAsAsked(game, dice);
+      }
       const taped = player.takeNextOutcome<number[]>('FiveOak');
       for (const die of game.dice) if (!die.hold) die.value = taped?.[die.position] ?? 1 + player.random.next(6);
       game.rollCount++;

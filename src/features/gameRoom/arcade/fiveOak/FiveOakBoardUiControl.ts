@@ -53,8 +53,9 @@ export class FiveOakBoardUiControl extends ui(SceneUiControlBase, fiveOakBoard) 
   private markedLine: Type | undefined;
 
   override initializeComponents() {
-    for (const [position, one] of this.nodes.dieButtons.entries())
+    for (const [position, one] of this.nodes.dieButtons.entries()) {
       one.clicked.add(() => this.moveDiceAsync(position), this);
+    }
   }
 
   // The dice.
@@ -80,8 +81,9 @@ export class FiveOakBoardUiControl extends ui(SceneUiControlBase, fiveOakBoard) 
     );
   }
   async moveDiceToHoldAsync(dice: Dice, token?: CancellationToken) {
-    for (const { position } of dice)
+    for (const { position } of dice) {
       await this.dice[position]!.postStateMachineEventAsync(`hold_${this.currentDiceStatus[position]!.value}`, token);
+    }
   }
   async restoreDiceAnimationAsync(dice: Dice) {
     for (const die of dice) await this.diceStateChangeAnimationAsync(die);
@@ -149,8 +151,9 @@ export class FiveOakBoardUiControl extends ui(SceneUiControlBase, fiveOakBoard) 
     await item.postStateMachineEventAsync(IDLE_GREEN, token);
   }
   async removePaytableHighlightAsync(token?: CancellationToken) {
-    if (this.markedLine !== undefined)
+    if (this.markedLine !== undefined) {
       await this.paytableItems.get(this.markedLine)?.postStateMachineEventAsync(DEFAULT, token);
+    }
   }
   async highlightPaytableWonPrizeAsync(winType: Type, token?: CancellationToken) {
     const item = this.paytableItems.get(winType);

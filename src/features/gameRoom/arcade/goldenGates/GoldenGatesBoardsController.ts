@@ -47,8 +47,9 @@ export class GoldenGatesBoardsController {
       boardId,
       tiles.map((tile) => Object.assign(new GoldenGatesTile(), tile, { value: tile.value * bet })),
     );
-    for (const { type, position } of tiles)
+    for (const { type, position } of tiles) {
       if (type === GoldenGatesTile.GATE) view.setPlaceLook({ boardId, position }, 'GATE');
+    }
   }
   async changeBoardAsync(boardId: number, token: CancellationToken) {
     await this.view.nodes.game.postStateMachineEventAsync(`board_${boardId}` as 'board_1', token);

@@ -70,8 +70,9 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     this.amounts.gamePassAmount = passes.length;
     const places = this.view.configureStatesAndGetRewardContainers(isHookShown, defaults.length, passes.length);
     await this.displayRewards(places.basicRewardsContainers, defaults);
-    if (isHookShown && this.checker.isFeatureEnabled())
+    if (isHookShown && this.checker.isFeatureEnabled()) {
       await this.displayRewards(places.basicRewardsCloneContainers, defaults);
+    }
     await this.displayRewards(places.sweetPassRewardsContainers, passes);
   }
   /** Reads what the pass costs. Without an offer the prizes show all the same. */
@@ -234,12 +235,13 @@ export class PetClaimedRewardPopupController extends PetClaimedRewardPopupContro
     const result = { attachedRewardSuccess: defaults.length > 0, passAttachedRewardSuccess: passes.length > 0 };
     PetBallsRewardHelper.increaseBallsBalance(result, defaults, passes, this.events);
     try {
-      for (const rewards of [...defaults, ...passes])
+      for (const rewards of [...defaults, ...passes]) {
         await this.presenter.collectAsync(rewards, this.view.coinsAnimationHolder, {
           context: this.screen,
           token: this.disposeToken,
           isBooked: true,
         });
+      }
     } finally {
       this.view.dismiss();
     }

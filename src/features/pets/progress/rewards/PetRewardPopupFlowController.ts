@@ -24,9 +24,10 @@ export class PetRewardPopupFlowController extends UiController {
     const known = this.params.claimedRewardModel.claimedRewards;
     const added = popup.claimedRewards.filter((one) => !known.includes(one));
     this.removeController(popup);
-    if (added.length)
+    if (added.length) {
       await guardAsync(this, 'Could not tell the server of the shown prizes', () =>
         this.provider.confirmClaimedRewardsAsync(added),
       );
+    }
   }
 }

@@ -106,8 +106,9 @@ export class PetRewardPopupUiControl extends ui(PopupV3Layout<void>, petRewardPo
   }
   resetRewardIconHolders() {
     const { basicPlaceholder, sweetPassPlaceholder, basicPair, basicReward, passReward } = this.nodes;
-    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicPair, ...basicReward, ...passReward])
+    for (const one of [basicPlaceholder, sweetPassPlaceholder, ...basicPair, ...basicReward, ...passReward]) {
       one.removeAllChildren();
+    }
   }
   setActiveSweetPassDefaultStates() {
     this.hookStates_Pass();

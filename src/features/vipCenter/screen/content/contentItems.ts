@@ -79,8 +79,9 @@ export class VipCenterVideoItemUiControl extends VipCenterVideoItemUiControlBase
 export class VipCenterIdomooItemUiControl extends ui(VipCenterVideoItemUiControlBase, vipCenterIdomooItem) {
   override showModel(model: VipCenterItemModelBase) {
     super.showModel(model);
-    if (model instanceof VipCenterIdomooItemModel)
+    if (model instanceof VipCenterIdomooItemModel) {
       this.nodes.invitationText.text = trimmedText(model.invitation, 30) || 'Made just for you';
+    }
   }
 }
 
@@ -101,10 +102,12 @@ export class VipCenterContentTableSource extends DataViewBinding<VipCenterItemMo
 
   protected createSceneItem(model: VipCenterItemModelBase): VipCenterItemUiControlBase {
     if (model instanceof VipCenterPoItemModel) return this.controls.createAndInitialize(VipCenterPoItemUiControl);
-    if (model instanceof VipCenterVideoItemModel)
+    if (model instanceof VipCenterVideoItemModel) {
       return this.withVideo(this.controls.createAndInitialize(VipCenterVideoItemUiControl));
-    if (model instanceof VipCenterIdomooItemModel)
+    }
+    if (model instanceof VipCenterIdomooItemModel) {
       return this.withVideo(this.controls.createAndInitialize(VipCenterIdomooItemUiControl));
+    }
     return this.controls.createAndInitialize(VipCenterImageItemUiControl);
   }
   protected setDataOverride(item: VipCenterItemUiControlBase, model: VipCenterItemModelBase) {

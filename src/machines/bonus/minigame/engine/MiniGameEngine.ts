@@ -198,7 +198,9 @@ export class MiniGameEngine {
     } else if (jump === JumpType.INDEX || jump === JumpType.COUNT) {
       const index = jump === JumpType.COUNT ? this.currentRoundIndex + jumpValue : jumpValue;
       this.play(new NextRoundMessage(index, round.startMessage));
-    } else this.closePopup(round);
+    } else {
+      this.closePopup(round);
+    }
   }
   /** The round under the popup is played on. */
   private closePopup(popup: Round) {

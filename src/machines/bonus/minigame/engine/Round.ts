@@ -40,8 +40,9 @@ export class Round {
     this.states = LinkedStateReader.read(description.executeSection);
     this.parameters.add(templates.parameters);
     for (const { template } of this.states.values()) {
-      if (template && !templates.templateExecute.has(template))
+      if (template && !templates.templateExecute.has(template)) {
         throw new FormatException(`there is no template ${template}`);
+      }
     }
   }
 
@@ -140,8 +141,9 @@ export class Round {
     const awaited = new Set(executors.filter(({ isInitial }) => isInitial));
     const end = new TaskCompletionSource();
     this.executors = [...this.executors.filter(({ isDisposed }) => !isDisposed), ...executors];
-    for (const executor of awaited)
+    for (const executor of awaited) {
       executor.done.add((one) => awaited.delete(one) && !awaited.size && end.trySetResult(), this);
+    }
     for (const executor of executors) executor.start();
     if (message.isRestore) for (const executor of executors) executor.dispose();
     if (message.isRestore || !awaited.size) return;

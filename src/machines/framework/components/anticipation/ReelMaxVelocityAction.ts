@@ -19,8 +19,9 @@ export class ReelMaxVelocityAction extends BaseAction {
   protected build() {
     const { entityCache, entityComponents } = this.engine;
     return new FuncIntervalAction(() => {
-      for (const cell of entityCache[this.reel]?.values() ?? [])
+      for (const cell of entityCache[this.reel]?.values() ?? []) {
         EntityExtensions.add(cell, entityComponents.maxVelocity, this.velocity.clone());
+      }
     });
   }
 }

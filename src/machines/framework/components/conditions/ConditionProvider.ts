@@ -30,8 +30,9 @@ export class ConditionProvider implements IConditionRegistry {
   private fill() {
     if (this.isFilled) return;
     this.isFilled = true;
-    for (const registrar of this.scope.resolveOptionalServiceCollection(IConditionRegistrar))
+    for (const registrar of this.scope.resolveOptionalServiceCollection(IConditionRegistrar)) {
       registrar.registerConditions(this);
+    }
   }
 }
 export { ConditionProvider as IConditionProvider };

@@ -25,8 +25,9 @@ import {
 export const conditionRegistrar = (tests: Readonly<Record<string, ResponseTest | ICondition>>) =>
   class implements IConditionRegistrar {
     registerConditions(registry: IConditionRegistry) {
-      for (const [key, test] of Object.entries(tests))
+      for (const [key, test] of Object.entries(tests)) {
         registry.registerCondition(key, typeof test === 'function' ? new ResponseFuncCondition(test) : test);
+      }
     }
   };
 

@@ -81,8 +81,9 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   }
   /** Only the icons on that reel leave. */
   showLeaveAnimation(positions: readonly number[]) {
-    for (const position of positions.filter(this.isLeaving, this))
+    for (const position of positions.filter(this.isLeaving, this)) {
       this.icons[position]?.postStateMachineEvent(this.names.leaveAnimationId);
+    }
   }
   place(positions: readonly number[]) {
     const { activeIconStateId, inactiveIconStateId } = this.names;

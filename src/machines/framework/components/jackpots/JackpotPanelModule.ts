@@ -13,8 +13,9 @@ export class JackpotPopupsModule extends Module {
     super();
   }
   load(builder: ContainerBuilder) {
-    for (const name of this.names)
+    for (const name of this.names) {
       builder.register(queue.IJackpotPopupFactory, (scope) => scope.create(JackpotPopupFactory, name));
+    }
     builder.register(queue.IJackpotNameMapper, () => new queue.JackpotNameMapper(this.names));
     builder.register(queue.IQueuedJackpotPopupController, (scope) =>
       scope.create(QueuedJackpotPopupController, this.controller),

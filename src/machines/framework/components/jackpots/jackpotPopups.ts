@@ -114,7 +114,8 @@ export class QueuedJackpotPopupController implements IQueuedJackpotPopupControll
 
   async showPopupAsync(token: CancellationToken) {
     const data = this.dataProvider.getPopupData();
-    if (data)
+    if (data) {
       await this.popups.openPopupAsync({ source: BlockingActionSource.AsyncPopup, token }, this.controller, data);
+    }
   }
 }

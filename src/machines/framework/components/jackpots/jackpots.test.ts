@@ -74,8 +74,9 @@ test('prizes count up together in two seconds, as whole amounts', () => {
   const shown = ['', ''];
   const animator = new PrizeCountUpAnimator(game.framePulse);
   animator.processActions();
-  for (const [index, to] of [3000, 1001].entries())
+  for (const [index, to] of [3000, 1001].entries()) {
     animator.addAction({ setText: (text) => (shown[index] = text) }, 0, to);
+  }
   animator.processActions();
   play(1000);
   expect(shown).toEqual(['1,500', '501']);

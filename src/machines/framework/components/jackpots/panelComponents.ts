@@ -22,8 +22,9 @@ export class JackpotPanelFillComponent extends ListenerSlotComponent implements 
 
   override initialize() {
     this.dataProvider.update();
-    for (const item of new DefaultJackpotPanelBuilder(this.dataProvider, this.machineEnvironment.slotScene).build())
+    for (const item of new DefaultJackpotPanelBuilder(this.dataProvider, this.machineEnvironment.slotScene).build()) {
       this.panel.addItem(item);
+    }
   }
   run() {
     this.dataProvider.update();

@@ -70,8 +70,9 @@ export class JackpotPopupFactorySelector implements IJackpotPopupFactorySelector
   private readonly byType = new Map(this.jackpotPopupFactories.map((factory) => [factory.popupType, factory]));
 
   constructor() {
-    if (this.byType.size < this.jackpotPopupFactories.length)
+    if (this.byType.size < this.jackpotPopupFactories.length) {
       throw new ArgumentException('Two jackpot popup factories have the same type');
+    }
   }
   async createPopupAsync(popupType: string, token: CancellationToken) {
     const factory = this.byType.get(popupType);

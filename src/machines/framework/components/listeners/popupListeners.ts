@@ -62,8 +62,9 @@ export class FreeSpinsStartPopupListener extends SlotEventPopupListener<FreeSpin
     { currentFreeSpins, totalFreeSpins }: FreeSpinsStartMessage,
   ) {
     popup.setFreeSpinCount(totalFreeSpins);
-    if (popup instanceof SuperFreeSpinsPopup)
+    if (popup instanceof SuperFreeSpinsPopup) {
       popup.setAverageBet(SpinResponseTools.getTotalAverageBet(this.responseProvider.current));
+    }
     if (currentFreeSpins > 0) popup.showAdditionalFreeSpinsState();
     else popup.showDefaultState();
     this.showFreeSpinsBg();

@@ -74,8 +74,9 @@ export class NudgingComponent extends SlotComponentBase implements IRunnableSlot
     const count = response.viewReels.length;
     const [movement] = SpinResponseFeatureExtensions.getReelMovementFeature(response);
     const shifts = new Map<number, number>();
-    for (const { sourcePosition: from, destinationPosition: to } of movement!.movedPositions)
+    for (const { sourcePosition: from, destinationPosition: to } of movement!.movedPositions) {
       if (from !== to && (to - from) % count === 0) shifts.set(from % count, (to - from) / count);
+    }
     return [...shifts];
   }
 

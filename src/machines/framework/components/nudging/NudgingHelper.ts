@@ -27,8 +27,9 @@ export const INudgingHelper = service<INudgingHelper>('INudgingHelper');
 export class NudgingHelper extends NudgingHelperBase {
   override initIconEnumerator() {
     const { iconEnumerator } = this.reelEngine;
-    if (!('setNudgingActive' in iconEnumerator))
+    if (!('setNudgingActive' in iconEnumerator)) {
       throw new InvalidOperationException(`${iconEnumerator.constructor.name} is no enumerator for nudging`);
+    }
     this.iconEnumerator = iconEnumerator as INudgingIconEnumerator;
   }
 }

@@ -10,8 +10,9 @@ export abstract class ChooseFeaturePopupBase extends PopupV3Layout<number> {
   override defaultResult = 0;
 
   override initializeComponents() {
-    for (const [index, button] of this.rootNode.findAllByPattern('item{0}', ButtonNode).entries())
+    for (const [index, button] of this.rootNode.findAllByPattern('item{0}', ButtonNode).entries()) {
       button.clicked.add(() => this.close(index), this);
+    }
   }
 }
 

@@ -30,8 +30,9 @@ export class PaytableUtils {
   /** Writes the prizes of the scatter, which are free spins, into the texts "freeSpinsCount0" and following. */
   static updateFreeSpinsCount(scene: ContainerNode, paytable: readonly PaytableEntry[], scatter = 1) {
     const counts = paytable.find(({ id }) => id === scatter)?.prizes.filter(Boolean) ?? [];
-    for (const [index, node] of scene.findAllByPattern('freeSpinsCount{0}', TextRendererNode).entries())
+    for (const [index, node] of scene.findAllByPattern('freeSpinsCount{0}', TextRendererNode).entries()) {
       node.text = String(counts[index] ?? '');
+    }
   }
   /** Returns what the open machine pays at the bet that is chosen. */
   static dataOf(

@@ -63,10 +63,12 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     return isWon ? `+${TypeExtensions.toCommaSeparatedString(this.prize)}` : super.textOf(value, size);
   }
   enableFeatureActivation(isEnabled: boolean, status: Status) {
-    if (status === Status.Deactivated)
+    if (status === Status.Deactivated) {
       this.playButton.postStateMachineEvent(isEnabled ? 'up_play_enable' : 'play_disable');
-    if (status === Status.MinCollectible || status === Status.MoreCollectible)
+    }
+    if (status === Status.MinCollectible || status === Status.MoreCollectible) {
       this.playButton.postStateMachineEvent(isEnabled ? 'up_upgrade_enable' : 'play_upgrade_disable');
+    }
     this.playButton.disabled = !isEnabled;
   }
   enableMap(isEnabled: boolean) {

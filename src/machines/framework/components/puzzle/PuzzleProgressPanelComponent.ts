@@ -57,11 +57,14 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
   }
   override async run(token: CancellationToken) {
     if (this.currentResponse.freeSpins.count > 0 && this.previousResponse?.freeSpins.count) return;
-    if (!this.isActive) this.deinitializeFeature();
-    else if (this.isShown) {
+    if (!this.isActive) {
+      this.deinitializeFeature();
+    } else if (this.isShown) {
       await super.run(token);
       if (prizeOf(this.progressiveState)) this.untold.tell(this.currentResponse);
-    } else this.initializeFeature();
+    } else {
+      this.initializeFeature();
+    }
   }
   override unsubscribe() {
     this.machineEnvironment.eventAggregator.removeListener(this);

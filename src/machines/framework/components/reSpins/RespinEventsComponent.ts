@@ -7,8 +7,9 @@ export class RespinEventsComponent extends SlotComponentBase {
   override subscribe() {
     const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = GameStateMachineStates;
     const { gameStateMachine: machine } = this;
-    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
+    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY]) {
       machine.getState(id).entered.add(() => this.send(RespinEventsStart), this);
+    }
     machine.stop.entered.add(() => this.previousResponse?.reSpinCount && this.send(RespinEventsUpdate), this);
     machine.getState(END_OF_RESPINS).entered.add(() => this.send(RespinEventsEnd), this);
   }

@@ -83,12 +83,13 @@ export class SocialJackpotController extends MessageListenerBase {
     this.post(this.stateAfter(before, pool));
     const node = this.panel?.findByIdAs(TextRendererNode, this.nodeIds.amountTextNodeId);
     if (!node) return;
-    if (before && this.itemStructureType === JackpotItemStructureType.Counting)
+    if (before && this.itemStructureType === JackpotItemStructureType.Counting) {
       await ActionExtensions.startActionAsync(
         this.framePulse,
         new CountingTextAction(node, before.amount, pool.amount, countDuration),
         token,
       );
+    }
     node.text = TypeExtensions.toCommaSeparatedString(this.shownPool.amount);
   }
   async showWinAsync(amount: number, token: CancellationToken) {

@@ -57,8 +57,9 @@ export abstract class StickyIconsComponentBase extends RotationEnginesComponent 
   protected showAllEntities() {
     for (const { entitiesEngine, entityCache, entityComponents } of this.reelEngines) {
       StickyWildEntityManager.removeAllStickyIconEntities(entitiesEngine);
-      for (const reel of entityCache)
+      for (const reel of entityCache) {
         for (const cell of reel.values()) EntityExtensions.set(cell, entityComponents.visible, true);
+      }
     }
   }
 }

@@ -62,7 +62,8 @@ export class RespinSlotSwitcherBase extends SlotSwitcherBase {
   }
 
   private hideCounterOutsideReSpins() {
-    if (this.currentMode !== this.switchConfig.respinSlotMode && this.respinCounterPanel.isShown)
+    if (this.currentMode !== this.switchConfig.respinSlotMode && this.respinCounterPanel.isShown) {
       this.respinCounterPanel.hide();
+    }
   }
 }

@@ -67,8 +67,9 @@ export class FreeSpinsModeBackgroundComponent extends BackgroundSwitchComponent 
 export class ReSpinsBackgroundComponent extends BackgroundSwitchComponent {
   override subscribe() {
     const { BEGIN_RESPINS, RESPINS_RECOVERY, END_OF_RESPINS } = GameStateMachineStates;
-    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY])
+    for (const id of [BEGIN_RESPINS, RESPINS_RECOVERY]) {
       this.gameStateMachine.getState(id).entered.add(() => this.showReSpins(), this);
+    }
     this.gameStateMachine
       .getState(END_OF_RESPINS)
       .exited.add(() => (this.isFreeSpins ? this.showFreeSpinBackground() : this.showRegularBackground()), this);

@@ -114,8 +114,9 @@ export class ButtonStateTooltipComponent extends InfoTooltipComponent {
 /** Its tooltip may name the bet from which a feature is played. */
 export class DefaultTooltipComponent extends ButtonStateTooltipComponent {
   setTooltipDenomination(denomination: number) {
-    for (const text of this.tooltipNode.findAllById(TextRendererNode, 'denomination_txt'))
+    for (const text of this.tooltipNode.findAllById(TextRendererNode, 'denomination_txt')) {
       text.text = TypeExtensions.toCommaSeparatedString(denomination);
+    }
   }
 }
 

@@ -21,14 +21,16 @@ export class WatermarkAssignSystem extends ReelSystem {
 
   update() {
     const { cells } = this;
-    for (let index = 0; index < cells.length; index++)
+    for (let index = 0; index < cells.length; index++) {
       if (cells[index]!.getInt(this.components.relocatedFlag.index)) this.assign(cells[index]!);
+    }
   }
 
   assign(cell: Entity) {
     const icon = this.iconOf(cell);
-    if (this.dataProvider.watermarkIcons.includes(icon))
+    if (this.dataProvider.watermarkIcons.includes(icon)) {
       cell.addComponent(this.watermark, this.dataProvider.createInfo(icon));
+    }
   }
 
   /** A cell keeps its item when it comes round with another icon, but no longer shows it. */

@@ -67,9 +67,11 @@ export class ReelsGame extends AbstractReelsGame {
   /** A spin that runs is the last one. Between two auto spins they end at once. */
   stopAutoSpin() {
     this.isLastAutoSpin = true;
-    if (this.gameLogic.idle.isActive) this.finishAutoSpins();
-    else if (this.gameLogic.stop.isActive && !this.gameLogic.getWay(States.MAKE_REQUEST, States.STOP).action)
+    if (this.gameLogic.idle.isActive) {
+      this.finishAutoSpins();
+    } else if (this.gameLogic.stop.isActive && !this.gameLogic.getWay(States.MAKE_REQUEST, States.STOP).action) {
       this.doStop();
+    }
   }
 
   protected createGameLogic() {
@@ -137,8 +139,9 @@ export class ReelsGame extends AbstractReelsGame {
   /** A series that is still at its start has nothing to recover. */
   protected reSpinsOnStartGame() {
     const { reSpinCount } = this.response;
-    if (reSpinCount < this.maxReSpinsQuantity)
+    if (reSpinCount < this.maxReSpinsQuantity) {
       this.reSpinRecovery.emit(new ReSpinsRecoveryData(this.maxReSpinsQuantity, reSpinCount));
+    }
   }
   protected postEventAfterStopping() {
     const endSpinAsync = (token: CancellationToken) => {

@@ -81,8 +81,9 @@ export abstract class SlotComponentBase implements ISlotComponent {
     const known = this.actionActivators.get(action);
     if (known) return known;
     // Components build a new action for each spin, and those that have ended must not pile up.
-    for (const [old, { started }] of this.actionActivators)
+    for (const [old, { started }] of this.actionActivators) {
       if (!started && old.isDone) this.actionActivators.delete(old);
+    }
     const activator = new ActionActivator(this.machineEnvironment.game.framePulse, action);
     this.actionActivators.set(action, activator);
     return activator;

@@ -41,8 +41,9 @@ export class SlotComponents {
     scope.register((builder) => {
       for (const type of list) {
         const values = list.valuesOf(type);
-        if (values && !scope.isRegistered(type))
+        if (values && !scope.isRegistered(type)) {
           builder.registerType(type as new (...values: unknown[]) => object, ...values);
+        }
       }
     });
     const resolve = (type: ComponentClass): ISlotComponent => scope.resolve(type);

@@ -28,10 +28,11 @@ export class StateControllersInitializer extends SlotComponentBase {
     const taken = new Set<string>();
     for (const controller of this.stateControllers) {
       const { stateName, replaces } = controller;
-      if (taken.has(stateName) && !replaces)
+      if (taken.has(stateName) && !replaces) {
         throw new Error(
           `The state "${stateName}" is shown by two registrations. If the second one is to take its place, use replaceInState.`,
         );
+      }
       taken.add(stateName);
       controller.setStateEnterAction(this.gameStateMachine);
     }

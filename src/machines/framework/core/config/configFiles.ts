@@ -75,8 +75,9 @@ export function readGameConfig(data: unknown): IGameConfig {
 
 function spinConfigOf({ spinDuration, wins, reels, directions, ...settings }: SpinSection, otherReels: number[][]) {
   const spinedReels = reels ?? otherReels;
-  if (!spinedReels.length || spinedReels.some((strip) => !strip.length))
+  if (!spinedReels.length || spinedReels.some((strip) => !strip.length)) {
     throw new FormatException('a reel has no strip');
+  }
   if (settings.spinSpeed <= 0) throw new FormatException('the reels have no speed');
   return Object.assign(new SpinConfig(), settings, spinDuration, {
     spinedReels,

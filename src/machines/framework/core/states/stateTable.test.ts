@@ -178,8 +178,9 @@ test('a machine goes on when a worker, an enter action and a runnable component 
   const next = { run: vi.fn() };
   const register = (builder: ContainerBuilder) => {
     builder.registerType(BrokenAction).as(IStateMachineStateController);
-    for (const component of [{ run: fail }, next])
+    for (const component of [{ run: fail }, next]) {
       builder.registerInstance(component as ISlotComponent).as(ISlotComponent);
+    }
   };
   const client = await playMachine(machineWith(register, ['RegularSpin', fail]), [{ winType: 'BigWin' }]);
   expect({ errors: client.takeErrors().length, runs: next.run.mock.calls.length }).toEqual({ errors: 3, runs: 1 });

@@ -17,8 +17,9 @@ export class ProviderFactory {
   }
   getProvider<S, M>(source: ClassOf<S>, target: ClassOf<M>): Provider<S, M> {
     const provider = this.providers.get(source)?.get(target);
-    if (!provider)
+    if (!provider) {
       throw new InvalidOperationException(`The machine has no converter from ${source.name} to ${target.name}`);
+    }
     return provider;
   }
   clear() {

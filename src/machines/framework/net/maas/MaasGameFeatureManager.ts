@@ -55,7 +55,9 @@ export class MaasGameFeatureManager extends MaxLinesBetManager {
       availableBets.splice(0, availableBets.length, ...this.ownBets.bets);
       this.featureIndex = this.ownBets.index;
       this.ownBets = undefined;
-    } else return;
+    } else {
+      return;
+    }
     this.onBetInfoChanged();
     runAndForget(this.eventAggregator.sendMessageAsync(this.describeBet()), this, 'Could not announce the bet');
   }

@@ -57,10 +57,11 @@ export class MaasSpinModule extends Module {
       .instancePerLifetimeScope();
     builder.registerType(MaasStartGameService, this.startType).as(IStartGameService);
     // The shared pieces know only the common record.
-    if (this.answerType !== MaasSpinResponseDto)
+    if (this.answerType !== MaasSpinResponseDto) {
       builder.register(IWritableResponseProvider(MaasSpinResponseDto), (scope) =>
         scope.resolve(IWritableResponseProvider(this.answerType)),
       );
+    }
   }
 }
 

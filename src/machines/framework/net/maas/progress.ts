@@ -37,8 +37,9 @@ export class ProgressStateProvider extends DtoMapper<Pick<ProgressDto, 'state'>,
   protected readonly modelType = Map<string, ProgressState>;
 
   map({ state }: Pick<ProgressDto, 'state'>, model: Map<string, ProgressState>) {
-    for (const [key, one] of state)
+    for (const [key, one] of state) {
       model.set(key, new ProgressState(one.current, one.target, one.checkPoints, one.userCheckPoints));
+    }
   }
 }
 
@@ -46,8 +47,9 @@ export class ProgressUpdateProvider extends DtoMapper<Pick<ProgressDto, 'update'
   protected readonly modelType = Map<string, ProgressUpdate>;
 
   map({ update }: Pick<ProgressDto, 'update'>, model: Map<string, ProgressUpdate>) {
-    for (const [key, one] of update)
+    for (const [key, one] of update) {
       model.set(key, new ProgressUpdate(one.delta, one.total, one.checkPointsDelta, one.checkPointsTotal));
+    }
   }
 }
 

@@ -13,8 +13,9 @@ export abstract class ServerSpinRequestor implements IMachineSpinRequestor {
     try {
       return await this.requestAsync(this.closing.token);
     } catch (error) {
-      if (!isCanceled(error) && !this.closing.token.isCancellationRequested)
+      if (!isCanceled(error) && !this.closing.token.isCancellationRequested) {
         this.errorHandler.handleAndGetFinally(error);
+      }
       return undefined;
     }
   }

@@ -24,8 +24,9 @@ export class SpinAnswerCheck {
   checkRecord({ spinResult }: SpinResponseDto) {
     const rows = spinResult?.viewReels;
     if (!rows?.[0]?.length) throw new DamagedAnswerException('it has no reels');
-    if (rows.some((row) => row.length !== rows[0]!.length))
+    if (rows.some((row) => row.length !== rows[0]!.length)) {
       throw new DamagedAnswerException('its rows differ in length');
+    }
   }
   checkSpin(response: SpinResponse) {
     const fault = this.faultOf(response);

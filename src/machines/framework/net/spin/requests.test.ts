@@ -70,8 +70,9 @@ async function openRequests(register?: (builder: ContainerBuilder) => void) {
   const record = (await client.play(machine.resolve(GameService).startGameAsync(900))).value;
   const bets = machine.resolve(GameFeatureManager);
   bets.postConstruction(machine.resolve(ResponseAdapterService).adaptStartGame(StartGameResponseDto, record));
-  for (const one of machine.resolveOptionalServiceCollection(IRequestDtoConfiguration))
+  for (const one of machine.resolveOptionalServiceCollection(IRequestDtoConfiguration)) {
     machine.resolve(IRequestDtoRegistrar).register(one);
+  }
   machine.resolveOptional(RequestRouteService)?.pushNext(record.route!.alias!);
   client.sent.length = 0;
 

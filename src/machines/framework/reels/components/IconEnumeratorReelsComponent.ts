@@ -42,8 +42,9 @@ export class IconEnumeratorReelsComponent extends SlotComponentBase {
     const engine = this.machineEnvironment.reelEngines[engineIndex]!;
     const viewReels = this.getInitialReels();
     engine.iconEnumerator.setSpinedReels(this.getSpinedReels(engineIndex));
-    if (viewReels)
+    if (viewReels) {
       engine.iconEnumerator.setInitialReels(engine.iconsOf(Object.assign(new SpinResponse(), { viewReels })));
+    }
     engine.showInitialIcons();
   }
   /** Returns nothing on a player's first visit. A machine that opens with other icons edits `initialReels`. */

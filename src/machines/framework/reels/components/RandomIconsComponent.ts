@@ -25,8 +25,9 @@ export class InitialRandomIconsComponent extends RandomIconsComponent {
   override subscribe() {
     const { reelEngines } = this.machineEnvironment;
     this.gameStateMachine.makeRequest.entering.add(() => {
-      for (const [index, { iconEnumerator }] of reelEngines.entries())
+      for (const [index, { iconEnumerator }] of reelEngines.entries()) {
         if (this.turnsStrips(index)) iconEnumerator.randomIcon = undefined;
+      }
     }, this);
   }
   protected turnsStrips(_engineIndex: number) {

@@ -33,8 +33,9 @@ export class RhombusReelEngine extends ReelEngine implements IRhombusReelEngine 
 
   constructor(...values: ConstructorParameters<typeof ReelEngine>) {
     super(...values);
-    if (!(this.reelConfig instanceof RhombusReelsConfig))
+    if (!(this.reelConfig instanceof RhombusReelsConfig)) {
       throw new ArgumentException('The slot parameters of a rhombus engine must create a RhombusReelsConfig');
+    }
     this.offsetCalculator = this.reelConfig.offsetCalculator;
   }
 }

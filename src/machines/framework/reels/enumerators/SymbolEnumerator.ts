@@ -100,8 +100,9 @@ export class SymbolEnumerator extends DefaultIconEnumerator {
   }
   /** Whether the symbol of the strip has lost its lowest cell, which draws it, to those around the stop icons. */
   private isCutOff(reel: number, position: number) {
-    for (let row = 0; row < this.overhang && this.getStripIcon(reel, position + row) === NO_ICON; row++)
+    for (let row = 0; row < this.overhang && this.getStripIcon(reel, position + row) === NO_ICON; row++) {
       if (this.findCorrection(reel, position + row + 1) >= 0) return true;
+    }
     return false;
   }
   private variantsOf(icon: number): readonly SuperSymbol[] {

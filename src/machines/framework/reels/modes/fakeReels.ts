@@ -41,9 +41,11 @@ export abstract class FeatureFakeReelsProvider extends MultiEngineFakeReelsProvi
   override getFakeReels(engineIndex = 0) {
     const strips = super.getFakeReels(engineIndex);
     if (!this.isFeatureOn()) return strips;
-    for (const [reel, strip] of strips.entries())
-      for (let place = reel; place < strip.length; place += extraIconDistance)
+    for (const [reel, strip] of strips.entries()) {
+      for (let place = reel; place < strip.length; place += extraIconDistance) {
         strip[place] = this.featureIcons[place % this.featureIcons.length]!;
+      }
+    }
     return strips;
   }
 }

@@ -68,8 +68,9 @@ export abstract class SlotSwitcherBase implements ISlotSwitcher {
 
   /** Gives each engine a mode of its own. */
   protected addModeOfEach(reelEngines: readonly IReelEngine[]) {
-    for (const [mode, engine] of reelEngines.entries())
+    for (const [mode, engine] of reelEngines.entries()) {
       this.activationControllers.push(new ReelEnginesActivationController(mode, [engine]));
+    }
   }
   protected activateOnly(modes: readonly number[]) {
     for (const controller of this.activationControllers) {

@@ -247,8 +247,9 @@ export abstract class GameFeatureManager {
       this.betChangedLog();
       this.log.error('GameFeatureManager.OnBetInfoChanged');
       if (error instanceof Error) this.log.error(error.message);
-      if (error instanceof Error && error.cause instanceof Error)
+      if (error instanceof Error && error.cause instanceof Error) {
         this.log.error(`Inner exception ${error.cause.message}`);
+      }
       throw error;
     }
   }

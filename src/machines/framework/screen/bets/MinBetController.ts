@@ -95,10 +95,13 @@ export class MinBetController {
     const balance = this.gameSession.currentCoins;
     const isBelow = balance < this.personalMinimumBet;
     const playsFreeSpinsAtMinimum = this.isOnFreeSpins && Math.trunc(this.lastResponseBet) === this.absoluteMinimumBet;
-    if (balance === 0) this.state = MinBetState.Minimal;
-    else if ((isBelow && this.state !== MinBetState.Minimal) || playsFreeSpinsAtMinimum)
+    if (balance === 0) {
+      this.state = MinBetState.Minimal;
+    } else if ((isBelow && this.state !== MinBetState.Minimal) || playsFreeSpinsAtMinimum) {
       this.state = MinBetState.MaxLines;
-    else if (!isBelow) this.state = MinBetState.Off;
+    } else if (!isBelow) {
+      this.state = MinBetState.Off;
+    }
     this.applyToFooter();
   }
   async showPopupAsync() {
@@ -125,8 +128,9 @@ export class MinBetController {
   private async handleMinimumBetReached() {
     const wasOn = this.isOnMinBetMode;
     this.updateState();
-    if (!wasOn && this.applies && this.gameSession.currentCoins >= this.betManager.totalFeatureValue)
+    if (!wasOn && this.applies && this.gameSession.currentCoins >= this.betManager.totalFeatureValue) {
       await this.showPopupAsync();
+    }
   }
   private onCoinsChanged(balance: number) {
     const hasRisen = balance > this.previousBalance;

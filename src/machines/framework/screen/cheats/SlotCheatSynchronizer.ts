@@ -11,8 +11,9 @@ export class SlotCheatSynchronizer {
   private readonly reelCheatNameConventions = inject(IReelCheatNameConventions);
 
   async processAsync(reel: number) {
-    if (this.featuresChecker.isEnabled(FeatureType.Cheaters))
+    if (this.featuresChecker.isEnabled(FeatureType.Cheaters)) {
       this.setCheat(this.reelCheatNameConventions.getCheatForReel(reel));
+    }
   }
   setCheat(cheatName: string) {
     const { touchArea } = this.touchAreaProvider;

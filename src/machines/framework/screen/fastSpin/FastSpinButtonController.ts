@@ -51,8 +51,9 @@ export class FastSpinButtonController extends Controller {
 
   async fastSpinButtonClicked() {
     using _ = this.spinHandlerLock.firstOnly();
-    if (this.gameSession.serverBalance.balance < this.featureManager.minFeatureValue)
+    if (this.gameSession.serverBalance.balance < this.featureManager.minFeatureValue) {
       return await this.raiseOutOfCoinsAsync();
+    }
     if (!(await this.confirmationController.confirmAsync(this.disposeToken))) return;
     this.upSpinButton();
     this.showStopButton();

@@ -58,9 +58,11 @@ export class FooterWinCounter
   }
   /** Counts up to the amount; a lower one shows at once. */
   startDigitAnimation(amount: number) {
-    if (amount < this.currentTotalWin) this.setAmount(amount);
-    else if (amount > this.currentTotalWin)
+    if (amount < this.currentTotalWin) {
+      this.setAmount(amount);
+    } else if (amount > this.currentTotalWin) {
       runAndForget(this.setAmountAsync(amount, this.countingTime), this, 'Could not count the win');
+    }
   }
   endAnimation() {
     this.setAmount(this.currentTotalWin);

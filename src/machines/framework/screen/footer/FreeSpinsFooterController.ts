@@ -90,8 +90,9 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     startFreeSpins.add(this.handleFreeSpinsStarted, this);
     stopFreeSpins.add(this.handleFreeSpinsStopped, this);
     const stateOf = (id: string) => this.gameStateMachine.getState(id);
-    for (const end of [endOfFreeSpins, stateOf(GameStateMachineStates.END_OF_RESPINS)])
+    for (const end of [endOfFreeSpins, stateOf(GameStateMachineStates.END_OF_RESPINS)]) {
       end.exited.add(this.showSeriesWin, this);
+    }
     stateOf(GameStateMachineStates.RESPINS_RECOVERY).entering.add(this.recoverSeriesWin, this);
     // A bonus game adds its own win to the one that it finds in the box.
     stateOf(GameStateMachineStates.BONUS_RECOVERY).entering.add(this.showLastWin, this);

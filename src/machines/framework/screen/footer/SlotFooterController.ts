@@ -124,7 +124,9 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
     } else if (footerType === FooterType.BigButtons) {
       view.interfaceStates_Bigbet();
       view.winFolderStates_Bigbet();
-    } else if (footerType === FooterType.WithoutLines && !this.isLacActive) view.lineButtonsHide();
+    } else if (footerType === FooterType.WithoutLines && !this.isLacActive) {
+      view.lineButtonsHide();
+    }
 
     this.spinButtonView = this.autoSpinEnabled
       ? this.createAutoSpinButtonView(view)
@@ -180,9 +182,11 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
     if (this.isSkip) {
       this.onSkipPressed.emit();
       this.eventAggregator.sendMessage(new SkipEventsTriggered());
-    } else if (this.canSpin) this.eventAggregator.sendMessage(new FooterEventsSpinPressed());
-    else if (this.isAutoSpins || this.spinFace === 'Stop')
+    } else if (this.canSpin) {
+      this.eventAggregator.sendMessage(new FooterEventsSpinPressed());
+    } else if (this.isAutoSpins || this.spinFace === 'Stop') {
       this.eventAggregator.sendMessage(new FooterEventsStopPressed());
+    }
   }
   /** Returns false when the long press does nothing, so that it ends as a click. */
   protected doLongClick(): boolean {
@@ -214,8 +218,9 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
   refreshControls() {
     if (!this.spinButtonView) return;
     const isEnabled = this.canSpin;
-    if (this.footerType === FooterType.BigButtons) this.enableControlsWithBigButtons(isEnabled);
-    else {
+    if (this.footerType === FooterType.BigButtons) {
+      this.enableControlsWithBigButtons(isEnabled);
+    } else {
       if (this.footerType === FooterType.WithoutLines) this.enableControlsWithoutLines(isEnabled);
       else this.enableControls(isEnabled);
       // The machine's own buttons follow this signal whatever the footer looks like.
@@ -303,8 +308,9 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
   /** Without a multiplier the one that was told last stays. */
   setFreeSpinsCount(spinsLeft: number, multiplier = this.multiplierCount) {
     this.multiplierCount = multiplier;
-    if (this.slotFooter)
+    if (this.slotFooter) {
       this.slotFooter.freeSpinsText.text = multiplier > 1 ? `${spinsLeft}  x${multiplier}` : `${spinsLeft}`;
+    }
   }
   setInitialMultiplierCount(multiplier: number) {
     this.multiplierCount = multiplier;
@@ -370,8 +376,9 @@ export class SlotFooterController implements ISlotFooterComponent, IFeatureFoote
     this.slotFooter?.dispose();
     this.slotFooter = this.spinButtonView = this.maxBetButtonView = this.hideTooltipOnce = undefined;
     this.gameControls.clear();
-    for (const signal of [this.disposing, this.onSkipPressed, this.onBigButtonsEnableChanged, this.controlsEnabled])
+    for (const signal of [this.disposing, this.onSkipPressed, this.onBigButtonsEnableChanged, this.controlsEnabled]) {
       signal.clear();
+    }
   }
 
   private publish(message: object) {

@@ -23,8 +23,9 @@ test('presses at any moment of a spin take one bet', async () => {
   const seen = new Set<number>();
   await game.playUntil(() => {
     if (game.answers() && game.footer.canSpin) return true;
-    for (const message of [new FooterEventsSpinPressed(), new FooterEventsBetIncreasePressed()])
+    for (const message of [new FooterEventsSpinPressed(), new FooterEventsBetIncreasePressed()]) {
       if (seen.size) game.send(message);
+    }
     seen.add(game.session.currentCoins);
     return false;
   }, 'the spin did not end');

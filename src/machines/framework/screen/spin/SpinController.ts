@@ -121,8 +121,9 @@ export class SpinController extends ListenerSlotComponent {
     if (gameSession.currentCoins < betManager.spinPrice) gameSession.tellAllCoins();
     if (gameSession.currentCoins >= betManager.spinPrice) return true;
     this.endAutoSpins();
-    if (gameSession.currentCoins < betManager.personalMinBet)
+    if (gameSession.currentCoins < betManager.personalMinBet) {
       this.eventAggregator.sendMessage(new SlotEventsAbsoluteMinimumBetReached());
+    }
     if (gameSession.currentCoins < betManager.minTotalFeatureValue) await this.raiseOutOfCoinsAsync();
     else this.lowerBetToBalance();
     return false;
@@ -191,8 +192,9 @@ export class SpinController extends ListenerSlotComponent {
     runAndForget(this.onSpinAsync(this.spinLock.token, true), this, 'Could not spin');
   }
   private endAutoSpins() {
-    if (this.machineEnvironment.slotState.isAutospins)
+    if (this.machineEnvironment.slotState.isAutospins) {
       this.eventAggregator.sendMessage(new AutoSpinEventsEnd(this.autoSpinsLeft));
+    }
   }
   private handleAutoSpinEventsEnd() {
     this.autoSpinsLeft = 0;

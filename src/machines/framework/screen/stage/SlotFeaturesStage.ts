@@ -164,15 +164,17 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
   async initBaseGameSkuButtonAsync() {
     const placeholder = this.slotSidePanelManager?.panelUiControl?.machineFeaturesPlaceholder;
     try {
-      if (placeholder)
+      if (placeholder) {
         await this.skuButtonController?.initMachineButtonAsync(
           this.machineId,
           placeholder,
           this.stageCancellationToken,
         );
+      }
     } catch (error) {
-      if (!isCanceled(error))
+      if (!isCanceled(error)) {
         this.logError(`Exception while initializing Base Game Sku Button with error ${(error as Error).message}`);
+      }
     }
   }
   attachContestsToSlot() {
@@ -257,8 +259,9 @@ export abstract class SlotFeaturesStage extends SlotStageBase {
     );
     // A round that has begun meanwhile keeps its bet.
     const slot = this.currentSlot;
-    if (slot?.stateMachine.idle.isActive && answer && answer.bet > 0)
+    if (slot?.stateMachine.idle.isActive && answer && answer.bet > 0) {
       this.jackpotBetController?.trySetTotalBet(slot.betManager, answer.bet);
+    }
   }
   async preLoadExtraWinPopupsResources() {
     const { lazyAssets } = this;

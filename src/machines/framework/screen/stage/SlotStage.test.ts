@@ -175,7 +175,9 @@ test.each(['in auto spins', 'before the level is told'])(
     if (moment === 'in auto spins') {
       (await game.see(LevelUpPopup)).dismiss();
       await game.wait(3000);
-    } else await game.until(() => game.scope.resolve(IGameSession).currentLevel === 3, 'no level was reached');
+    } else {
+      await game.until(() => game.scope.resolve(IGameSession).currentLevel === 3, 'no level was reached');
+    }
     const offer = { type: BlockingActionCommandType.RollingOfferPP, deferredInActiveMachine: true };
     runAndForget(
       popups.runAsync(offer, async () => {}),

@@ -150,8 +150,9 @@ export class SlotStage extends SlotFeaturesStage {
     if (this.currentSlot && !this.isCompleted) {
       // The back key is no touch, and what auto spins have held back would open on a machine that is about to go.
       runAndForget(this.expectPressedAsync(), this, 'Could not wait for the next stage');
-      for (const message of [new SlotEventsSlotClosed(), new SlotLockMessage()])
+      for (const message of [new SlotEventsSlotClosed(), new SlotLockMessage()]) {
         this.eventAggregator.sendMessage(message);
+      }
     }
     super.completeStage(result);
   }
@@ -201,8 +202,9 @@ export class SlotStage extends SlotFeaturesStage {
     if (!provider || !builder) return;
     try {
       provider.construct(builder);
-      for (const listener of builder.getListeners())
+      for (const listener of builder.getListeners()) {
         this.untilUnload.add(this.eventAggregator.addListener(listener, true));
+      }
     } finally {
       builder.dispose();
     }
@@ -266,8 +268,9 @@ export class SlotStage extends SlotFeaturesStage {
     const { initialTotalBet } = this.parameters;
     // A machine that was never played tells no last bet, though its greeting may hold the footer and its answer a board.
     const { spinResponse, lastBetId } = scope.resolve(IStartGameResponseProvider).response;
-    if (initialTotalBet > 0 && !(spinResponse && lastBetId !== undefined))
+    if (initialTotalBet > 0 && !(spinResponse && lastBetId !== undefined)) {
       betManager.setClosestTotalBet(initialTotalBet);
+    }
     scope.resolve(MinBetController).initialize(betManager, footer, this.machineId);
   }
   private closeSlot() {

@@ -76,8 +76,10 @@ export class SlotStateTracker implements ISlotStateListener {
   private follow({ currentStateId: id, currentStateStatus }: StateMachineStatus) {
     if (currentStateStatus === StateStatus.Exited) {
       if (id in endedBy) this.remove(endedBy[id]!);
-    } else if (id in begunBy) this.add(begunBy[id]!);
-    else if (id === States.IDLE)
+    } else if (id in begunBy) {
+      this.add(begunBy[id]!);
+    } else if (id === States.IDLE) {
       for (const state of this.states) if (state !== SlotActivity.AutoSpins) this.remove(state);
+    }
   }
 }

@@ -14,8 +14,9 @@ export class CompositeIconComparer implements IIconComparer {
 
   compare(a: IconPosition, b: IconPosition) {
     let order = 0;
-    for (let index = 0; order === 0 && index < this.comparers.length; index++)
+    for (let index = 0; order === 0 && index < this.comparers.length; index++) {
       order = this.comparers[index]!.compare(a, b);
+    }
     return order;
   }
 }

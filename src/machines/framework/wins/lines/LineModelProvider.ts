@@ -27,8 +27,9 @@ export class LineModelProvider {
     const isRow = (row: number) => Number.isInteger(row) && row >= 0 && row < config.lineCount;
     const fits = (line?: Partial<LineDefinition>) =>
       line?.cells?.length === config.reelCount && line.cells.every(isRow);
-    if (!Array.isArray(lines) || !lines.every(fits))
+    if (!Array.isArray(lines) || !lines.every(fits)) {
       throw new ArgumentException(`"${linesFile}" has no pay lines that fit the reels`);
+    }
     return new WinLineSheetsBuilder(config).build(lines, { width: config.symbolSize.x, height: config.symbolSize.y });
   }
   getLineWidth(resources: IResourceFactory, { linesWidthName }: IResourceNameConvention): number {

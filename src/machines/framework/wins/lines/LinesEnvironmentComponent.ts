@@ -44,8 +44,9 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     const environment = this.machineEnvironment;
     const objects = environment.multiLinesRenderObjects ?? [environment.lineRenderObject];
     // An engine without lines of its own, such as that of the free spins, wins on those of the first.
-    for (const [index, { node }] of environment.multiIconRenderObjects.entries())
+    for (const [index, { node }] of environment.multiIconRenderObjects.entries()) {
       (objects[index] ?? objects[0]!).dimmedNodes.push(node);
+    }
     for (const [index, lines] of objects.entries()) {
       const { symbolBounds } = environment.multiLineModels?.[index] ?? environment.lineModel;
       if (objects.indexOf(lines) !== index) continue;

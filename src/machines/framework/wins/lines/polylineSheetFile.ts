@@ -17,13 +17,15 @@ const sheetType = 'PolylineSheet';
 /** Takes the parsed JSON of a sheet file. Throws when it is none, or when a line has no two proper points. */
 export function readPolylineSheet(json: unknown): PolylineSheet {
   const file = json as Partial<PolylineSheetFile> | undefined;
-  if (file?.header?.type !== sheetType || !Array.isArray(file.resource?.lines))
+  if (file?.header?.type !== sheetType || !Array.isArray(file.resource?.lines)) {
     throw new ArgumentException('The file is no polyline sheet');
+  }
   return new PolylineSheet(
     file.resource.lines.map((line: { points?: StoredPoint[] } | undefined, index) => {
       const points = line?.points;
-      if (!Array.isArray(points) || points.length < 2 || !points.every(isPoint))
+      if (!Array.isArray(points) || points.length < 2 || !points.every(isPoint)) {
         throw new ArgumentException(`Line ${index} of the polyline sheet is damaged`);
+      }
       return new PolylinePoints(points.map(readPoint));
     }),
   );

@@ -43,8 +43,9 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
     notification.drawOrder = topDrawOrder;
     notification.parent?.removeChild(notification);
     gameScene.addChild(notification);
-    for (const node of notification.findByType(RenderStatesNode))
+    for (const node of notification.findByType(RenderStatesNode)) {
       node.renderStates.blendState = game.renderSupport.blendStatesManager.alphaBlend;
+    }
     const scene = gameScene.measureBounds();
     const own = notification.measureBounds();
     // The game scene is itself centred on the screen.
@@ -75,11 +76,13 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
     if (!this.stickyPositions.length) return;
     const { reelEngine, slotState } = this.machineEnvironment;
     this.nextBackgroundSound?.stop();
-    if (slotState.isFreespins || slotState.isAutospins)
+    if (slotState.isFreespins || slotState.isAutospins) {
       this.freeSpinsBackgroundContainer?.postStateMachineEvent(START_SOUND_EVENT);
+    }
     this.stickyIconsNode.drawableIcons.length = 0;
-    for (const { reelIndex, rowIndex } of this.stickyPositions.splice(0))
+    for (const { reelIndex, rowIndex } of this.stickyPositions.splice(0)) {
       StickyWildEntityManager.forceSetIconId(reelEngine, reelIndex, rowIndex, MYSTERY_FINAL_ICON);
+    }
     StickyWildEntityManager.removeAllStickyIconEntities(reelEngine.entitiesEngine);
   }
 }

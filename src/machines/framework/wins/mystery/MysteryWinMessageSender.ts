@@ -6,8 +6,9 @@ import { MYSTERY_FINAL_ICON, MYSTERY_STICKY_ICON } from './MysteryStickyWildsCom
 /** Holds the messages of a spin back while a mystery icon or a jackpot has yet to show what it brings. */
 export class MysteryWinMessageSender extends WinMessageComponent {
   protected override sendDecelerateMessage() {
-    if (!iconsOnReels(this.currentResponse.viewReels, [MYSTERY_FINAL_ICON, MYSTERY_STICKY_ICON]).length)
+    if (!iconsOnReels(this.currentResponse.viewReels, [MYSTERY_FINAL_ICON, MYSTERY_STICKY_ICON]).length) {
       super.sendDecelerateMessage();
+    }
   }
   protected override isSilent({ progressiveStates }: SpinResponse) {
     return !!progressiveStates?.some(({ checkpoints }) => checkpoints?.length);

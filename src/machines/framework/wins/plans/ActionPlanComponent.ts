@@ -29,8 +29,9 @@ export class ActionPlanComponent extends SpinComponentBase {
       [winLines, viewReels, this.spinConfigOf(0), this.soundModel] as const;
     const allLines = (response: SpinResponse) => builder.buildFreeSpinsLineAnimation(...values(response));
 
-    for (const from of [IDLE, FREE_SPIN, RESPINS])
+    for (const from of [IDLE, FREE_SPIN, RESPINS]) {
       this.setWayAction(from, MAKE_REQUEST, () => this.createStartSpinAnimation());
+    }
     for (const to of [FREE_SPIN, END_OF_FREE_SPINS, RESPINS, BONUS]) this.setWayAction(STOP, to, allLines);
     this.setWayAction(STOP, SCATTER, (response) => this.buildScatterLineAnimation(response));
     this.setWayAction(EXTRA_WIN, FREE_SPIN, (response) => (response.isScatter ? undefined : allLines(response)));

@@ -59,9 +59,11 @@ export class BaseActionPlanBuilder {
   buildStopAnticipatorAnimations({ anticipationReels, anticipationIcons }: AnticipationConfig): AbstractAction {
     return new FuncIntervalAction(() => {
       const activators = this.environment.anticipatorActivator;
-      for (const [group, reels] of anticipationReels.entries())
-        for (const reel of reels)
+      for (const [group, reels] of anticipationReels.entries()) {
+        for (const reel of reels) {
           (activators[group] ?? activators[0])?.stop(reel, -1, anticipationIcons[group]!, group);
+        }
+      }
     });
   }
   /** The win of a regular spin: all lines together, then each in turn. */
@@ -155,8 +157,9 @@ export class BaseActionPlanBuilder {
     _item: AnimationLinesDataItem,
   ) {
     if (!this.wildActivator) return;
-    for (const [index, wild] of this.getWildsToExpand(viewReels, winLines).entries())
+    for (const [index, wild] of this.getWildsToExpand(viewReels, winLines).entries()) {
       this.insertWildAnimations(data, before, after, wild.reel, wild.line, wild.drawableIndex, index);
+    }
   }
   protected getWildsToExpand(viewReels: ReelIcons, winLines: readonly WinLine[]): IconIndex[] {
     return winningWilds(viewReels, winLines, this.wildIcons, this.wildEnumerator);

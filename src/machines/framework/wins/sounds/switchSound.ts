@@ -7,9 +7,11 @@ export const STOP_SOUND_EVENT = 'stop_sound';
 export function switchSound(scene: ContainerNode, name: string, isOn: boolean, loops = false) {
   const node = scene.findById(name);
   const sound = node?.extractSound();
-  if (node?.isControlNode()) node.postStateMachineEvent(isOn ? START_SOUND_EVENT : STOP_SOUND_EVENT);
-  else if (!isOn) sound?.stop();
-  else if (sound && !(loops && sound.isPlaying)) {
+  if (node?.isControlNode()) {
+    node.postStateMachineEvent(isOn ? START_SOUND_EVENT : STOP_SOUND_EVENT);
+  } else if (!isOn) {
+    sound?.stop();
+  } else if (sound && !(loops && sound.isPlaying)) {
     sound.loop ||= loops;
     sound.play();
   }

@@ -17,8 +17,9 @@ export class WinMessageComponent extends SlotComponentBase {
     this.subscribeWinAmount();
     // Whatever has kept the popups from telling the rest. Some machines show them in a state of their own after "Stop".
     const { idle, makeRequest } = this.gameStateMachine;
-    for (const { entering } of [idle, makeRequest])
+    for (const { entering } of [idle, makeRequest]) {
       entering.add(() => this.untold.tellRest(this.currentResponse), this);
+    }
   }
 
   protected subscribeFreeSpinsCount() {

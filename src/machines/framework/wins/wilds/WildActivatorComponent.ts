@@ -12,8 +12,9 @@ export class WildActivator implements IIconActivator {
   ) {}
 
   start(reel: number, line: number, icon: number) {
-    if (this.animationDuration(reel, line, icon))
+    if (this.animationDuration(reel, line, icon)) {
       this.engine.startAnimation(this.engine.getStopedEntity(reel, line), expandAnimation);
+    }
   }
   stop(reel: number, line: number) {
     this.engine.stopAnimation(this.engine.getStopedEntity(reel, line), expandAnimation);

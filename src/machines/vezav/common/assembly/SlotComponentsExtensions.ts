@@ -54,8 +54,9 @@ export class SlotComponentsExtensions {
     oldName: string,
     newName: string,
   ) {
-    for (const component of [SocialJackpotPanelComponent, SocialJackpotWinComponent])
+    for (const component of [SocialJackpotPanelComponent, SocialJackpotWinComponent]) {
       if (bootstrapper.valuesOf(component)?.[0] === oldName) bootstrapper.setValues(component, [newName]);
+    }
     return bootstrapper;
   }
   static configureMaasComponents(bootstrapper: ISlotBootstrapper) {

@@ -97,8 +97,10 @@ export abstract class SlotModuleBase extends Module {
   /** Shows a worker that is registered by name in a state or on a transition. */
   protected showWorker(builder: ContainerBuilder, name: string, place: string | TransitionIndex) {
     const worker = (scope: ILifetimeScope) => scope.resolve(IWorker, name);
-    if (typeof place === 'string')
+    if (typeof place === 'string') {
       builder.register(IStateMachineStateController, (scope) => new WorkerStateMachineController(worker(scope), place));
-    else builder.register(ITransitionController, (scope) => new WorkerTransitionController(worker(scope), place));
+    } else {
+      builder.register(ITransitionController, (scope) => new WorkerTransitionController(worker(scope), place));
+    }
   }
 }

@@ -44,8 +44,9 @@ export class Slot317HoldScatController extends SlotComponentBase implements IHol
   }
 
   override subscribe() {
-    for (const id of [GameStateMachineStates.RESPINS, GameStateMachineStates.STOP])
+    for (const id of [GameStateMachineStates.RESPINS, GameStateMachineStates.STOP]) {
       this.gameStateMachine.getState(id).entered.add(this.showFrames, this);
+    }
   }
 
   isActiveForReel(reel: number) {
@@ -66,8 +67,9 @@ export class Slot317HoldScatController extends SlotComponentBase implements IHol
   }
 
   private showFrames() {
-    for (const [reel, frame] of this.scenes.slotScene.findAllByPattern('hold_frame_{0}').entries())
+    for (const [reel, frame] of this.scenes.slotScene.findAllByPattern('hold_frame_{0}').entries()) {
       frame.postStateMachineEvent(this.stuckOn(reel).some((icon) => this.isScatter(icon)) ? 'show' : 'hide');
+    }
   }
 }
 

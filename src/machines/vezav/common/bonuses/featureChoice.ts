@@ -32,8 +32,9 @@ function takeReSpins(current: SpinResponse, [count = 0, ...held]: readonly numbe
   current.freeSpins.count = current.totalFreeSpins = 0;
   current.reSpinCount = count;
   current.stickyIndexes = held.filter((_, index) => index % 2 === 0);
-  for (const [index, cell] of current.stickyIndexes.entries())
+  for (const [index, cell] of current.stickyIndexes.entries()) {
     viewReels[cell % viewReels.length]![Math.floor(cell / viewReels.length)] = held[2 * index + 1]!;
+  }
 }
 
 /** A machine gives its popup, over a scene of `featureChoicePopup`. */

@@ -61,8 +61,9 @@ export abstract class MarketControl extends SceneUiControlBase {
 
   override initializeComponents() {
     this.gift.visible = false;
-    for (const [id, { itemScene }] of this.cards.entries())
+    for (const [id, { itemScene }] of this.cards.entries()) {
       (itemScene as ButtonNode).clicked.add(() => this.cardClicked.emit(id), this);
+    }
   }
 
   /** Shows the shop as it is, without a motion. */

@@ -27,8 +27,9 @@ export abstract class PrizeBookPopup extends PopupV3Layout<unknown> {
   override initializeComponents() {
     super.initializeComponents();
     this.nodes.closeBtn.clicked.add(this.dismiss, this);
-    for (const [index, choose] of this.nodes.chooseButtons.entries())
+    for (const [index, choose] of this.nodes.chooseButtons.entries()) {
       choose.clicked.add(() => this.selected.emit(index), this);
+    }
   }
 
   initializeNavigateButtons(pageIndex: number, lastPageIndex: number) {
@@ -42,11 +43,12 @@ export abstract class PrizeBookPopup extends PopupV3Layout<unknown> {
     for (const choose of this.nodes.chooseButtons) choose.postStateMachineEvent(itemState);
     const { pages } = this.nodes;
     pages.postStateMachineEvent(DefaultPopupIds.PAGE_PATTERN.replace('{0}', `${pageIndex}`) as 'page_0');
-    if (unlocked)
+    if (unlocked) {
       pages
         .findAllById(ControlNode, 'item')
         .find(({ active }) => active)
         ?.postStateMachineEvent('unlocked');
+    }
   }
 }
 

@@ -32,8 +32,9 @@ export abstract class BankIconControl extends SceneUiControlBase {
   /** An icon that is worth nothing shows no price. */
   setPrice(price: number) {
     requiredNode(this.rootNode, ControlNode, 'price').postStateMachineEvent(price ? 'shown' : 'hidden');
-    for (const node of this.rootNode.findAllById(TextRendererNode, 'coin_txt'))
+    for (const node of this.rootNode.findAllById(TextRendererNode, 'coin_txt')) {
       node.text = TypeExtensions.toShortenedStringFloat(price, 5);
+    }
   }
   getAnimation(state: string) {
     return (this.rootNode as ControlNode).postStateMachineEventAndWait(state);

@@ -104,8 +104,9 @@ export class FreeFallStopActionProvider extends SlotStopActionProvider {
   override getAction() {
     const { reelEngine } = this.environment;
     const { current, previous } = this.answers;
-    if (!previous?.isCollapsing || !(reelEngine instanceof FreeFallReelsEngine) || reelEngine.isSpinning)
+    if (!previous?.isCollapsing || !(reelEngine instanceof FreeFallReelsEngine) || reelEngine.isSpinning) {
       return super.getAction();
+    }
     return reelEngine.createFallAction(burstIconsOf(previous), reelEngine.iconsOf(current));
   }
 }

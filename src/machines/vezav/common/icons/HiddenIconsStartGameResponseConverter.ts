@@ -11,8 +11,9 @@ export abstract class HiddenIconsStartGameResponseConverter extends DefaultStart
     if (spinResponse) spinResponse.viewReels = this.replaceIcons(spinResponse.viewReels);
     if (spinedReels) model.spinedReels = this.replaceIcons(spinedReels);
     // The reels must show what the answer says, so a cell gets one icon in both.
-    if (initialReels)
+    if (initialReels) {
       model.initialReels = this.replaceIcons(initialReels, (row, reel) => spinResponse?.viewReels[reel]?.[row]);
+    }
   }
 
   protected abstract isHidden(icon: number): boolean;

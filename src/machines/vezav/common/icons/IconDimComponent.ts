@@ -32,15 +32,20 @@ export abstract class IconDimComponent extends SlotComponentBase implements IRun
   protected dim() {
     this.undim();
     this.isDim = true;
-    for (const engine of this.machineEnvironment.reelEngines.filter(({ active }) => active))
-      for (const [reel, icons] of engine.iconsOf(this.currentResponse).entries())
-        for (const [line, icon] of icons.entries())
-          if (!this.iconIds.includes(icon))
+    for (const engine of this.machineEnvironment.reelEngines.filter(({ active }) => active)) {
+      for (const [reel, icons] of engine.iconsOf(this.currentResponse).entries()) {
+        for (const [line, icon] of icons.entries()) {
+          if (!this.iconIds.includes(icon)) {
             StickyWildEntityManager.getEntity(engine, reel, line, this.shadeIconId, marker).register();
+          }
+        }
+      }
+    }
   }
   protected undim() {
     this.isDim = false;
-    for (const { entitiesEngine } of this.machineEnvironment.reelEngines)
+    for (const { entitiesEngine } of this.machineEnvironment.reelEngines) {
       StickyWildEntityManager.removeEntitiesByFilter(entitiesEngine, marker);
+    }
   }
 }

@@ -15,10 +15,11 @@ export class PaytableJackpotsModule extends Module {
   }
 
   load(builder: ContainerBuilder) {
-    for (const type of [NamedJackpot.Mini, NamedJackpot.Minor, NamedJackpot.Major])
+    for (const type of [NamedJackpot.Mini, NamedJackpot.Minor, NamedJackpot.Major]) {
       builder.registerModule(
         new JackpotPanelCommonModule(type, JackpotItemStructureType.Static, JackpotDataSource.PaytableIcons),
       );
+    }
     builder.register(JackpotIconConfig, () => ({ jackpotIdToIconId: new Map(this.iconIds.entries()) }));
     builder.registerType(JackpotIconsProvider, [this.iconIds]);
     builder.registerModule(new JackpotPopupsModule());

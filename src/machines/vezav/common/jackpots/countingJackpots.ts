@@ -128,8 +128,9 @@ export class JackpotPanelComponent<Item extends CountingJackpotPanelItem = Count
     const shares = goingOn.map(({ prevValue, curValue }) => Math.min(1, prevValue / (curValue || 1)));
     this.stop();
     this.updateJackpots(false);
-    for (const [place, item] of goingOn.entries())
+    for (const [place, item] of goingOn.entries()) {
       item.prevValue = Math.max(item.prevValue, shares[place]! * item.curValue);
+    }
     this.startCounting();
   }
   /** From where a pot counts that does not go on from what it has shown. */

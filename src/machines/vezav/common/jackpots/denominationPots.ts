@@ -202,9 +202,10 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent imp
   }
   private showBet() {
     const { betManager, slotScene } = this.machineEnvironment;
-    for (const [index, bet] of this.bets.entries())
+    for (const [index, bet] of this.bets.entries()) {
       requiredNode(slotScene, TextRendererNode, `denomination_txt_${index}`).text =
         TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount);
+    }
     const index = Math.max(
       0,
       this.bets.findLastIndex((bet) => betManager.featureValue >= bet),
@@ -219,8 +220,9 @@ export class Slot178DenominationPanelComponent extends ListenerSlotComponent imp
       ...this.changeIconsState('inactive', this.potsIconsIds.slice(index + 1)),
     ]);
     this.potsActivator.start();
-    for (const pot of this.names.keys())
+    for (const pot of this.names.keys()) {
       slotScene.findByIdAs(ControlNode, `jackpot_${pot}`)?.postStateMachineEvent(pot > index ? 'dimmed' : 'default');
+    }
     if (former >= 0 && index > former) this.showTooltip(index);
   }
 }

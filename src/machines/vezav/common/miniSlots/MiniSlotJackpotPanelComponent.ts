@@ -8,7 +8,8 @@ export class MiniSlotJackpotPanelComponent extends JackpotPanelFillComponent {
 
   updateJackpotToMax() {
     const { totalFeatureValue } = this.machineEnvironment.betManager;
-    for (const item of this.dataProvider.items)
+    for (const item of this.dataProvider.items) {
       item.winAmount = Math.round((this.config.jackpotMaximums[item.id] ?? 0) * totalFeatureValue);
+    }
   }
 }

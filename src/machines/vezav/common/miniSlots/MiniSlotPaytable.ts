@@ -17,9 +17,10 @@ export class MiniSlotPaytable {
     const { betManager } = this.environment;
     const { miniSlotPrizes, jackpotMaximums } = this.config;
     const prizes = [...miniSlotPrizes, jackpotMaximums[miniSlot - 1] ?? 0];
-    for (const [index, prize] of prizes.entries())
+    for (const [index, prize] of prizes.entries()) {
       requiredNode(this.node, TextRendererNode, `prize_txt_${firstPayingIcon + index}`).text =
         TypeExtensions.toCommaSeparatedString(Math.round(prize * betManager.totalFeatureValue));
+    }
     this.node.transformModel.position = position;
     this.markWin(undefined);
     this.node.postStateMachineEvent('show');

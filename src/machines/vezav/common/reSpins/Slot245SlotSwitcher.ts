@@ -13,10 +13,11 @@ export class Slot245SlotSwitcher extends SlotSwitcherBase {
   }
 
   initialize() {
-    for (const { modeId, engines, scenes, activeState, inactiveState } of this.modeInfos)
+    for (const { modeId, engines, scenes, activeState, inactiveState } of this.modeInfos) {
       this.activationControllers.push(
         new SlotObjectsActivationController(modeId, engines, scenes, activeState, inactiveState),
       );
+    }
   }
 }
 

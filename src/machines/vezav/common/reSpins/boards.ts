@@ -132,9 +132,11 @@ export class Slot326RespinBoardsCleaner {
   private readonly emptyIconId = inject(Slot326BaseConfig).emptyIconId;
 
   clearIconPositionOnReel() {
-    for (const engine of this.environment.reelEngines.slice(1))
-      for (let reel = 0; reel < engine.reelConfig.reelCount; reel++)
+    for (const engine of this.environment.reelEngines.slice(1)) {
+      for (let reel = 0; reel < engine.reelConfig.reelCount; reel++) {
         for (const line of [0, 1]) StickyWildEntityManager.forceSetIconId(engine, reel, line, this.emptyIconId);
+      }
+    }
   }
 }
 
@@ -337,9 +339,11 @@ export class BoardsReSpinsController extends EngineReSpinsController {
   /** The boards begin empty, and a player who comes back finds what has stayed on them. */
   protected showBoards() {
     this.cleaner.clearIconPositionOnReel();
-    for (const index of this.boards)
-      for (const { reel, line, drawableIndex } of this.prizes.getIcons(index, this.responseProvider.current))
+    for (const index of this.boards) {
+      for (const { reel, line, drawableIndex } of this.prizes.getIcons(index, this.responseProvider.current)) {
         StickyWildEntityManager.forceSetIconId(this.environment.reelEngines[index]!, reel, line, drawableIndex);
+      }
+    }
     this.progress.show();
   }
 }

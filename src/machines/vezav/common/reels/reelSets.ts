@@ -43,8 +43,9 @@ export class Slot340TopTapesReplacer {
     const engine = this.multiReelEngine.reelEngines[engineIndex]!;
     for (const [reel, strip] of this.fakeReelsProvider.getFakeReels(engineIndex).entries()) {
       const shown = strip.filter((icon) => !placeholders.includes(icon));
-      if (shown.length)
+      if (shown.length) {
         StickyWildEntityManager.forceSetIconId(engine, reel, -1, shown[this.random.next(shown.length)]!);
+      }
     }
   }
 }

@@ -149,8 +149,9 @@ export class RowReelIcons {
   }
   showCountingIcons(response: SpinResponse) {
     const shown = (icon: number) => (this.countingIcons.includes(icon) ? icon : this.emptyIcon);
-    for (const engine of this.respinReelEngines)
+    for (const engine of this.respinReelEngines) {
       engine.setIcons(engine.iconsOf(response).map((reel) => reel.map(shown)));
+    }
   }
   /** The machine may open on the answer that has ended re-spins. */
   resetInitialReels(response: SpinResponse) {

@@ -27,8 +27,9 @@ export class WalkingIconsStateMachineBehavior extends StateMachineBehaviorBase {
   }
 
   override configureStates(builder: StateMachineBuilder, root: ExclusiveState) {
-    for (const id of [STICK_WALKING_ICONS, MOVE_WALKING_ICONS])
+    for (const id of [STICK_WALKING_ICONS, MOVE_WALKING_ICONS]) {
       builder.addResponseState(id).subscribeOnEntered(() => this.sendResponseEvent(root));
+    }
   }
   override configureTransitions(builder: StateMachineBuilder) {
     const addWay = (from: string, to: string, isDue: () => boolean) =>

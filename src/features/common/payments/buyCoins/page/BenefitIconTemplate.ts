@@ -36,7 +36,8 @@ export class BenefitIconTemplate {
   /** Beside a big benefit, the small ones take turns in one slot. */
   initializeIconsRotationAnimation() {
     if (!this.kinds.some((one) => [CraftingBox, Chests, PalaceZovodiBox].includes(one))) return;
-    if ([StampCard, RorurOrizedo, TreatPoints, CraftingJokerBox, PromotionWheel].includes(this.kinds[ROTATION_SLOT]!))
+    if ([StampCard, RorurOrizedo, TreatPoints, CraftingJokerBox, PromotionWheel].includes(this.kinds[ROTATION_SLOT]!)) {
       this.kinds[ROTATION_SLOT] = ExtraFeatures;
+    }
   }
 }

@@ -77,16 +77,17 @@ export function benefitsOfLine(line: LineData): LineBenefit[] {
     (tooltip, row) =>
       tooltip.addItemAsync(row, kind, 0, (one) => one.setAmountState(words));
 
-  if (chest)
+  if (chest) {
     add(
       Chests,
       BIG_GROUP,
       (icons) => icons.getChestIconControlAsync(chest.chestTypeId, chest.count, chest.totalCount),
       (tooltip, row) => tooltip.addChestTooltipItemAsync(row, chest),
     );
-  else if (collectiblesSkuData)
+  } else if (collectiblesSkuData) {
     add(Chests, BIG_GROUP, (icons) => icons.getCommonIconControlAsync(Chests), saying(Chests, 'A chest of cards'));
-  if (box)
+  }
+  if (box) {
     add(
       CraftingBox,
       BIG_GROUP,
@@ -96,58 +97,66 @@ export function benefitsOfLine(line: LineData): LineBenefit[] {
           one.setBoxInfo(box.type, box.count, box.totalCount, box.rareness, box.name),
         ),
     );
-  if (zovodiBox)
+  }
+  if (zovodiBox) {
     add(
       PalaceZovodiBox,
       BIG_GROUP,
       (icons) => icons.getZovodiBoxIconControlAsync(zovodiBox.type, zovodiBox.minValue),
       saying(PalaceZovodiBox, 'A box for your palace'),
     );
+  }
   for (const state of states) {
     const kind = lookOf(state)?.icon;
     const words = typeof kind === 'number' && wordsOfOthers[kind];
-    if (words)
+    if (words) {
       add(
         kind,
         jokers.includes(kind) ? BIG_GROUP : SMALL_GROUP,
         (icons) => icons.getCommonIconControlAsync(kind),
         saying(kind, words),
       );
+    }
   }
-  if (stampCard)
+  if (stampCard) {
     add(
       StampCard,
       SMALL_GROUP,
       (icons) => icons.getStampCardIconControlAsync(stampCard),
       (tooltip, row) => tooltip.addStampCardTooltipItemAsync(row, stampCard),
     );
-  if (treats)
+  }
+  if (treats) {
     add(
       TreatPoints,
       SMALL_GROUP,
       (icons) => icons.getTreatPointsIconControlAsync(treats),
       saying(TreatPoints, `${treats} treats for your pet`),
     );
-  for (const wheel of wheels ?? [])
+  }
+  for (const wheel of wheels ?? []) {
     add(
       PromotionWheel,
       SMALL_GROUP,
       (icons) => icons.getPromotionWheelIconControlAsync(wheel),
       (tooltip, row) => tooltip.addPromotionWheelTooltipItemAsync(row, wheel),
     );
-  if (option.currencyInfo.rorurOrizedoEnabled)
+  }
+  if (option.currencyInfo.rorurOrizedoEnabled) {
     add(
       RorurOrizedo,
       SMALL_GROUP,
       (icons) => icons.getCommonIconControlAsync(RorurOrizedo),
       (tooltip, row) => tooltip.addTooltipItemAsync(RorurOrizedo, row),
     );
-  if (statusPoints)
+  }
+  if (statusPoints) {
     add(
       StatusPoints,
       SMALL_GROUP + 1,
       (icons) => icons.getStatusPointsIconControlAsync(statusPoints),
       (tooltip, row) => tooltip.addStatusPointsTooltipItemAsync(row, statusPoints),
     );
+  }
   return benefits;
 }

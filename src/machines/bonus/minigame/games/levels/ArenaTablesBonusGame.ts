@@ -58,9 +58,11 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
     return firstChoice + index;
   }
   protected override onUserSelection(message: UserSelectionMessage) {
-    if (this.miniGameEngine!.currentRoundIndex !== Rounds.Arena || !message.selectionArgs)
+    if (this.miniGameEngine!.currentRoundIndex !== Rounds.Arena || !message.selectionArgs) {
       super.onUserSelection(message);
-    else runAndForget(this.goToLevel(message.selectionArgs.index), this, 'Could not open the table');
+    } else {
+      runAndForget(this.goToLevel(message.selectionArgs.index), this, 'Could not open the table');
+    }
   }
   protected convertResponseToMessage(response: BonusLevelResponse, selection: number): EngineMessage[] {
     const win = this.getWinMessage(response, selection - firstChoice);
@@ -74,10 +76,11 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
     this.subId = level;
     this.miniGameEngine!.lockGame(true);
     const response = await this.getStartBonusAsync().catch((error: unknown) => this.abandon(error));
-    if (response)
+    if (response) {
       this.miniGameEngine?.proceedMessage(
         new NextRoundMessage(roundOfTable[level]!, this.createStartMessage(response)),
       );
+    }
   }
   private getWinMessage({ zIcons, amount }: BonusLevelResponse, item: number) {
     const value = zIcons.find(({ position }) => position === item)?.value ?? 0;

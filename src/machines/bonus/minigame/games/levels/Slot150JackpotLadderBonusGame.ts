@@ -67,12 +67,13 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     ];
     messages.push(...range(steps, bonusLevel - steps).map((step) => this.getAddedStepMessage(step)));
     const selectionArgs = Object.assign(SelectionEventArgs.create([]), { restoredIndex: [0, 1] });
-    if (steps)
+    if (steps) {
       messages.push(
         new RoundMessage(MessageResult.Win)
           .with({ picks: 1, selectionArgs })
           .withValues({ ButtonIds: BonusLevelResponseExtensions.isLast(response) ? [] : [0, 1] }),
       );
+    }
     if (!BonusLevelResponseExtensions.isLast(response)) return messages;
     // The steps count in total bets, and the bet of the formula is the whole one too.
     const finish = this.getFinishMessage(response, WinFormulaFormatter.getFinishFormula(totalWin, totalbet)).withValues(

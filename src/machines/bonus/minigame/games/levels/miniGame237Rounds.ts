@@ -50,12 +50,13 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
     const message = new RoundMessage(MessageResult.Win).withActions({
       SetWinAction: isLatest ? this.setWinAction(amount) : undefined,
     });
-    if (superItems.includes(item))
+    if (superItems.includes(item)) {
       return message.withValues({
         [MiniGameBonusBase.SELECTED_INDEX]: item,
         [MiniGameBonusBase.SELECTED_STATE]: 'factor',
         [MiniGameBonusBase.SELECTED_VALUE]: `x${levelAmount}`,
       });
+    }
     const jackpot = this.jackpotOf(icons[pick]);
     jackpot.increase();
     const isSuper = jackpot.prizeIds[1] === icons[pick];

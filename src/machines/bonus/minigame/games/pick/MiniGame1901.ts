@@ -37,8 +37,9 @@ export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
     this.updatePickItems(response);
     const { itemIndex, winAmount, winType } = this.items[choice]!;
     const selectionArgs = this.getSelectionArgs(itemIndex);
-    if (!BonusLevelResponseExtensions.isLast(response))
+    if (!BonusLevelResponseExtensions.isLast(response)) {
       selectionArgs.restoredIndex.push(...this.unpicked.map((item) => item.itemIndex));
+    }
     return new RoundMessage(MessageResult.Win)
       .with({ selectionArgs })
       .withValues({ [MiniGameBonusBase.SELECTED_INDEXES]: [itemIndex], winAmount: withCommas(winAmount), winType })

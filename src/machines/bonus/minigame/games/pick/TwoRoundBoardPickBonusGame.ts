@@ -30,8 +30,9 @@ export class TwoRoundBoardPickBonusGame extends MiniGameBonusBase<BonusPrizeMess
   }
   protected convertResponseToMessage(response: BonusPrizeMessagesResponse, selection: number): EngineMessage[] {
     const win = this.getWinMessage(response, selection);
-    if (BonusLevelResponseExtensions.isLast(response))
+    if (BonusLevelResponseExtensions.isLast(response)) {
       return [win, this.getDimmedMessage(response), this.getLastRoundMessage(response)];
+    }
     if (response.bonusLevel <= this.boardIndex) return [win];
     const dimmed = this.getDimmedMessage(response, true);
     return [win, dimmed, new NextRoundMessage(1 + ++this.boardIndex, this.createStartMessage(response))];

@@ -73,10 +73,11 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
         .withValues(values)
         .withActions({ ProgressBar: this.getBarAction(amount, amount) }),
     );
-    if (isOdd)
+    if (isOdd) {
       this.restoreMessages.push(
         this.getCrystalPickMessage(new ItemInfo(icons.at(-1) ?? 0, userChoices.at(-1)!), winningSet),
       );
+    }
     return start;
   }
   protected override getValueToServer(index: number) {
@@ -148,8 +149,9 @@ export class CrystalGoalBonusGame extends MiniGameBonusBase {
     this.selected.clear();
     this.previousAmount = to;
     this.goalItem.value = nextGoal;
-    if (to < goal)
+    if (to < goal) {
       return new RoundMessage(MessageResult.Lose).withValues({ TotalWin: to }).withActions({ ProgressBar });
+    }
     const half = from + Math.trunc((goal - from) * shareOfFirstIncrement);
     const halfTime = Math.trunc(this.timeOf(goal - from) * shareOfFirstIncrement);
     return new RoundMessage(MessageResult.Win)

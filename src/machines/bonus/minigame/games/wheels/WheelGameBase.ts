@@ -32,8 +32,9 @@ export abstract class WheelGameBase<
   protected convertResponseToMessage(response: Answer): EngineMessage[] {
     this.spinsMade++;
     const messages = this.getSpinMessages(response);
-    if (BonusLevelResponseExtensions.isLast(response))
+    if (BonusLevelResponseExtensions.isLast(response)) {
       return [...messages, new RoundMessage(MessageResult.Finish), this.getLastRoundMessage(response)];
+    }
     return [
       ...messages,
       new RoundMessage().with({
@@ -46,11 +47,12 @@ export abstract class WheelGameBase<
 
   /** The round must have its scene. */
   protected getController(index = 0) {
-    if (!this.controllers.has(index))
+    if (!this.controllers.has(index)) {
       this.controllers.set(
         index,
         new BonusWheelController(requireNode(this.roundScene, `wheel_${index}`, ControlNode), this.wheel.sectorsCount),
       );
+    }
     return this.controllers.get(index)!;
   }
   protected getRotateMessage(sector: number, index = 0) {

@@ -32,8 +32,9 @@ export class JackpotControlLookup {
   }
   static getControlsByType({ jackpotControls }: JackpotControlHolder<IJackpotControl>, type: NamedJackpot) {
     const controls = jackpotControls.filter((one) => one.type === type);
-    if (!controls.length)
+    if (!controls.length) {
       throw new ArgumentException(`${NamedJackpot[type]} jackpots type is not registered to work with`);
+    }
     return controls;
   }
 }
@@ -127,8 +128,9 @@ export class DigitCellsLine implements IDigitCellsLine {
     this.initialize(amount);
     const changed = this.cells.filter((cell, index) => cell.text !== before[index]);
     const roll = (rest: number) => {
-      for (let index = 0; index < changed.length; index++)
+      for (let index = 0; index < changed.length; index++) {
         changed[index]!.transformModel.y = this.top + rest * 2 * this.pitch;
+      }
     };
     return new InterpolateIntervalAction().withParameters(
       this.shiftDuration,
@@ -157,7 +159,9 @@ export class CountingJackpotControl implements IJackpotControl {
     if (this.isInitialized) {
       this.shift.action = this.line.getShiftAction(amount);
       this.shift.start();
-    } else this.line.initialize(amount);
+    } else {
+      this.line.initialize(amount);
+    }
     this.isInitialized = true;
   }
   dispose() {

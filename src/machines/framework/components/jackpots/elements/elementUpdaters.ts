@@ -54,8 +54,9 @@ export class RegularJackpotItemUpdater implements IJackpotItemUpdater {
     this.show(this.data.getDataForType(this.jackpotType).amount);
   }
   protected show(amount: number) {
-    for (const control of JackpotControlLookup.getControlsByType(this.holder, this.jackpotType))
+    for (const control of JackpotControlLookup.getControlsByType(this.holder, this.jackpotType)) {
       control.setAmount(amount);
+    }
   }
 }
 

@@ -88,6 +88,7 @@ export function registerExtraWinPopup(
   controller: new (winType: ExtraWinType) => IExtraWinPopupController,
   ...winTypes: ExtraWinType[]
 ) {
-  for (const winType of winTypes)
+  for (const winType of winTypes) {
     builder.registerType(controller, winType).as(IExtraWinPopupController).keyed(IExtraWinPopupController, winType);
+  }
 }
