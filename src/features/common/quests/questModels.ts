@@ -68,6 +68,7 @@ export class QuestModel {
   instanceId = '';
   questId = 0;
   questType = Challenges2QuestType.Unknown;
+  description = '';
   goalType = QuestGoalType.Unknown;
   status = QuestStatusTypes.Closed;
   difficulty = 0;
