@@ -5,7 +5,6 @@ import { loadingSpinner } from './LoadingSpinner.scene';
 
 const degreesPerMillisecond = 0.3;
 
-/** Shows that something loads. */
 export class LoadingSpinnerUiControl extends ui(SceneUiControlBase, loadingSpinner) {
   override initializeComponents() {
     const { transformModel, boundingRect } = this.nodes.spinner;
