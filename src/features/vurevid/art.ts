@@ -19,7 +19,7 @@ export function sea<const N extends NodeContracts>(
     {
       view: picture({ of: 'strait' }, { size: [width - 8, height - 8], at: [4, 4] }),
       afloat: box({ size: [width, height], at: [0, 0] }, afloat),
-      // They end at the rim.
+      // The waves end at the rim.
       'sea front': clipped(width - 8, height - 8)
         .with({ at: [4, 4] })
         .containing({
