@@ -13,7 +13,6 @@ import {
 } from './Slot292Config';
 import { StickyWildsController } from './stickyIcons';
 
-/** Darkens the reels. */
 export class ReelsDimmer {
   private readonly slotSceneProvider = inject(kit.ISlotSceneProvider);
   private dimmer: ControlNode | undefined;
