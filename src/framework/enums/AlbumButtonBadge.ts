@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** The badge on the album's button. */
 export enum AlbumButtonBadge {
   None,
 }

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** The videos of the album. */
 export enum AlbumVideoType {
   GroupCompletionVideo,
 }

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Sizes of benefit icons. */
 export enum BenefitIconUiControlSize {
   Default,
   Large,

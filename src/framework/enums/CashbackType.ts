@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Variants of cashback. */
 export enum CashbackType {
   Unknown = 0,
   LoseSpins = 1,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Looks of the crafting button. */
 export enum CraftingButtonStates {
   Default,
 }

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Size of a custom message. */
 export enum CustomMessageSize {
   Undefined,
 }

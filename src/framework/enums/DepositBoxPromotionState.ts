@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Promotions of the deposit box. */
 export enum DepositBoxPromotionState {
   MoreCoins,
   DoubleSeed,

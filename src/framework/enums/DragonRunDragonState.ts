@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Moods of the dragon. */
 export enum DragonRunDragonState {
   Sleepy,
   Angry,

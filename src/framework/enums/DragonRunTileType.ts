@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Tiles of the dragon run. */
 export enum DragonRunTileType {
   /** It holds no reward. */
   OH_NO,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Wheels of the dragon run. */
 export enum DragonRunWheelType {
   Normal,
   Extra,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Kinds of extra picks. */
 export enum ExtraPicksType {
   FREE = 0,
   PAID = 1,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Events of in-app messages. */
 export enum InAppEvents {
   CashbackTeaser = 0,
   Chase = 1,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Tabs of the inbox. */
 export enum InboxTab {
   Inbox,
   Gifts,

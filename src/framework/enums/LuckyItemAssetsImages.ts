@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Pictures of a lucky item's card. */
 export enum LuckyItemAssetsImages {
   SwitchButtonImage,
   FrameImage,

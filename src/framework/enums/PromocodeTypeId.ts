@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Kinds of promocodes. */
 export enum PromocodeTypeId {
   CONVERTER_DEFAULT_ZERO = 0,
   Vault = 1,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Tooltips of promotions. */
 export enum PromotionTooltipType {
   DepositBoxInitial,
   DepositBoxIndicator,

@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Kinds of stamp cards. */
 export enum StampCardType {
   Payment,
 }

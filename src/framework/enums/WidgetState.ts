@@ -1,6 +1,5 @@
 import { enumTools } from '#core/records/enumTools';
 
-/** Look of a widget. */
 export enum WidgetState {
   None,
   Active,
