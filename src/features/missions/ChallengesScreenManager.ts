@@ -120,8 +120,8 @@ export class ChallengesScreenManager {
   /** The next challenge may be there already, without news of it. */
   private async handleChallengeCompleteEventAsync(message: ChallengeCompleteEvent) {
     this.completions.set(message.challengeId, this.completionsOf(message) + 1);
-    if (!this.challengesController.isFeatureEnabled) return;
     this.showChallengeComplete(message);
+    if (!this.challengesController.isFeatureEnabled) return;
     using _ = await this.turn.lockAsync();
     await this.challengesController.updateChallengesInfoAsync();
   }
