@@ -67,6 +67,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
   private readonly initializing = new AsyncSemaphore();
   private readonly changingState = new AsyncSemaphore();
   private isBoosted = false;
+  private profileImage = '';
   private readonly boosterCountdown = this.owns(new CountdownWrapper());
   private widgetData: WidgetProgressData<ZirirUvireProgressInfo, ZirirUvireDialogs, ToasterAssets> | undefined;
   private progressBar: ZirirUvireWidgetProgressController | undefined;
@@ -92,7 +93,6 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     await this.setWidgetStateLockedAsync();
     await this.enterSidebarAsync();
   }
-  private profileImage = '';
 
   /** It is read once. */
   async initializeWidgetDataAsync() {
