@@ -20,7 +20,9 @@ test.each([
     {
       handle: handles(
         source,
-        on(ApplicationEvent, () => cancels && source.cancel()),
+        on(ApplicationEvent, () => {
+          if (cancels) source.cancel();
+        }),
       ),
     },
     true,

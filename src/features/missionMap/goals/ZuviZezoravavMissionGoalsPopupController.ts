@@ -132,7 +132,9 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
     const isOpen = parameters.milestoneInfo.status === MilestoneStatuses.ACTIVE;
     if (isOpen) view.playBtn_Up();
     else view.playBtn_Dis();
-    view.playClicked.add(() => isOpen && view.close(true), this);
+    view.playClicked.add(() => {
+      if (isOpen) view.close(true);
+    }, this);
     view.closeClicked.add(view.dismiss, view);
     if (parameters.isTutorial) view.onTutorialMissionBtnClicked.addOnce(this.showGoals, this);
     else view.onOpened.addOnce(this.showGoals, this);
