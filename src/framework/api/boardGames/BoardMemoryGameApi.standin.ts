@@ -27,7 +27,7 @@ export const memoryBoard = playerState('memoryBoard', (player) => ({
 function dealCards({ random }: Player): Card[] {
   const deck = prizes.flatMap((_amount, prizeId) => Array<number>(MATCH).fill(prizeId));
   return [...deck].map(() => ({
-    prizeId: deck.splice(random.next(deck.length), 1)[0]!,
+    prizeId: random.take(deck),
     state: MemoryGameItemState.CLOSED,
   }));
 }

@@ -73,7 +73,7 @@ function fall(spin: Spin) {
   kept.isJackpotWon ||= isJackpotNew;
   const columns = Array.from({ length: game.reelCount }, (_, column) => column);
   const grown = Array.from({ length: 1 + random.next(2) }, () => ({
-    column: columns.splice(random.next(columns.length), 1)[0]!,
+    column: random.take(columns),
     line: 0,
     iconId: drawEgg(spin),
   }));
