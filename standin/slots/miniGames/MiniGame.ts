@@ -38,7 +38,6 @@ export interface MiniGame<Deal = any> {
 export const miniGame = <Deal>(game: MiniGame<Deal>): MiniGame => game;
 
 export const range = (count: number) => Array.from({ length: count }, (_, index) => index);
-export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
 export function shuffled<T>(chance: Chance, values: readonly T[]): T[] {
   const left = [...values];

@@ -1,4 +1,3 @@
 export const range = (count: number, first = 0) =>
   Array.from({ length: Math.max(0, count) }, (_, index) => first + index);
-export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 export const randomOf = <T>(values: readonly T[]) => values[Math.floor(Math.random() * values.length)]!;
