@@ -76,7 +76,13 @@ async function bareReaderAsync(origin: string, push: Push): Promise<Reader> {
     socket.send(Buffer.from(`ACK\nid:${headers.get('ack')}\n\n\0`));
     if (payload) tick();
   });
-  return { readAsync, closeAsync: () => (socket.close(), once(socket, 'close')) };
+  return {
+    readAsync,
+    closeAsync: () => {
+      socket.close();
+      return once(socket, 'close');
+    },
+  };
 }
 
 async function processorTimeAsync(reader: Reader) {

@@ -201,7 +201,12 @@ describe('life', () => {
     const parent = group(new ContainerNode(game), '', new Probe(game, 'auto', calls), manual);
     const owner = new Disposable();
     parent.addOwnership(owner);
-    parent.control = { dispose: () => (calls.push('control'), parent.dispose()) };
+    parent.control = {
+      dispose: () => {
+        calls.push('control');
+        parent.dispose();
+      },
+    };
     game.root.addChild(parent);
     game.root.removeChild(parent, RemoveMode.Deinitialize);
     game.root.addChild(parent);

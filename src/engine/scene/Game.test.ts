@@ -53,7 +53,10 @@ test('frames follow the clock in whole milliseconds at the speed of the game, wi
   const { renderFrame, paused, resumed, exited } = game.gameView;
   const beats: number[] = [];
   game.framePulse.framePulsate.add((milliseconds) => beats.push(milliseconds), game);
-  const frame = () => ((now += 16.6), renderFrame.emit());
+  const frame = () => {
+    now += 16.6;
+    renderFrame.emit();
+  };
   const hurry = () => (game.timeScale = 2);
   const [pause, resume, exit] = [paused, resumed, exited].map((signal) => () => signal.emit());
   for (const step of [frame, frame, frame, pause, frame, resume, frame, hurry, frame, exit, frame]) step!();

@@ -32,7 +32,10 @@ const pause = (milliseconds: number) => new EmptyIntervalAction(milliseconds);
 /** Begins the action and gives what `read` sees after each step. */
 function trace<T>(action: AbstractAction, steps: number[], read: () => T): T[] {
   action.begin();
-  return steps.map((step) => (action.step(step), read()));
+  return steps.map((step) => {
+    action.step(step);
+    return read();
+  });
 }
 function lengthOf(action: AbstractAction, step = 100): number {
   action.begin();

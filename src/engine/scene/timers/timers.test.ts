@@ -25,7 +25,10 @@ test('a timer that is started again from its own signal counts from the next fra
   const { play } = headlessGame();
   const timer = GameTimer.fromMode(0);
   let count = 0;
-  timer.elapsed.add(() => (count++, timer.start()), timer);
+  timer.elapsed.add(() => {
+    count++;
+    timer.start();
+  }, timer);
   timer.start();
   play(60);
   expect(count).toBe(3);

@@ -29,7 +29,10 @@ export function testReels(
   game.root.addChild(moving.node);
   enumerator.setSpinedReels(toRows([strip, strip, strip, strip, strip]));
   const engine = new ReelEngine(game, still, moving, model, config, enumerator).initialize();
-  onTestFinished(() => (engine.dispose(), icons.dispose()));
+  onTestFinished(() => {
+    engine.dispose();
+    icons.dispose();
+  });
   const clock = { now: 0, frame: 10 };
   const step = (action?: AbstractAction) => {
     clock.now += clock.frame;

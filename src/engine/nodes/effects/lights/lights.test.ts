@@ -20,7 +20,13 @@ const mapSize = new Size(64, 64);
 function stage() {
   const { game, play } = headlessGame();
   const scene = new PackageContent(game, meshesPackage()).build('stage');
-  return { scene, show: () => (game.root.addChild(scene), play()) };
+  return {
+    scene,
+    show: () => {
+      game.root.addChild(scene);
+      return play();
+    },
+  };
 }
 
 test.each([

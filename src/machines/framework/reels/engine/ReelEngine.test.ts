@@ -164,7 +164,11 @@ test('a sticky icon is drawn in the place of its cell, also of those that pass b
   const { engine, play } = testReels();
   const drawn: number[] = [];
   for (const id of [...strip, 10]) engine.iconModel.icon(id, false)!.draw = () => void drawn.push(id);
-  const frame = () => (drawn.splice(0), play(10), [...drawn]);
+  const frame = () => {
+    drawn.splice(0);
+    play(10);
+    return [...drawn];
+  };
   const resting = frame();
   Sticky.createStickyWildIconEntity(engine, 0, 1, 10);
   expect(Sticky.checkEntity(engine, 0, 1, 10, 'StickyWildMarker')).toBe(false);

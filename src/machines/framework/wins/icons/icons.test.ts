@@ -36,7 +36,12 @@ test('an icon is moved away only for its own cells, and comes back', () => {
   const icons = [icon(4, 10, 20)];
   const hider = new DrawableIconHider(icons, 0, [3, 8]);
   const steps = [() => hider.updateIcon([1]), () => hider.updateIcon([1, 8]), () => hider.resetIcon()];
-  expect(steps.map((step) => (step(), icons[0]!.position.y))).toEqual([20, 3000, 20]);
+  expect(
+    steps.map((step) => {
+      step();
+      return icons[0]!.position.y;
+    }),
+  ).toEqual([20, 3000, 20]);
 });
 
 test('tall wilds are found by their uppermost cell', () => {
