@@ -30,7 +30,7 @@ export class AwayFromLobbyInApps extends InAppsListener {
   private async takeAsync(messages: readonly InAppMessage[]) {
     const ofStore = messages.filter(({ data }) => InAppUtils.isStoreBannerInApp(data.type));
     if (ofStore.length) this.events.sendMessage(new InAppsBannerReceivedEvent(ofStore));
-    const popups = messages.filter((one) => !InAppUtils.isJourneyInAppMessage(one));
+    const popups = messages.filter((message) => !InAppUtils.isJourneyInAppMessage(message));
     if (popups.length) this.events.sendMessage(new AdditionalInAppsReceivedEvent(popups));
     const ofLobby = messages.filter(({ data }) => data.type === MessageType.LobbyBanner);
     await whenAll(

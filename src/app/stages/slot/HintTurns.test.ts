@@ -59,11 +59,11 @@ test('a hint waits for all those that could not wait', async () => {
   vi.useFakeTimers();
   using scope = create();
   const hints = scope.resolve(HintTurns);
-  const one = hints.takeNow();
+  const hint = hints.takeNow();
   const other = hints.takeNow();
   let isShown = false;
   const showing = hints.lockAsync().then(() => (isShown = true));
-  one.dispose();
+  hint.dispose();
   await vi.runAllTimersAsync();
   expect(isShown).toBe(false);
   other.dispose();

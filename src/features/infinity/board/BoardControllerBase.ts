@@ -189,8 +189,8 @@ export abstract class BoardControllerBase<
     const { topPanel } = this;
     this.infoTooltip = await this.controllerFactory
       .createEx(CallbackTooltipControl)
-      .set((one) =>
-        one.initialize(
+      .set((tooltip) =>
+        tooltip.initialize(
           topPanel.gameInfoTooltipNode,
           () => topPanel.showGameInfo(true),
           () => topPanel.showGameInfo(false),

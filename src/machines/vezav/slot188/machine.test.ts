@@ -22,7 +22,7 @@ test('the monkey and a bullseye complete the ticket, whose prize is told, and th
     client
       .slot()
       .gameEnvironment.gameScene.findAllById(TextRendererNode, 'txt')
-      .map((one) => one.text);
+      .map((text) => text.text);
   const before = ticket();
   client.player.setNextOutcome('slotRule', 'bingo');
   await client.spin();

@@ -72,7 +72,7 @@ export class Slot317BetChangeViewController extends Popup<Slot317BetChangePopup>
     const { view, bets } = this;
     view.nodes.lowerBtn.clicked.add(() => this.change(() => bets.decreaseFeatureIndex()), view);
     view.nodes.higherBtn.clicked.add(() => this.change(() => bets.increaseFeatureIndex()), view);
-    for (const one of [view.nodes.okBtn, view.nodes.closeBtn]) one.clicked.add(view.dismiss, view);
+    for (const button of [view.nodes.okBtn, view.nodes.closeBtn]) button.clicked.add(view.dismiss, view);
     this.showBet();
   }
 
