@@ -58,5 +58,6 @@ export function sheetPng(): Uint8Array<ArrayBuffer> {
       picture.colorAt(inside(column, width), inside(row, height)),
     );
   }
-  return (png = sheet.toPng());
+  png = sheet.toPng();
+  return png;
 }

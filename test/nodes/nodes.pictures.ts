@@ -205,7 +205,8 @@ class FontFolder extends AbstractContentManager {
 /** On the sheet of the page's font, as placeholder art has it. */
 function inPageSheet(stage: Stage, node: BitmapTextNode | MultilineBitmapTextNode, size: number, bold = false) {
   const glyphMap = new DynamicGlyphMap(PageFonts.of(stage.device).sheet, new TtfGlyphMapContext(size, bold), FAMILY);
-  return (node.textRenderer.glyphMap = glyphMap);
+  node.textRenderer.glyphMap = glyphMap;
+  return glyphMap;
 }
 
 /** A scene of 320 by 240, whatever the size of the canvas. */

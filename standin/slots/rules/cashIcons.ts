@@ -105,7 +105,8 @@ export function holdAndSpin(prizes: CashPrizes, options: HoldAndSpinOptions = {}
     settle(spin, isDue) {
       if (!isDue && !isRunning(spin)) return;
       const { last, result } = spin;
-      const cells = (result.stickyIndexes = spin.cellsOf(...ids));
+      const cells = spin.cellsOf(...ids);
+      result.stickyIndexes = cells;
       if (isDue || cells.length > last.stickyIndexes.length) result.reSpinCount = reSpins;
       if (cells.length === result.viewReels.flat().length && !isDue) result.reSpinCount = 0;
       spin.state(rule, () => ({ isOn: false })).isOn = result.reSpinCount > 0;

@@ -10,7 +10,8 @@ export class Batches<T> {
     const batch = this.pending;
     this.pending = this.running;
     this.pending.clear();
-    return (this.running = batch);
+    this.running = batch;
+    return batch;
   }
   /** Ends a run. When a failure has cut it short, the entries from `next` on are the first of the next run. */
   finish(next: number) {

@@ -157,7 +157,8 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     await super.beforeInitializeAsync();
     this.disposeToken.throwIfCancellationRequested();
     this.view.setNotificationsCount(this.#notifications);
-    return (this.#control = this.view);
+    this.#control = this.view;
+    return this.#control;
   }
   protected async initializeUiAsync() {
     await this.initializeWidgetUiControlAsync();

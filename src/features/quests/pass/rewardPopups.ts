@@ -345,7 +345,8 @@ export class Challenges2MilestoneRewardController extends popup({
       this.pendingPurchase = undefined;
       throw error;
     }
-    return (this.pendingPurchase = undefined);
+    this.pendingPurchase = undefined;
+    return undefined;
   }
   private async activateAsync() {
     await this.upgradeAsync();

@@ -83,7 +83,8 @@ export class VurevidRaceDataProvider {
       await this.cycle.whenInitializedAsync(token);
       if (!this.cycle.isJoinedToCycle) return false;
       await this.race.refreshAsync(token);
-      return (this.isInitialized = true);
+      this.isInitialized = true;
+      return this.isInitialized;
     } catch (error) {
       if (isCanceled(error)) return false;
       this.isInitialized = false;

@@ -53,7 +53,8 @@ export abstract class BoardGameScreenControllerBase<V extends PopupLayoutBase<vo
   }
   protected async createScreenAsync() {
     await super.beforeInitializeAsync();
-    return (this.boardScreen = this.view);
+    this.boardScreen = this.view;
+    return this.boardScreen;
   }
   /**
    * Ends a visit whose turn has failed. The server may have booked the turn although its answer was lost, so the balance

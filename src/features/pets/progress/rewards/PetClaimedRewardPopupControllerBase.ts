@@ -82,7 +82,8 @@ export abstract class PetClaimedRewardPopupControllerBase extends Popup<PetRewar
     } catch (error) {
       this.log.error('Pet Revov Arev Payment Page Failed', error);
     }
-    const option = (this.currencyInfo = this.paymentFlow.currencyInfo);
+    const option = this.paymentFlow.currencyInfo;
+    this.currencyInfo = option;
     if (!option) return;
     this.view.setUpgradePrice(this.prices.renderPrice(option.cost));
     this.runAndForget(this.getBenefitsAsync(option), 'Could not show the benefits');

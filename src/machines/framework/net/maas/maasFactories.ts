@@ -30,6 +30,7 @@ export class MaasResourceFactoryInitializer implements IFactoryInitializer {
       names.getMachinePackageName(currentSlotId),
       names.getCommonMachinePackageName(currentSlotId),
     );
-    return (this.resourceFactory = this.resourceAggregator);
+    this.resourceFactory = this.resourceAggregator;
+    return this.resourceFactory;
   }
 }
