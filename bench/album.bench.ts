@@ -20,7 +20,8 @@ function scriptPerFrame() {
   };
   if (page.framesSeen === undefined) requestAnimationFrame(count);
   const time = page.spent.milliseconds / (page.framesSeen || 1);
-  page.spent.milliseconds = page.framesSeen = 0;
+  page.framesSeen = 0;
+  page.spent.milliseconds = 0;
   return time;
 }
 

@@ -5,7 +5,8 @@ let shared: Random | undefined;
 /** Draws from the engine's one random source. */
 export class RandomUtils {
   static get RANDOM(): Random {
-    return (shared ??= new Random());
+    shared ??= new Random();
+    return shared;
   }
   /** Serves tests, which want a seeded one. */
   static set RANDOM(random: Random | undefined) {

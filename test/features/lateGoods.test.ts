@@ -401,7 +401,9 @@ class Buyer {
       /transaction\/update|epayments-api/.test(request.url)
         ? Response.json({ transactionTicket: 0, status: 'Failed' })
         : sendAsync.call(server, request);
-    return () => void (server.sendAsync = sendAsync);
+    return () => {
+      server.sendAsync = sendAsync;
+    };
   }
 }
 

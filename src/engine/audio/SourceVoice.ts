@@ -49,7 +49,8 @@ export class SourceVoice extends Voice {
   }
   stop() {
     this.playback?.stop();
-    this.playback = this.unheard = undefined;
+    this.playback = undefined;
+    this.unheard = undefined;
   }
   /** Ends the sound as if it had run out. */
   finish() {

@@ -19,7 +19,10 @@ export class FrameStatistic {
     this.interruptReasons |= reason;
   }
   reset() {
-    this.drawCalls = this.indices = this.vertices = this.batches = 0;
+    this.drawCalls = 0;
+    this.indices = 0;
+    this.vertices = 0;
+    this.batches = 0;
     this.interruptReasons = InterruptBatchReason.None;
   }
 }

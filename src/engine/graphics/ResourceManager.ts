@@ -26,6 +26,7 @@ export abstract class ResourceManager<D extends Description, R extends IDisposab
 
   protected override onDisposing() {
     for (const resource of this.resources) resource?.dispose();
-    this.descriptions.length = this.resources.length = 0;
+    this.descriptions.length = 0;
+    this.resources.length = 0;
   }
 }

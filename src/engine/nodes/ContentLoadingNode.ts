@@ -22,7 +22,8 @@ export abstract class ContentLoadingNode extends GameComponent {
   /** Lets the content go; the node may be initialised again. */
   deinitialize() {
     if (!this.isInitialized && !this.isContentLoaded) return;
-    this.isInitialized = this.isContentLoaded = false;
+    this.isInitialized = false;
+    this.isContentLoaded = false;
     this.onDeinitialize();
   }
 

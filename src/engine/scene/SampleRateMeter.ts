@@ -17,7 +17,8 @@ export class SampleRateMeter {
     this.ticks += ticks;
     if (this.ticks < this.measureIntervalInTicks) return false;
     if (this.ticks) this.samplesPerInterval = (this.samples * this.intervalInTicks) / this.ticks;
-    this.samples = this.ticks = 0;
+    this.samples = 0;
+    this.ticks = 0;
     return true;
   }
 }

@@ -6,7 +6,8 @@ import { isReturnCaret, isSpaceToken, type Markup } from './markup';
 export class GlyphBlockCreator {
   createGlyphBlock(markup: Markup, lineHeight: number, lineSpacing: number, block: GlyphBlock) {
     block.glyphsLines = [];
-    block.bounds.width = block.verticalJustify = 0;
+    block.verticalJustify = 0;
+    block.bounds.width = 0;
     let isWrapped = false;
     for (const indexes of markup.map) {
       const tokens = indexes.map((index) => markup.tokens[index]!);

@@ -20,7 +20,9 @@ export class GlyphLineProvider extends GlyphProvider {
       if (flags & GlyphDirtyFlags.Text) this.findGlyphs(this._glyphMap, line);
       calculateGlyphLineBounds(this._glyphMap, line, this._parameters);
     } else {
-      line.count = line.bounds.width = line.bounds.height = 0;
+      line.bounds.height = 0;
+      line.bounds.width = 0;
+      line.count = 0;
     }
     return line;
   }

@@ -63,7 +63,8 @@ export class Tokenizer {
       if (found) {
         if (position > plainStart) tokens.push(new TextToken(text.slice(plainStart, position)));
         tokens.push(found.token);
-        plainStart = position = found.position;
+        position = found.position;
+        plainStart = position;
       } else {
         position++;
       }

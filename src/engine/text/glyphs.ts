@@ -92,7 +92,8 @@ export class FontMetrics extends ValueRecord {
 
   setLine(baseLine: number, lineHeight: number) {
     this.lineHeight = lineHeight;
-    this.baseLine = this.ascender = baseLine;
+    this.baseLine = baseLine;
+    this.ascender = baseLine;
     this.descender = baseLine - lineHeight;
     this.lineThickness = 1;
   }

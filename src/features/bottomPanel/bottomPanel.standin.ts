@@ -6,5 +6,7 @@ export default playable({
   where: 'The Collect button in the middle of the bottom panel. It comes back every three hours.',
   way: ['LobbyBonusCarousel.collectBtn'],
   switches: [],
-  show: (player) => void (player.state(timeBonus).readyAt = 0),
+  show: (player) => {
+    player.state(timeBonus).readyAt = 0;
+  },
 });

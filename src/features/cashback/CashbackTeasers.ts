@@ -35,7 +35,9 @@ export class CashbackTeasers {
   hide() {
     this.following?.dispose();
     this.shown?.life.cancel();
-    this.place = this.following = this.shown = undefined;
+    this.place = undefined;
+    this.following = undefined;
+    this.shown = undefined;
   }
 
   private async updateAsync() {

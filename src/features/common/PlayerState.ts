@@ -150,7 +150,8 @@ export class PlayerState<Answer, T = Answer> {
   private forget() {
     const { state, turns } = this;
     this.turns = new LockWithCancellation();
-    this.state = this.reading = undefined;
+    this.state = undefined;
+    this.reading = undefined;
     turns.dispose();
     if (state !== undefined) this.changed.emit(undefined, state);
   }

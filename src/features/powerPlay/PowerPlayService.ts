@@ -51,7 +51,10 @@ export class PowerPlayService {
     this,
     on(MaasMachinePowerPlaySpinsUpdateEvent, this.takeSpinsUpdate),
     on(PowerPlayFinishedEvent, ({ machineId }) => this.finish(machineId)),
-    on(UserChangedEvent, () => (this.activeMachines = this.rewardedMachines = [])),
+    on(UserChangedEvent, () => {
+      this.activeMachines = [];
+      this.rewardedMachines = [];
+    }),
   );
   readonly handleError = errorPopup(PowerPlayExceptionHandler);
   private activeMachines: readonly number[] = [];

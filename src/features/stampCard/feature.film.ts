@@ -19,7 +19,9 @@ export default {
   /** The classic page counts down the time in which stamps are worth twice as much. */
   'Buy coins': {
     stampsTimeOver: {
-      prepare: (player) => void (player.state(stampPromotion).endsAt = player.now + 15 * SECOND),
+      prepare: (player) => {
+        player.state(stampPromotion).endsAt = player.now + 15 * SECOND;
+      },
       way: ['TopPanel.buyCoinsBtn', 15_000],
     },
   },

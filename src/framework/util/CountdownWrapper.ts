@@ -37,7 +37,8 @@ export class CountdownWrapper {
 
   dispose() {
     this.framePulse.framePulsate.remove(this.onPulse, this);
-    this.onTick = this.onCompleted = undefined;
+    this.onTick = undefined;
+    this.onCompleted = undefined;
   }
 
   private onPulse(): unknown {

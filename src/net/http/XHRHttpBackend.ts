@@ -16,7 +16,8 @@ export class XHRHttpBackend implements HttpBackend {
     source.open(request.method, request.url);
     source.responseType = type;
     for (const [name, value] of request.headers) source.setRequestHeader(name, value);
-    source.onload = source.onerror = end;
+    source.onload = end;
+    source.onerror = end;
     using _ = token.register(() => {
       source.abort();
       answered.trySetCancelled();

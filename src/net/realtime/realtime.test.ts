@@ -132,7 +132,9 @@ it('attaches the emergency log to an alert, without tokens', () => {
   useFakeTimers();
   vi.setSystemTime(new Date(2030, 0, 1, 9, 5, 7, 40));
   EmergencyLogManager.emergencyLogStorage = new EmergencyLogStorage(2);
-  onTestFinished(() => void (EmergencyLogManager.emergencyLogStorage = undefined));
+  onTestFinished(() => {
+    EmergencyLogManager.emergencyLogStorage = undefined;
+  });
   for (const text of ['old', 'one']) EmergencyLogManager.addLog(PrintLevel.INFO, 'test', undefined, text);
   EmergencyLogManager.addLog(PrintLevel.ERROR, 'test', '1', 'two', new Error('ws://host/?token=abc'));
   const attachment = new EmergencyLogAttachmentBuilder().buildAttachment('Text', 'details');

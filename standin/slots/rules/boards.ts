@@ -116,7 +116,8 @@ export function boards(prizes: CashPrizes, options: BoardsOptions): Rule {
     name: 'boards',
     says: `${count} of them pay, and start re-spins on ${engines.length} boards. Full boards pay double, up to ${doubles} of them`,
     get share() {
-      return (share ??= findShare());
+      share ??= findShare();
+      return share;
     },
     start(table, answer) {
       cashPrices(allPrizes, options).start!(table, answer);

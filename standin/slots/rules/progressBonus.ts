@@ -46,7 +46,8 @@ export function prizePool(iconValue: number, { id = 0, size = 10, every = 25 }: 
       Object.assign(state, { coinsPrizePool: Math.round(pool.coins) });
       if (!state.checkpoints) return;
       spin.addWin(pool.coins);
-      pool.steps = pool.coins = 0;
+      pool.steps = 0;
+      pool.coins = 0;
     },
   };
   return rule;

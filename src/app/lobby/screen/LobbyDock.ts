@@ -97,7 +97,7 @@ export class LobbyDock {
     const scale = Math.min(1, room / width, ...sizes.map(({ height }) => dock.height / height));
     let left = side * (inner + room / 2) - (scale * width) / 2;
     for (const [place, { transformModel }] of buttons.entries()) {
-      transformModel.scaleX = transformModel.scaleY = scale;
+      transformModel.setScale(scale);
       transformModel.x = Math.round(left);
       transformModel.y = Math.round((dock.height - scale * sizes[place]!.height) / 2);
       left += scale * (sizes[place]!.width + dock.gap);

@@ -38,6 +38,9 @@ export class NodeShowingProcessorsBuilder {
     );
   }
   reset() {
-    this.scale = this.hideScale = this.fade = this.canvas = undefined;
+    this.scale = undefined;
+    this.hideScale = undefined;
+    this.fade = undefined;
+    this.canvas = undefined;
   }
 }

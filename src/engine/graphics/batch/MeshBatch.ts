@@ -107,6 +107,8 @@ export class MeshBatch implements IRenderBuffer {
     }
   }
   discard() {
-    this.vertexCount = this.indexCount = this.ranges.count = 0;
+    this.ranges.count = 0;
+    this.indexCount = 0;
+    this.vertexCount = 0;
   }
 }

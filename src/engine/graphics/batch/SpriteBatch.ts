@@ -83,7 +83,8 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
     }
   }
   discard() {
-    this.quadCount = this.ranges.count = 0;
+    this.ranges.count = 0;
+    this.quadCount = 0;
   }
   dispose() {
     this.slots.dispose();
@@ -104,7 +105,10 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
   }
   private writeColor(at: number, color: number) {
     const { words } = this;
-    words[at + 4] = words[at + 9] = words[at + 14] = words[at + 19] = color;
+    words[at + 4] = color;
+    words[at + 9] = color;
+    words[at + 14] = color;
+    words[at + 19] = color;
   }
   /** Clockwise from the top left corner: x, y, u, v and a word for the colour. */
   private writeCorners(
@@ -132,10 +136,14 @@ export class SpriteBatch implements ISpriteBatch, IRenderBuffer {
     floats[at + 11] = c * right + bottomY;
     floats[at + 15] = a * left + bottomX;
     floats[at + 16] = c * left + bottomY;
-    floats[at + 2] = floats[at + 17] = quad.u1;
-    floats[at + 3] = floats[at + 8] = quad.v1;
-    floats[at + 7] = floats[at + 12] = quad.u2;
-    floats[at + 13] = floats[at + 18] = quad.v2;
+    floats[at + 2] = quad.u1;
+    floats[at + 17] = quad.u1;
+    floats[at + 3] = quad.v1;
+    floats[at + 8] = quad.v1;
+    floats[at + 7] = quad.u2;
+    floats[at + 12] = quad.u2;
+    floats[at + 13] = quad.v2;
+    floats[at + 18] = quad.v2;
   }
   private upload() {
     this.context.vertexBuffers[0] = this.stream.write(this.staging, 4 * this.quadCount).dataBuffer;

@@ -7,9 +7,11 @@ export class QuadIndicesGenerator {
   /** Two triangles for each four vertices, as far as the array goes. */
   static generate(indices: Uint16Array) {
     for (let at = 0, vertex = 0; at + 5 < indices.length; at += 6, vertex += 4) {
-      indices[at] = indices[at + 3] = vertex;
+      indices[at] = vertex;
       indices[at + 1] = vertex + 1;
-      indices[at + 2] = indices[at + 4] = vertex + 2;
+      indices[at + 2] = vertex + 2;
+      indices[at + 3] = vertex;
+      indices[at + 4] = vertex + 2;
       indices[at + 5] = vertex + 3;
     }
     return indices;

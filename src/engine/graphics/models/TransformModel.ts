@@ -129,7 +129,8 @@ export class TransformModel extends WorldColorModel {
   }
   set angle(degrees: number) {
     if (degrees === this.ownSkewX && degrees === this.ownSkewY) return;
-    this.ownSkewX = this.ownSkewY = degrees;
+    this.ownSkewX = degrees;
+    this.ownSkewY = degrees;
     this.invalidate(SHAPE);
   }
 
@@ -199,7 +200,8 @@ export class TransformModel extends WorldColorModel {
     const { transform } = this;
     if (this.ownSkewX === 0 && this.ownSkewY === 0) {
       transform.a = this.ownScaleX;
-      transform.b = transform.c = 0;
+      transform.b = 0;
+      transform.c = 0;
       transform.d = this.ownScaleY;
       return;
     }

@@ -74,7 +74,8 @@ test('the owner hears once of real changes', () => {
   const model = placed({ x: 1, owner: { onModelDirty } });
   model.x = 1;
   expect(onModelDirty).not.toHaveBeenCalled();
-  model.y = model.angle = 2;
+  model.y = 2;
+  model.angle = 2;
   expect(onModelDirty).toHaveBeenCalledOnce();
 });
 

@@ -99,7 +99,8 @@ export abstract class AbstractSpriteRenderer {
   /** Prepares what `drawQuads` needs to show the frame in this area. */
   protected buildQuads(frame: SpriteFrame, { x, y, width, height }: RectangleF) {
     const source = frame.renderQuad;
-    const quad = (this.quad ??= new Quad());
+    this.quad ??= new Quad();
+    const quad = this.quad;
     quad.x1 = x + source.x1 * width * frame.inverseWidth;
     quad.y1 = y + source.y1 * height * frame.inverseHeight;
     quad.x2 = x + source.x2 * width * frame.inverseWidth;
@@ -226,7 +227,8 @@ export class NinePatchSpriteRenderer extends AbstractSpriteRenderer {
     const { renderQuad: source, ninePatch: centre } = frame;
     columns.set(frame.width, source.x1, source.x2, centre.x, centre.x + centre.width, width, this.cornerScale);
     rows.set(frame.height, source.y1, source.y2, centre.y, centre.y + centre.height, height, this.cornerScale);
-    const cuts = (this.cuts ??= []);
+    this.cuts ??= [];
+    const cuts = this.cuts;
     for (let cut = 0; cut < 4; cut++) {
       cuts[4 * cut] = x + columns.places[cut]!;
       cuts[4 * cut + 1] = y + rows.places[cut]!;

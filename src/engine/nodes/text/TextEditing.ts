@@ -62,7 +62,8 @@ export class TextEditing {
     platform.softInput.hidingKeyboard.remove(this.onHidingSoftInput, this);
     framePulse.framePulsate.remove(this.moveCursor, this);
     if (input.keyFocus.focused === this.editor) input.keyFocus.focused = undefined;
-    this.isEditing = this.cursor.visible = false;
+    this.cursor.visible = false;
+    this.isEditing = false;
   }
   private describeField() {
     const data = new SoftInputData();

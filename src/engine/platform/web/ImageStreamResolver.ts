@@ -56,7 +56,8 @@ export class ImageStreamResolver extends LoaderStreamResolver<HTMLImageElement> 
 }
 
 function cleanUpImageElement(image: HTMLImageElement) {
-  image.onload = image.onerror = null;
+  image.onload = null;
+  image.onerror = null;
   takeDecoded(image)?.close();
   URL.revokeObjectURL(image.src);
   image.removeAttribute('src');

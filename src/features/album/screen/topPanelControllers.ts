@@ -134,7 +134,8 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
   async setGroupStateAsync(event: GroupShownEvent) {
     const task = this.showCoverTask;
     using _ = this.groupCover;
-    this.showCoverTask = this.groupCover = undefined;
+    this.showCoverTask = undefined;
+    this.groupCover = undefined;
     this.panelState = AlbumTopPanelState.GroupPage;
     this.group = event;
     if (!task) return this.setGroupState(event);
@@ -259,7 +260,8 @@ export abstract class AlbumTopPanelControllerBase1 extends ViewController<AlbumT
   }
   private uncoverGroup() {
     this.groupCover?.dispose();
-    this.groupCover = this.showCoverTask = undefined;
+    this.groupCover = undefined;
+    this.showCoverTask = undefined;
   }
   private handlePotPopupClosedEvent() {
     return this.updateGroupInfoAsync();

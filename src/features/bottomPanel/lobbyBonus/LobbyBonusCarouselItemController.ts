@@ -98,7 +98,10 @@ export class LobbyBonusCarouselItemController extends carouselItem({ view: Lobby
     this.events.sendMessage(new HourlyBonusCollectedStartedEvent());
     const isCollected = await this.bonusProcessor.collectBonus();
     this.offerRetry();
-    if (!isCollected) return void this.events.sendMessage(new HourlyBonusCollectedEndedEvent());
+    if (!isCollected) {
+      this.events.sendMessage(new HourlyBonusCollectedEndedEvent());
+      return;
+    }
     const tell = async () => this.autoCollectController.autoCollectClicked(wasAutoCollect);
     await this.autoSwipeManager.disableAutoSwipeForAction(tell, this.stopToken);
     await this.applicationEvents.raiseEvent(ApplicationEventType.AfterHourlyBonusCollected);

@@ -51,7 +51,8 @@ export class DavaZiridCoinUiControl extends ui(SceneUiControlBase, davaZiridCoin
   }
   /** Makes the control ready for another coin. */
   reset() {
-    this.hasPackage = this.hasIcon = false;
+    this.hasPackage = false;
+    this.hasIcon = false;
     for (const holder of [this.nodes.packageHolder, this.nodes.iconHolder]) {
       for (const child of [...holder.children]) child.dispose();
     }

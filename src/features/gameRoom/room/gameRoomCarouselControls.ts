@@ -42,7 +42,8 @@ export class GameRoomCarouselUiControl extends ui(SceneUiControlBase, gameRoomCa
   }
   /** Brings the place to the front without a turn. */
   bringToFront(place: number) {
-    this.front = this.turned = place;
+    this.front = place;
+    this.turned = place;
     this.show(place);
   }
   moveLeft(token?: CancellationToken) {

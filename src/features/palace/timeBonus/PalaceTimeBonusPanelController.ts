@@ -202,7 +202,8 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
     this.updateTimerCounter = 0;
     if (model.isReady) return this.endCountdown();
     const left = model.endDate.getTime() - Date.now();
-    this.isTimeUp = this.timeBonusReady = false;
+    this.isTimeUp = false;
+    this.timeBonusReady = false;
     this.coinsAmount = this.amountAt(left);
     this.view.setCoinsAmount(this.coinsAmount);
     this.view.chestStates_Closed();
@@ -236,7 +237,8 @@ export class PalaceTimeBonusPanelController extends palacePart({ view: PalaceTim
   }
   private endCountdown() {
     this.countdown.dispose();
-    this.isTimeUp = this.timeBonusReady = true;
+    this.isTimeUp = true;
+    this.timeBonusReady = true;
     this.growTo(this.estimatedTotalCoinsAmount);
     this.view.chestStates_Full();
     if (!this.isBlocked) this.view.claimBtn_Up();

@@ -95,7 +95,8 @@ export abstract class PetWalkthroughController extends UiController {
 
   async proceedToNextStep(): Promise<void> {
     if (!this.available || this.isDisposed) return;
-    this.waitingForName = this.waitingForFeed = false;
+    this.waitingForName = false;
+    this.waitingForFeed = false;
     this.cancelNameAutoAccept();
     this.walkthroughOverlay.hideStep();
     const ignoring = ignoreSecondPressAsync(this.overlays, this.disposeToken);

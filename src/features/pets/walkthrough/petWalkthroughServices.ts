@@ -43,7 +43,8 @@ export class PetWalkthroughInfoProvider {
     this.nextStepId = next ?? 1;
   }
   finish() {
-    this.available = this.introState = false;
+    this.available = false;
+    this.introState = false;
   }
 }
 export { PetWalkthroughInfoProvider as IPetWalkthroughInfoProvider };

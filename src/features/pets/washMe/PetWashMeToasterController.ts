@@ -108,7 +108,8 @@ export class PetWashMeToasterController extends ViewController<PetWashMeToasterU
     await assets.loadImageAsync(art.toasterBackground, this.view.nodes.backgroundHolder, token);
   }
   private initTimerCoinsPanel({ balance, expirationDate }: CashbackStatusDto) {
-    this.prevCoinsBalance = this.newBalance = balance;
+    this.prevCoinsBalance = balance;
+    this.newBalance = balance;
     this.startCountdown(expirationDate);
     if (balance > 0) this.view.setCoinsBalance(balance);
     this.showVaultOrTime();

@@ -49,9 +49,13 @@ export class SuperBonusRouletteController {
 
   reinit() {
     this.activator.stop();
-    this.isPlayClicked = this.isJumping = false;
+    this.isPlayClicked = false;
+    this.isJumping = false;
     this.stopInfo = undefined;
-    this.ballAngle = this.ballSpeed = this.ringSpeed = this.timeLeftOver = 0;
+    this.ballAngle = 0;
+    this.ballSpeed = 0;
+    this.ringSpeed = 0;
+    this.timeLeftOver = 0;
     this.ball.transformModel.setPosition(this.home.x, this.home.y);
   }
   launchBall() {

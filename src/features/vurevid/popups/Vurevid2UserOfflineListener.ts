@@ -63,7 +63,8 @@ export class Vurevid2UserOfflineListener {
     on(VurevidRunEndedEvent, () => (this.hasSeenRunEnd = true)),
     on(VurevidRunUpdatedEvent, this.onRunUpdated, 'Could not tell of the treasures of the last run'),
     on(UserChangedEvent, () => {
-      this.isFirstLobbyRun = this.shouldBeDisplay = true;
+      this.isFirstLobbyRun = true;
+      this.shouldBeDisplay = true;
       this.hasSeenRunEnd = false;
     }),
   );
@@ -83,7 +84,8 @@ export class Vurevid2UserOfflineListener {
   private async onRunUpdated() {
     // The first lobby looks for itself.
     if (this.isFirstLobbyRun) return;
-    this.isFirstLobbyRun = this.hasSeenRunEnd = true;
+    this.isFirstLobbyRun = true;
+    this.hasSeenRunEnd = true;
     await this.showRewardsInboxPopupAsync();
   }
   private async showOfflinePopupsAsync() {

@@ -154,7 +154,10 @@ export class VurevidPopupsManager {
     const { missionEndsType, runId } = parameters;
     if (!this.gate.isFeatureReady || missionEndsType === VurevidMissionEndsType.Successful) return;
     if (this.missionEndsChecker.checkMissionEndsPopupWasShowed(runId)) return;
-    if (!this.isInLobby) return void (this.missionEnd = parameters);
+    if (!this.isInLobby) {
+      this.missionEnd = parameters;
+      return;
+    }
     this.missionEndsChecker.saveMissionEndsPopupShowed(runId);
     try {
       await this.showMissionEndsPopupAsync(parameters);

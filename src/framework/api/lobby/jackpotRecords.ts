@@ -35,10 +35,12 @@ export class JackpotMachinesInfoDto {
   pools_info = list(JackpotPoolDto);
 
   get machinesInfo() {
-    return (this.machines_info ??= []);
+    this.machines_info ??= [];
+    return this.machines_info;
   }
   get poolsInfo() {
-    return (this.pools_info ??= []);
+    this.pools_info ??= [];
+    return this.pools_info;
   }
 }
 

@@ -16,7 +16,8 @@ test('mini slots open one after another, and their win is told when the main slo
     }, engine);
   }
   const viewReels = losingRows(client.rules);
-  viewReels[2]![0] = viewReels[2]![3] = 10;
+  viewReels[2]![0] = 10;
+  viewReels[2]![3] = 10;
   const rows = (icon: number) => [
     [11, 12, 13],
     [icon, icon, icon],

@@ -83,7 +83,12 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     return new FuncIntervalAction(() => void this.machineEnvironment.eventAggregator.sendMessage(create()));
   }
   private unlessSkipped(action: AbstractAction) {
-    return [new FuncIntervalAction(() => void (this.skippable = action)), action];
+    return [
+      new FuncIntervalAction(() => {
+        this.skippable = action;
+      }),
+      action,
+    ];
   }
   private skip() {
     this.skippable?.end();

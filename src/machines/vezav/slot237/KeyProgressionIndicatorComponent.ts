@@ -120,7 +120,8 @@ export class KeyProgressionIndicatorComponent extends kit.ListenerSlotComponent 
     this.isBubbleShowing = true;
     await this.view.hideBubbleAsync();
     this.hideTimer?.cancel();
-    this.isBubbleShowing = this.isBubbleVisible = false;
+    this.isBubbleShowing = false;
+    this.isBubbleVisible = false;
   }
 
   private handleSlotEventsProgressiveBonusCompleted({ startGame }: SlotEventsProgressiveBonusCompleted) {

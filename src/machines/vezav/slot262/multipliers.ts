@@ -123,10 +123,11 @@ export class MultiplierSubstituteController {
 
   private get multipliers() {
     const { slotScene, slotParams } = this.environment;
-    return (this.plates ??= Array.from(
+    this.plates ??= Array.from(
       { length: slotParams.reelCount },
       (_, reel) => new ReelMultiplier(kit.requiredNode(slotScene, ControlNode, `multiplier_${reel}`)),
-    ));
+    );
+    return this.plates;
   }
   private get engine() {
     return this.environment.reelEngines[0]!;

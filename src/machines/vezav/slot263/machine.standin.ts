@@ -48,7 +48,8 @@ const jackpotWheel: Rule = {
     if (last?.scatterType !== MINI_GAME) return undefined;
     const winAmount = worths[wheel.sector]! * wheel.totalBet;
     if (wheel.isOpen) table.player.addCoins(winAmount);
-    wheel.isOpen = last.scatter = false;
+    last.scatter = false;
+    wheel.isOpen = false;
     // A jackpot has a popup of its own.
     const isBig = typeof sectors[wheel.sector] === 'number' && worths[wheel.sector]! >= bigWin;
     return { winAmount, values: [wheel.sector], winType: isBig ? 'BigWin' : 'Normal' };

@@ -40,7 +40,8 @@ test('the slot that wins super free spins lends them its icons, and takes back t
   const { reelEngines } = client.slot().gameEnvironment;
   const iconsOn = (engine: number) => [0, 1, 2].map((reel) => reelEngines[engine]!.getShownIcon(reel, 0));
   const stopped = losingRows(client.rules, 3).slice(0, 3);
-  stopped[1]![1] = stopped[2]![1] = 2;
+  stopped[1]![1] = 2;
+  stopped[2]![1] = 2;
   const last = stopped.map((icons) => icons.with(1, 2));
   const movedPositions = [6, 11].map((cell) => ({ sourcePosition: cell, destinationPosition: cell - 5 }));
   const nudge = { originalReelsWithoutModifications: stopped, movedPositions };

@@ -226,7 +226,8 @@ export class Slot310HighlightReelSequence {
 
   setReelNumbers(reelNumbers: readonly number[]) {
     this.reelNumbers = reelNumbers;
-    this.next = this.current = 0;
+    this.next = 0;
+    this.current = 0;
   }
   moveNext() {
     this.current = this.reelNumbers[this.next++] ?? this.current;

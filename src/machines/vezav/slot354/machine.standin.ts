@@ -46,7 +46,8 @@ const topWheel: Rule = {
     const jackpot = endsHoldAndSpin(spin) ? player.takeNextOutcome<number>('wheelJackpot') : undefined;
     const remainingCounter = jackpot === undefined ? chipsToUnlock - result.stickyIndexes.length : 0;
     const locked = remainingCounter > 0 ? [{ zone: 'TOP_WHEEL', remainingCounter }] : [];
-    beside.locked = lockOf(spin).locked = locked;
+    beside.locked = locked;
+    lockOf(spin).locked = locked;
     if (!endsHoldAndSpin(spin)) return;
     if (!locked.length) {
       const isJackpot = jackpot !== undefined || !random.next(8);

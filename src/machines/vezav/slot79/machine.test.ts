@@ -10,7 +10,8 @@ test('the machine opens without the scatters that a former visit has left', asyn
   const client = await machineClient(79);
   await client.open();
   const viewReels = losingRows(client.rules);
-  viewReels[0]![0] = viewReels[2]![4] = 1;
+  viewReels[2]![4] = 1;
+  viewReels[0]![0] = 1;
   client.load([{ viewReels }]);
   await client.spin();
   await client.rest();

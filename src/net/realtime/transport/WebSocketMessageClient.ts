@@ -36,7 +36,9 @@ export class WebSocketMessageClient {
     const { socket } = this;
     if (!socket) return;
     this.socket = undefined;
-    socket.onopen = socket.onmessage = socket.onclose = null;
+    socket.onopen = null;
+    socket.onmessage = null;
+    socket.onclose = null;
     socket.close(normalClosure);
   }
 

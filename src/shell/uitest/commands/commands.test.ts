@@ -106,7 +106,9 @@ test('ids, messages, the service popup and the sign-in are reached', async () =>
 
 test('the export gives the last logs of each file target', () => {
   const former = LogManager.DEFAULT;
-  onTestFinished(() => void (LogManager.DEFAULT = former));
+  onTestFinished(() => {
+    LogManager.DEFAULT = former;
+  });
   LogManager.DEFAULT = new LogManager(new LogConfig([new FileLogTarget(1, 2), { write() {} }, new FileLogTarget()]));
   for (const line of ['a', 'b', 'é']) LogManager.DEFAULT.getLogger('Tag').info(line);
   const linesOf = (count?: number) => LogExport.getLogsString(count).map((log) => log.replace(/\S+ Tag: |\n/g, ''));

@@ -28,7 +28,8 @@ export class SkinnedMeshInterpolator {
     const { skinnedVertices, boneVertices } = this.data!;
     for (let index = 0, next = 0; index < this.vertices.length; index++) {
       const vertex = this.vertices[index]!;
-      vertex.x = vertex.y = 0;
+      vertex.x = 0;
+      vertex.y = 0;
       for (const end = next + skinnedVertices[index]!.boneVertexCount; next < end; next++) {
         const { position: place, boneIndex, weight } = boneVertices[next]!;
         const { position, origin, transform } = bones[boneIndex] ?? fallback;

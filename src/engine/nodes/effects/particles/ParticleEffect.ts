@@ -27,10 +27,11 @@ export class EmotionParticleLayer extends DisposableResource {
 
   /** Read when the layer first plays, once for all nodes that play it. */
   get maps() {
-    return (this.readMaps ??= {
+    this.readMaps ??= {
       colorMask: ParticleMap.read(this.colorMaskImage),
       turbulence: ParticleMap.read(this.turbulenceMap),
-    });
+    };
+    return this.readMaps;
   }
 
   protected override onDisposing(disposing: boolean) {

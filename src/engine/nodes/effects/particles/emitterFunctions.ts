@@ -53,7 +53,10 @@ export class PolylineEmitterFunction implements IEmitterFunction {
   }
   emit(random: Random, { pointLines }: EmitterFunctionParameters, position: Vector2D) {
     const lengths = this.normalizedLengths;
-    if (!lengths.length) return void position.set(0, 0);
+    if (!lengths.length) {
+      position.set(0, 0);
+      return;
+    }
     const fraction = random.nextDouble();
     let segment = 0;
     while (segment < lengths.length - 1 && lengths[segment]! <= fraction) segment++;

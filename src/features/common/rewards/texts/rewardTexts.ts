@@ -10,7 +10,8 @@ export class TextLengthState {
   isTextLengthConfigured = false;
 
   setShortText() {
-    this.isShortened = this.isTextLengthConfigured = true;
+    this.isShortened = true;
+    this.isTextLengthConfigured = true;
   }
   setLongText() {
     this.isShortened = false;

@@ -87,8 +87,10 @@ export class SlotWinCreditor {
   }
   private endRound() {
     const { hold, isAnswered, mustAskServer } = this;
-    this.hold = this.uncredited = undefined;
-    this.isAnswered = this.mustAskServer = false;
+    this.hold = undefined;
+    this.uncredited = undefined;
+    this.isAnswered = false;
+    this.mustAskServer = false;
     if (isAnswered) hold?.confirm(this.gameSession.serverBalance.balance);
     hold?.dispose();
     if (mustAskServer) this.synchronize();

@@ -46,7 +46,10 @@ export class SkinableUnitProvider {
     this.entrance = entrance;
   }
   reset() {
-    this.topPanel = this.bottomPanel = this.viewContext = this.entrance = undefined;
+    this.topPanel = undefined;
+    this.bottomPanel = undefined;
+    this.viewContext = undefined;
+    this.entrance = undefined;
     this.isPowerPlayShown = false;
   }
 }

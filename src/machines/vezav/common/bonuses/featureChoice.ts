@@ -29,7 +29,8 @@ class ChooseFeaturePopupController extends Popup<ChooseFeaturePopupBase> {}
 function takeReSpins(current: SpinResponse, [count = 0, ...held]: readonly number[]) {
   if (!count) return;
   const { viewReels } = current;
-  current.freeSpins.count = current.totalFreeSpins = 0;
+  current.totalFreeSpins = 0;
+  current.freeSpins.count = 0;
   current.reSpinCount = count;
   current.stickyIndexes = held.filter((_, index) => index % 2 === 0);
   for (const [index, cell] of current.stickyIndexes.entries()) {

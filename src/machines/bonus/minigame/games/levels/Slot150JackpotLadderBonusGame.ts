@@ -105,7 +105,8 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
       const [sparkles] = findNodes(scene, id, ControlNode);
       const [holder] = findNodes(scene, `${place}.${id}_holder`, ContainerNode);
       if (!sparkles || !holder) return;
-      holder.active = holder.visible = true;
+      holder.active = true;
+      holder.visible = true;
       sparkles.transformModel.setPosition(0, 0);
       holder.addChild(sparkles);
       sparkles.postStateMachineEvent('anim');
