@@ -22,6 +22,7 @@ function messages(): Figure[] {
   class Listener {
     sum = 0;
     readonly handle = handles(this, on(LevelUp, this.count));
+
     count({ level }: LevelUp) {
       this.sum = (this.sum + level) & 0xffff;
     }

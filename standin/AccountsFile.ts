@@ -15,9 +15,11 @@ export class AccountsFile implements AccountStore {
   constructor(private readonly path: string) {
     this.spare = `${path}.spare`;
   }
+
   load(): Account[] {
     return [...byId([...read(this.spare), ...read(this.path)]).values()].sort((a, b) => a.id - b.id);
   }
+
   save(changed: readonly Account[]) {
     const lines = [...byId([...this.load(), ...changed]).values()].map((account) => JSON.stringify(account));
     const text = lines.map((line) => `${checksumOf(line)} ${line}\n`).join('');

@@ -35,12 +35,15 @@ export class Faults {
   constructor(seed: number) {
     this.random = new SeededRandom({ random: seed });
   }
+
   add(...faults: Fault[]) {
     this.active.push(...faults.map((fault) => ({ fault, left: fault.times ?? Infinity })));
   }
+
   clear() {
     this.active = [];
   }
+
   /** The fault that hits a request for this path, if any; with a kind, only one of that kind. */
   draw(path: string, kind?: Fault['kind']): Fault | undefined {
     const hit = this.active.find(

@@ -9,6 +9,7 @@ export class Refusal extends Error {
   ) {
     super(description);
   }
+
   toResponse(): Response {
     const { errorCode, message } = this;
     const status = errorCode >= 400 && errorCode < 600 ? errorCode : 400;

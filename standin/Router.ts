@@ -49,6 +49,7 @@ export class Router {
     this.entries.push({ method, pattern: new RegExp(`^${pattern}$`), places: path.split(/[{+]/).length, route });
     this.sorted = undefined;
   }
+
   find(method: string, path: string): { route: Route; inPath: Record<string, string> } | undefined {
     this.sorted ??= this.entries.toReversed().sort((a, b) => a.places - b.places);
     for (const entry of this.sorted) {

@@ -17,12 +17,14 @@ export class StandInThread {
   async portAsync(): Promise<number> {
     return (await (this.running ?? this.start())).port;
   }
+
   /** Tells of a file that has changed, or that is new. Returns whether the stand-in starts anew with it. */
   change(file: string): boolean {
     const isPart = !this.files || this.files.has(file) || /\.(scene|standin)\.ts$/.test(file);
     if (isPart) this.end();
     return isPart;
   }
+
   end() {
     const { running } = this;
     this.running = undefined;
@@ -48,6 +50,7 @@ export class StandInThread {
     forgetAsync().catch((error) => console.error(error));
     return running;
   }
+
   private async startAsync() {
     // The next one finds the accounts that the former has saved at its end.
     await this.ended;

@@ -35,6 +35,7 @@ export class RecordingGl {
   valuesOf(name: string) {
     return this.calls.filter((call) => call[0] === name).map((call) => call.slice(1));
   }
+
   /** Forgets the calls so far and gives the names of those that the action makes. */
   during(action: () => void) {
     this.calls.length = 0;
@@ -56,6 +57,7 @@ export class RecordingGl {
       },
     );
   }
+
   private call(name: string, values: unknown[]) {
     this.calls.push([name, ...values]);
     if (this.answers[name]) return this.answers[name](...(values as never[]));
@@ -69,6 +71,7 @@ export class RecordingGl {
     if (name === 'getAttribLocation') return this.locationOf(values[1] as string);
     return succeeds.has(name) || undefined;
   }
+
   private locationOf(attribute: string) {
     if (!this.attributes.includes(attribute)) this.attributes.push(attribute);
     return this.attributes.indexOf(attribute);

@@ -29,6 +29,7 @@ export class SourceLines {
     const file = resolve(dirname(this.script), entry.originalSource);
     return { ...place, file, line: entry.originalLine + 1, column: entry.originalColumn + 1 };
   }
+
   /** Puts the sources' places into a text that shows stacks. Colours may stand within a path. */
   inText(text: string): string {
     return text.replaceAll(this.places, (_place, line: string, column: string) => {

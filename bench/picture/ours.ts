@@ -63,34 +63,40 @@ class OurKit implements SceneKit<AbstractNode> {
   group(parent: AbstractNode) {
     return add(parent, new ControlNode(this.game));
   }
+
   glowingGroup(parent: AbstractNode) {
     const group = add(parent, new RenderStatesNode(this.game));
     group.renderStates.blendState = this.game.renderSupport.blendStatesManager.additiveBlend;
     return group;
   }
+
   maskedGroup(parent: AbstractNode, mask: Sheet) {
     const group = add(parent, new TextureMaskNode(this.game));
     group.texture = this.sheetOf(mask).texture;
     return group;
   }
+
   scrollingGroup(parent: AbstractNode, width: number, height: number) {
     const window = add(parent, new RasterizerNode(this.game));
     window.rasterizerModel.scissor = new Rectangle(0, 0, width, height);
     window.rasterizerModel.scissorEnable = true;
     return this.group(window);
   }
+
   sprite(parent: AbstractNode, sheet: Sheet, frame: number) {
     const sprite = add(parent, new SpriteNode(this.game));
     sprite.spriteRenderer.spriteFrameSheet = this.sheetOf(sheet);
     sprite.spriteRenderer.frame = frame;
     return sprite;
   }
+
   panel(parent: AbstractNode, width: number, height: number, rgb: number) {
     const panel = this.sprite(parent, panelSheet, 0);
     panel.boundingRect = new Rectangle(0, 0, width, height);
     panel.transformModel.color = ColorTools.fromRgb(rgb);
     return panel;
   }
+
   text(parent: AbstractNode, text: string) {
     const label = add(parent, new BitmapTextNode(this.game));
     label.textRenderer.glyphMap = this.glyphMap;
@@ -101,27 +107,35 @@ class OurKit implements SceneKit<AbstractNode> {
   move(node: AbstractNode, x: number, y: number) {
     node.transformModel.setPosition(x, y);
   }
+
   scale(node: AbstractNode, factor: number) {
     node.transformModel.setScale(factor);
   }
+
   turn(node: AbstractNode, degrees: number) {
     node.transformModel.angle = degrees;
   }
+
   fade(node: AbstractNode, opacity: number) {
     node.transformModel.opacity = opacity;
   }
+
   setPivot(node: AbstractNode, x: number, y: number) {
     node.transformModel.setOrigin(x, y);
   }
+
   hide(node: AbstractNode) {
     node.visible = false;
   }
+
   setFrame(sprite: SpriteNode, _sheet: Sheet, frame: number) {
     sprite.spriteRenderer.frame = frame;
   }
+
   setText(label: BitmapTextNode, text: string) {
     label.text = text;
   }
+
   /** With the actions that a scene package would give the node. */
   animate(node: AbstractNode, motion: Motion, duration: number) {
     const { position } = node.transformModel;
@@ -138,6 +152,7 @@ class OurKit implements SceneKit<AbstractNode> {
     this.pulse.pulsate(++this.frameId, frameLength);
     this.game.updatePasses.run(this.game.gameTime);
   }
+
   playFrame() {
     this.pulse.pulsate(++this.frameId, frameLength);
     this.game.gameView.beginFrame.emit();
@@ -155,6 +170,7 @@ class OurKit implements SceneKit<AbstractNode> {
     );
     return hold(new TextureSheet(this.game.graphicsDevice.createTextureFromSource(sheet.canvas), frames));
   }
+
   private createGlyphMap() {
     const texel = 1 / fontSheet.canvas.width;
     const glyphs = font.glyphs.map(({ id, x, y, width, height }) => {

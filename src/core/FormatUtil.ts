@@ -12,6 +12,7 @@ export class FormatUtil {
       Number(index) < values.length ? write(values[Number(index)], format) : place,
     );
   }
+
   /** Every place gets the one value, whatever its number. */
   static formatSingle(pattern: string, value: unknown): string {
     return pattern.replace(/\{\d+(?::([^}]*))?\}/g, (_place, format?: string) => write(value, format));

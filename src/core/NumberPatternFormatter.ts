@@ -7,6 +7,7 @@ export class NumberPatternFormatter {
   constructor(pattern: string) {
     this.decimals = Number(/\d+/.exec(pattern)?.[0] ?? 0);
   }
+
   /** Formats a number. A text that is no number is returned without its commas. */
   applyFormat(value: number | string): string {
     const text = String(value).replaceAll(',', '');

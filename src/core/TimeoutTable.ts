@@ -6,6 +6,7 @@ export class TimeoutTable {
   static isAvailable(): boolean {
     return true;
   }
+
   static setTimeout(milliseconds: number, callback?: () => void): number {
     const id = this.nextId++;
     const expire = () => {
@@ -15,6 +16,7 @@ export class TimeoutTable {
     this.timers.set(id, setTimeout(expire, milliseconds));
     return id;
   }
+
   static clearTimeout(id: number) {
     clearTimeout(this.timers.get(id));
     this.timers.delete(id);

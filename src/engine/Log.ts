@@ -11,11 +11,14 @@ export class Log {
   static info(message: string, ...values: unknown[]) {
     Debug.info(withArguments(message, values));
   }
+
   static debug(message: string, ...values: unknown[]) {
     Debug.debug(withArguments(message, values));
   }
+
   static warning(message: string, position?: SourcePosition) {
     Debug.warning(message, position);
   }
+
   static setDefaultOutput(_output: unknown) {}
 }

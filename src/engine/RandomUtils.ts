@@ -8,6 +8,7 @@ export class RandomUtils {
     shared ??= new Random();
     return shared;
   }
+
   /** Serves tests, which want a seeded one. */
   static set RANDOM(random: Random | undefined) {
     shared = random;
@@ -18,15 +19,19 @@ export class RandomUtils {
     const { RANDOM } = RandomUtils;
     return first === undefined || second === undefined ? RANDOM.next(first) : RANDOM.nextInRange(first, second);
   }
+
   static nextDouble(): number {
     return RandomUtils.RANDOM.nextDouble();
   }
+
   static randomIndex(list: readonly unknown[]): number {
     return RandomUtils.next(0, list.length);
   }
+
   static randomElement<T>(list: readonly T[]): T | undefined {
     return list[RandomUtils.randomIndex(list)];
   }
+
   /** A shuffled copy. */
   static randomize<T>(list: Iterable<T>): T[] {
     return Array.from(list, (element) => ({ element, key: RandomUtils.next() }))

@@ -67,6 +67,7 @@ export class SceneWriter {
     });
     return this.nodeOrder.push(record) - 1;
   }
+
   /** Writes a node that is decor unless it has an id. */
   part(type: NodeType, properties: Properties, children?: readonly number[], rootState?: number): number {
     return this.node(type, { Decor: properties.Id ? undefined : true, ...properties }, children, rootState);
@@ -77,6 +78,7 @@ export class SceneWriter {
     const action = this.file.add(layouts.discreteAction, { valueType, value: this.file.value(valueType, value) });
     return this.bind(node, name, action);
   }
+
   ease(
     node: number,
     name: Property,
@@ -96,10 +98,12 @@ export class SceneWriter {
     });
     return this.bind(node, name, action);
   }
+
   call(node: number, method: string, text: string): number {
     const action = this.file.add(layouts.methodAction, { doOnInterrupt: true, ...this.parameter(text) });
     return this.bind(node, method, action);
   }
+
   wait = (duration: number) => this.file.add(layouts.emptyAction, { duration });
   repeat = (action: number) => this.file.add(layouts.repeatAction, { action, iterations: 0 });
   sequence = (children: readonly number[]) => this.file.add(layouts.sequenceAction, { children });
@@ -114,10 +118,12 @@ export class SceneWriter {
     const rule = { ruleType: RuleType.NamedEvent, ...this.parameter(name), comparers: [Comparer.Equal] };
     return this.file.share(layouts.parameterRule, rule);
   }
+
   signalRule(value: boolean): number {
     const rule = { ruleType: RuleType.ParameterSignal, ...this.parameter(value), comparers: [Comparer.Equal] };
     return this.file.add(layouts.parameterRule, rule);
   }
+
   /** Each state is reached from any other by its rule; the first is the start. Gives the root. */
   stateMachine(states: readonly StateDraft[]): number {
     const { file } = this;
@@ -138,6 +144,7 @@ export class SceneWriter {
     }
     return root;
   }
+
   /** Lets a signal that carries a flag drive a state machine. */
   translate(sourceIndex: number, signalName: string, rootState: number, targetRules: readonly number[]) {
     const translator = {
@@ -149,6 +156,7 @@ export class SceneWriter {
     };
     this.signalTranslatorIndices.push(this.file.add(layouts.signalEventTranslator, translator));
   }
+
   bindEditor(textEditorNodeIndex: number, textViewNodeIndex: number, cursorViewNodeIndex: number) {
     const binding = { textEditorNodeIndex, textViewNodeIndex, cursorViewNodeIndex };
     this.textEditorBindingIndices.push(this.file.add(layouts.textEditorBinding, binding));

@@ -50,10 +50,12 @@ export class StateAnimations {
   showOnlyIn(shownIn: readonly string[], node: number) {
     this.occasional.push({ node, shownIn });
   }
+
   /** Without `onIn` it runs in all states that show the node's content. */
   runOnlyIn(onIn: readonly string[] | undefined, control: Switch) {
     this.switches.push({ control, onIn });
   }
+
   /** A state that has something of its own to show hides nothing, whatever it is called. */
   hides(state: string): boolean {
     if (this.item.kind === 'checkBox' && /^off/i.test(state)) return false;

@@ -77,12 +77,15 @@ export class BrokerSession {
     this.send(writeFrame(frame));
     this.close();
   }
+
   close() {
     if (this.end()) this.link.close();
   }
+
   cut() {
     if (this.end()) this.link.cut();
   }
+
   /** The link is gone. True the first time. */
   end(): boolean {
     if (this.state === 'ended') return false;

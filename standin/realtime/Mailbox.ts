@@ -17,6 +17,7 @@ export class Mailbox {
   get size(): number {
     return this.unacknowledged.size + this.waiting.length - this.nextWaiting;
   }
+
   /** What a new connection gets before anything else. */
   get lettersToRepeat(): Letter[] {
     return [...this.unacknowledged.values()];
@@ -25,6 +26,7 @@ export class Mailbox {
   add(letter: Letter) {
     this.waiting.push(letter);
   }
+
   takeNext(): Letter | undefined {
     const letter = this.waiting[this.nextWaiting];
     if (!letter || this.unacknowledged.size >= maxUnacknowledged) return undefined;
@@ -36,6 +38,7 @@ export class Mailbox {
     }
     return letter;
   }
+
   acknowledge(id: string) {
     this.unacknowledged.delete(id);
   }

@@ -27,10 +27,12 @@ export class MemorySocket implements HostSocket {
   send(data: string | Uint8Array) {
     this.carry(() => this.session?.receive(typeof data === 'string' ? data : fromUtf8(data)));
   }
+
   close() {
     this.isClosed = true;
     this.carry(() => this.session?.end());
   }
+
   /** What is on its way is lost. */
   cut() {
     this.session?.end();

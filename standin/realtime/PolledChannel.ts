@@ -18,10 +18,12 @@ export class PolledChannel implements Link {
     this.unreceived.push(Buffer.from(message));
     this.wake?.();
   }
+
   close() {
     this.state = 'closed';
     this.wake?.();
   }
+
   cut() {
     this.state = 'cut';
     this.wake?.();

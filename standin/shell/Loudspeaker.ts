@@ -10,6 +10,7 @@ export class Loudspeaker {
     this.playing.set(id, sound);
     this.change(id, state);
   }
+
   change(id: number, { volume, loop, isPaused, isStopped }: SoundState) {
     const sound = this.playing.get(id);
     if (!sound) return;

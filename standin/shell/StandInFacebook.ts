@@ -9,6 +9,7 @@ export class StandInFacebook implements PageSdk {
   getAuthResponse() {
     return this.token ? { accessToken: this.token } : null;
   }
+
   login(done: Parameters<PageSdk['login']>[0]) {
     const take = (token?: string) => {
       this.token = token;
@@ -16,16 +17,19 @@ export class StandInFacebook implements PageSdk {
     };
     this.signInAsync().then(take, () => take());
   }
+
   logout(done: () => void) {
     this.token = undefined;
     done();
   }
+
   api(path: string, _parameters: unknown, done: Parameters<PageSdk['api']>[2]) {
     const permissions = { data: [{ permission: 'email', status: 'granted' }] };
     const member = { id: '1', name: 'Stand-in player', email: 'player@stand-in.test', permissions };
     const answers: Readonly<Record<string, object>> = { '/me': member, '/me/permissions': permissions };
     done((this.token && answers[path]) || { error: { message: 'nobody is signed in, or the path is not played' } });
   }
+
   ui(_parameters: unknown, done: () => void) {
     done();
   }

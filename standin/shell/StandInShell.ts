@@ -134,6 +134,7 @@ export class StandInShell {
     await this.preloadAsync(path, ResourceType.Script);
     this.runCached(path);
   }
+
   announcePlugins() {
     const storeLine: StoreLine = async (request) => {
       const init = { method: 'POST', body: JSON.stringify(request), headers: { 'content-type': 'application/json' } };
@@ -156,6 +157,7 @@ export class StandInShell {
       __storageGetAllKeys: () => [...storage.keys()],
     } satisfies Partial<ShellCalls>;
   }
+
   private fileCalls() {
     const { cache } = this;
     return {
@@ -180,6 +182,7 @@ export class StandInShell {
       __isDownloadedAsset: (url) => cache.has(url),
     } satisfies Partial<ShellCalls>;
   }
+
   private canvasCalls() {
     const { hardware, canvases } = this;
     const drawing =
@@ -193,6 +196,7 @@ export class StandInShell {
       __canvasMeasureText: (text, fontUrl, size) => hardware.measureText(text, [fontUrl, size]),
     } satisfies Partial<ShellCalls>;
   }
+
   private mediaCalls() {
     return {
       __playSound: (id, volume, loop, ended) => {
@@ -202,9 +206,11 @@ export class StandInShell {
       __createVideoElement: () => this.createVideo(),
     } satisfies Partial<ShellCalls>;
   }
+
   private createVideo() {
     return new StandInVideo(this.hardware);
   }
+
   private entryOf(id: number) {
     return [...this.cache.values()].find((entry) => entry.id === id);
   }
@@ -234,6 +240,7 @@ export class StandInShell {
         : Reflect.get(gl, name);
     return new Proxy({} as ShellContext, { get: (_, name: string) => (members[name] ??= memberOf(name)) });
   }
+
   private pictureOf(source: unknown): Picture {
     if (source instanceof StandInVideo) return source.picture;
     const { type, id } =
@@ -263,6 +270,7 @@ export class StandInShell {
       [...response.headers].map((pair) => pair.join(': ')).join('\r\n'),
     );
   }
+
   private async preloadAsync(url: string, type: ResourceType): Promise<number> {
     if (this.cache.has(url)) return 200;
     const answer = await this.downloadAsync(url);
@@ -275,6 +283,7 @@ export class StandInShell {
     }
     return 200;
   }
+
   /** Nothing without an answer. A real shell has no page that a relative address could stand on. */
   private async downloadAsync(url: string, init?: RequestInit) {
     if (!/^(https?:\/\/|public\/|assets\/)/.test(url)) throw new Error(`The shell cannot load "${url}"`);
@@ -285,6 +294,7 @@ export class StandInShell {
       return undefined;
     }
   }
+
   private runCached(url: string) {
     const entry = this.cache.get(url);
     if (!entry) throw new Error(`The shell has no script "${url}"`);

@@ -16,9 +16,11 @@ class PlayClock {
   get isRunning() {
     return this.since !== undefined;
   }
+
   get seconds() {
     return this.counted + (Date.now() - (this.since ?? Date.now())) / 1000;
   }
+
   set(seconds: number, isRunning: boolean) {
     this.counted = seconds;
     this.since = isRunning ? Date.now() : undefined;
@@ -60,12 +62,15 @@ export class StandInPlayback implements ShellPlayback {
   setVolume(volume: number) {
     this.change({ volume });
   }
+
   setLoop(loop: boolean) {
     this.change({ loop });
   }
+
   setPaused(isPaused: boolean) {
     this.change({ isPaused });
   }
+
   stop() {
     this.change({ isStopped: true });
   }
@@ -76,6 +81,7 @@ export class StandInPlayback implements ShellPlayback {
     this.hardware.tell('changeSound', this.id, this.state);
     this.awaitEnd();
   }
+
   private awaitEnd() {
     const { clock, state } = this;
     clearTimeout(this.timer);
@@ -108,15 +114,19 @@ export class StandInVideo {
   get currentSrc() {
     return this.src;
   }
+
   get readyState() {
     return this.src ? 4 : 0;
   }
+
   get paused() {
     return !this.clock.isRunning;
   }
+
   get currentTime() {
     return this.loop ? this.clock.seconds % this.duration : Math.min(this.clock.seconds, this.duration);
   }
+
   set currentTime(seconds: number) {
     this.goTo(seconds, !this.paused);
     setTimeout(() => this.onseeked?.());
@@ -125,13 +135,16 @@ export class StandInVideo {
   canPlayType(type: string) {
     return /^video\/(webm|mp4)/.test(type) ? 'maybe' : '';
   }
+
   load() {
     this.goTo(0, false);
   }
+
   async play() {
     this.goTo(this.currentTime % this.duration, true);
     setTimeout(() => this.oncanplay?.());
   }
+
   pause() {
     this.goTo(this.currentTime, false);
   }
@@ -141,6 +154,7 @@ export class StandInVideo {
     clearTimeout(this.timer);
     if (isPlaying && !this.loop) this.timer = setTimeout(() => this.end(), 1000 * (this.duration - seconds));
   }
+
   private end() {
     this.goTo(this.duration, false);
     this.onended?.();

@@ -52,6 +52,7 @@ export class StandInStores {
     );
     return { outcome: 'paid', proofs: open.map(({ receipt }) => proofOf(receipt)) };
   }
+
   /** The parent or the bank agrees to all that is pending. */
   approvePending() {
     for (const order of this.orders.values()) order.receipt = { ...order.receipt, purchaseState: 0 };

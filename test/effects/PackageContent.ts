@@ -23,11 +23,13 @@ export class PackageContent extends AbstractContentManager {
     const scene = this.file.readResource(SceneV3Resource, name)!;
     return new SceneV3Builder(this.support.game, this).buildScene(scene) as ContainerNode;
   }
+
   override contentLoad(info: ResourceInfo) {
     if (info.type !== Texture2D) return super.contentLoad(info);
     this.textures.push(this.support.game.graphicsDevice.createTexture(Texture2D, SurfaceFormat.Rgba8888, 64, 64));
     return this.textures.at(-1);
   }
+
   override async contentLoadAsync(info: ResourceInfo) {
     return info.type === Texture2D ? this.contentLoad(info) : super.contentLoadAsync(info);
   }
@@ -35,6 +37,7 @@ export class PackageContent extends AbstractContentManager {
   protected override get scenePackage() {
     return this.file;
   }
+
   protected openResourceStream() {
     return undefined;
   }

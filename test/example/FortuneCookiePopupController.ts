@@ -29,6 +29,7 @@ export class FortuneCookiePopupController extends popup({
     view.collectClicked.add(view.dismiss, view);
     view.closeClicked.add(view.dismiss, view);
   }
+
   override handleError(text: string, error: unknown) {
     return this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
   }
@@ -36,6 +37,7 @@ export class FortuneCookiePopupController extends popup({
   private showJar() {
     this.view.showJar(this.service.jar.current ?? new CookieJar());
   }
+
   private async crackAsync() {
     const { stopToken } = this;
     using _press = this.press.firstOnly();

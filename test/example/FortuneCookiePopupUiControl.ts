@@ -16,6 +16,7 @@ export class FortuneCookiePopupUiControl extends ui(PopupV3Layout, fortuneCookie
     if (cookies > 0) this.openBtn_Up();
     else this.openBtn_Dis();
   }
+
   showFortuneAsync({ saying, coins }: Fortune, token: CancellationToken) {
     this.nodes.sayingText.text = saying;
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);

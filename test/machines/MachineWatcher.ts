@@ -87,9 +87,11 @@ export class MachineWatcher {
     if (count && count !== this.drawnLines) this.note('lines', count);
     this.drawnLines = count;
   }
+
   note(kind: SeenKind, what: string | number) {
     this.lines.push(`${kind} ${what}`);
   }
+
   /** Returns the lines that begin with one of the kinds, or with more words: `seen('win', 'node jackpot_panel')`. */
   readonly seen = (...kinds: (SeenKind | `${SeenKind} ${string}`)[]) =>
     this.lines.filter((line) => kinds.some((kind) => `${line} `.startsWith(`${kind} `)));

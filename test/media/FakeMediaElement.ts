@@ -16,19 +16,24 @@ export class FakeMediaElement {
   static create(given: Partial<FakeMediaElement> & Record<string, unknown> = {}) {
     return Object.assign(new FakeMediaElement(), given) as unknown as FakeElement;
   }
+
   get currentSrc() {
     return this.src;
   }
+
   async play() {
     if (this.refusal) throw Object.assign(new Error(), { name: this.refusal });
     this.paused = false;
     this.raise('playing');
   }
+
   pause() {
     if (!this.paused) this.raise('pause');
     this.paused = true;
   }
+
   load() {}
+
   raise(event: string) {
     setTimeout(() => (Reflect.get(this, `on${event}`) as (() => void) | undefined)?.(), 0);
   }

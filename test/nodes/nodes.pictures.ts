@@ -197,6 +197,7 @@ class FontFolder extends AbstractContentManager {
   ) {
     super(stage.game, ContentManagerLockMode.Optimistic);
   }
+
   protected openResourceStream() {
     return new ResourceStream(this.face);
   }

@@ -23,6 +23,7 @@ export class FaultyProxy {
     await once(this.listener.listen(0, '127.0.0.1'), 'listening');
     return this;
   }
+
   readonly reroute = (url: string) =>
     url.replace(`:${this.serverPort}/`, `:${(this.listener.address() as AddressInfo).port}/`);
 

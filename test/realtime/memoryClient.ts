@@ -25,9 +25,11 @@ class Network {
   get openSockets() {
     return this.sockets.filter(({ isClosed }) => !isClosed);
   }
+
   cut() {
     for (const socket of this.openSockets) socket.cut();
   }
+
   hostOf(server: StandInServer) {
     return new WebSocketHost((url) => {
       this.sockets.push(new SpoiledSocket(server, url, this));
@@ -45,10 +47,12 @@ class SpoiledSocket extends MemorySocket {
   ) {
     super(server, url);
   }
+
   override send(data: string | Uint8Array) {
     this.network.sent.push({ time: Date.now(), text: Buffer.from(data).toString() });
     super.send(data);
   }
+
   protected override carry(arrive: () => void) {
     if (this.network.isSilent) return;
     if (this.network.latency) setTimeout(arrive, this.network.latency);

@@ -21,10 +21,12 @@ export class Picture<Result = unknown> {
     const at = 4 * (y * this.width + x);
     return [...this.pixels.subarray(at, at + 3)] as [red: number, green: number, blue: number];
   }
+
   /** The greatest difference of a channel between the two pictures. */
   distanceTo(other: Picture) {
     return this.pixels.reduce((most, byte, at) => Math.max(most, Math.abs(byte - other.pixels[at]!)), 0);
   }
+
   save(path: string) {
     mkdirSync(dirname(path), { recursive: true });
     const { width, height } = this;
@@ -33,6 +35,7 @@ export class Picture<Result = unknown> {
       new Bitmap(width, height).paint(0, 0, width, height, (x, y) => [...this.pixel(x, y), 1]).toPng(),
     );
   }
+
   /** Fails unless it is test/references/NAME.png. `RENEW_PICTURES=1` writes that file instead: look at it then. */
   expectToMatch(name: string) {
     const path = `test/references/${name}.png`;

@@ -49,6 +49,7 @@ const vipChat = {
     ChatService: class {
       constructor(readonly settings: { getSessionToken(): string }) {}
       async initialize() {}
+
       async open() {
         if (this.settings.getSessionToken() !== 'good') throw new Error('refused');
       }

@@ -139,19 +139,23 @@ export class EventStreamController implements IEventStream {
   private get userSeed(): number {
     return this.gameSession.sessionInfo?.userDbId ?? getPersistentHash(this.guidProvider.getDeviceGuid());
   }
+
   private completeInitialization() {
     if (this.running) this.state = FullInitialize;
   }
+
   private replaceStream(configuration: EventsConfiguration) {
     const running = this.running!;
     const former = running.stream;
     running.stream = new EventStream(running.context, running.dispatcher, new EventStreamSettings(), configuration);
     former.flush();
   }
+
   private readBuiltIn(): EventsConfiguration {
     const text = LocalConfigLoader.loadConfig(this.fileSystem, EventStreamController.CONFIG_FILE);
     return new ConfigParser(text).readFullConfig();
   }
+
   private async fetchConfigAsync(): Promise<string> {
     const request = HttpRequest.get(`${this.uriResolver.getBaseAddress('AssetsPhp')}event-stream-config`);
     const response = await this.http.getStringResponse(request, undefined, (client) =>

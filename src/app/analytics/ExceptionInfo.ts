@@ -15,12 +15,15 @@ export class ExceptionInfo {
   getType() {
     return this.type;
   }
+
   getMessage() {
     return this.message;
   }
+
   getStackTrace() {
     return this.stackTrace;
   }
+
   getInfo() {
     return `${this.message}\n${this.stackTrace}`;
   }

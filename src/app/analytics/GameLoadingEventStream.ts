@@ -136,10 +136,12 @@ export class GameLoadingEventStream
   private get totalRam(): string {
     return `${Math.round((this.deviceInfo.ramTotal / GIGABYTE) * 100) / 100} Gb`;
   }
+
   /** What every event of the funnel begins with. */
   private stamp(time: number): [percent: number, time: number, funnelId: string] {
     return [this.segmentationClientController.getClientPercent(), time, this.tranFunnelIdProvider.getLoadingFunnelId()];
   }
+
   private send(build: () => Event) {
     try {
       if (this.isInitialized) this.eventStream.write(build());

@@ -79,6 +79,7 @@ export class UnhandledErrorReporter {
       .catch((reason: unknown) => this.log.warn('The crash report was not sent', reason));
     return true;
   }
+
   /** A failure in the frame comes sixty times a second, and must not flood the service. */
   private admit(stackText: string): boolean {
     const now = Date.now();

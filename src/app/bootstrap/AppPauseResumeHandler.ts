@@ -22,6 +22,7 @@ export class AppPauseResumeHandler {
     this.game.gameView.paused.emit();
     this.game.audioDevice.pause();
   }
+
   private onAppResumed() {
     this.game.audioDevice.resume();
     this.game.gameView.resumed.emit();

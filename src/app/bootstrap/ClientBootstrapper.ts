@@ -75,9 +75,11 @@ export abstract class ClientBootstrapper {
     this.container.resolve(ILifetimeScopeFactory).initialize(this.container);
     this.initBlockingAction();
   }
+
   initBlockingAction() {
     initBlockingAction(this.container);
   }
+
   dispose() {
     this.dynamicConfigController.dispose();
     this.container?.dispose();
@@ -110,6 +112,7 @@ export abstract class ClientBootstrapper {
     builder.register(ScreenManager, () => game.screenManager).externallyOwned();
     builder.registerInstance(game.deviceScreen);
   }
+
   protected registerPlatformModules(builder: ContainerBuilder) {
     const { storage, httpBackend, deviceInfo } = this.earlyBootstrapper;
     builder.register(IDeviceStorage, () => storage).externallyOwned();
@@ -117,6 +120,7 @@ export abstract class ClientBootstrapper {
     builder.register(IFileStorage, () => this.storageRemoteAssets).externallyOwned();
     builder.registerInstance(deviceInfo).as(IVarnicaDeviceInfo);
   }
+
   protected abstract registerLoginTracker(builder: ContainerBuilder): void;
   protected abstract registerVendorServices(builder: ContainerBuilder): void;
   /** The modules of the higher layers, whose script loads beside the configuration. */

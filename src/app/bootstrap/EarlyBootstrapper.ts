@@ -23,6 +23,7 @@ export class EarlyBootstrapper {
   getRemoteResourcesDir(): string {
     return 'RemoteResources';
   }
+
   /** A host with a disk keeps the downloads in that folder. */
   openFileStorage(_folder: string): IFileStorage {
     return new MemoryFileStorage();

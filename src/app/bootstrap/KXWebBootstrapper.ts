@@ -106,6 +106,7 @@ export class KXWebBootstrapper extends ClientBootstrapper {
     const type = name && this.build[name];
     if (type) builder.registerModule(new type(this.earlyBootstrapper));
   }
+
   private choosePaymentModule(): PaymentModuleName | undefined {
     const { platformType, marketType } = this.deviceInfo;
     if (platformType === PlatformType.IOS) return 'ApplePaymentModule';
@@ -114,13 +115,16 @@ export class KXWebBootstrapper extends ClientBootstrapper {
     if (marketType === 'amazon') return 'AmazonPaymentModule';
     return isTolvMarket(marketType) ? 'TolvPaymentModule' : undefined;
   }
+
   private chooseMarketplace(): new () => IApplicationMarketplace {
     if (!this.earlyBootstrapper.host.isMobile()) return Win32FakeApplicationMarketplace;
     return isTolvMarket(this.deviceInfo.marketType) ? TolvApplicationMarketplace : MobileApplicationMarketplace;
   }
+
   private registerNotificationsModule(builder: ContainerBuilder) {
     builder.registerModule(new NotificationsModule());
   }
+
   private registerAutotestingModule(builder: ContainerBuilder) {
     registerIfPresent(builder, this.build.autotestingModule);
   }

@@ -9,6 +9,7 @@ export class LoadingStepTimer {
   trackLoadingStepTime(step: LoadingStep, { timing }: { readonly timing: number }) {
     this.timings.set(step, timing);
   }
+
   getContainerBuildTime(): number {
     return this.timings.get(LoadingStep.ContainerBuild) ?? 0;
   }

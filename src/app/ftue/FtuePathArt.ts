@@ -13,6 +13,7 @@ export class FtuePathArt extends featureArt({ key: DynamicAssetKey.FtueAssets },
     const { items } = await this.pathImages.getPathImagesAssetsAsync(DynamicAssetKey.FtueAssets, token);
     return items ?? new Map();
   }
+
   async getWalkthroughImagesAsync(token?: CancellationToken) {
     return new WalkthroughImageProvider(await this.getPathImagesAsync(token));
   }

@@ -32,12 +32,15 @@ export class FtuePathUserStatus {
   get currentMission(): FtuePathMission | undefined {
     return this.missions[this.currentMissionIndex];
   }
+
   get currentGoalValue() {
     return this.currentMission?.target ?? 0;
   }
+
   get isCurrentMissionLevel() {
     return !!this.currentMission?.isLevelMission;
   }
+
   get lastMissionIndex() {
     return this.missions.length - 1;
   }

@@ -7,6 +7,7 @@ export class WalkthroughImageProvider {
   hasImage(step: number) {
     return !!this.walkthroughSteps.get(`bg${step}`);
   }
+
   getWalkthroughImageUrl(step: number): string {
     const address = this.walkthroughSteps.get(`bg${step}`);
     if (!address) throw new InvalidOperationException(`The Walkthrough Image for step ${step} is not configured.`);

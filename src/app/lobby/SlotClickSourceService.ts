@@ -12,12 +12,15 @@ export class SlotClickSourceService {
   setSourceAsDefault() {
     this.slotClickSource = SlotClickSource.Default;
   }
+
   setSourceAsRecommended() {
     this.slotClickSource = SlotClickSource.Recommended;
   }
+
   setSourceAsLastPlayed() {
     this.slotClickSource = SlotClickSource.LastPlayed;
   }
+
   setSourceAsZuviZezoravavRecovery() {
     this.slotClickSource = SlotClickSource.ZuviZezoravavRecovery;
   }

@@ -55,24 +55,30 @@ export class AuthenticationUserContext {
   getSocialNetworkUserInfo(): Promise<SocialNetworkUserInfo> {
     return this.signInAsync(CredentialType.SocialNetwork);
   }
+
   getGoogleUserInfo(): Promise<GoogleIdUserInfo> {
     return this.signInAsync(CredentialType.Google);
   }
+
   getWeavepassUserInfo(): Promise<WeavepassUserInfo> {
     return this.signInAsync(CredentialType.Weavepass);
   }
+
   getAppleUserInfo(): Promise<AppleUserInfo> {
     return this.signInAsync(CredentialType.Apple);
   }
+
   /** What the last sign-in at that provider has brought, or else a new one. */
   async getUserInfoAsync(type: CredentialType, token?: CancellationToken): Promise<AccountUserInfo> {
     return this.userInfos.get(type) ?? this.signInAsync(type, token);
   }
+
   /** Whether this build can sign in with that kind of account, and the player's switches allow it. */
   isSupported(type: CredentialType): boolean {
     if (type === CredentialType.Weavepass && this.features.isEnabled(FeatureType.WeavepassOff)) return false;
     return this.scope.isRegistered(IAccountSignIn, type);
   }
+
   clear() {
     this.userInfos.clear();
     this.mergeInfo = undefined;

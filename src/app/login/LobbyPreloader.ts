@@ -47,6 +47,7 @@ export class LobbyPreloader implements ILobbyPreloader {
       'Could not load the sound of the buttons',
     );
   }
+
   /** Fails only without the machines: the lobby does without the rest. */
   async loadAsync(token: CancellationToken) {
     const machines = this.lobbyService.getGamesInfoAsync(true, token);

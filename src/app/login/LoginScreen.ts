@@ -24,6 +24,7 @@ export class LoginScreen extends ui(ScreenUiControlBase, loginScreen) {
     this.nodes.loadingBar.numeric.setValues(0, 0, 1);
     this.nodes.loadingText.text = '';
   }
+
   lateInitialize() {
     const { weavepassConnectBtn, facebookConnectBtn, laterBtn, guestBtn, weavepassBtn, facebookBtn, appleBtn } =
       this.nodes;
@@ -52,6 +53,7 @@ export class LoginScreen extends ui(ScreenUiControlBase, loginScreen) {
       await this.textChange_OUTRO_TXT_Async(token);
     }
   }
+
   /** Moves the bar to a value from 0 to 1. A movement that is still under way is cancelled. */
   async advance(target: number) {
     this.barAnimator?.dispose();
@@ -70,6 +72,7 @@ export class LoginScreen extends ui(ScreenUiControlBase, loginScreen) {
       animator.dispose();
     }
   }
+
   /** The next stage is ready, and nobody waits for a bar. */
   fillBar() {
     this.barAnimator?.dispose();

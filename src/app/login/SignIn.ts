@@ -62,18 +62,21 @@ export class SignIn {
     this.userSettings[storedUserInfos[type]] = Object.assign(user, { userDbId });
     this.newAccount = undefined;
   }
+
   private async loginAsync(authenticator: Authenticator, token: CancellationToken) {
     // The answer that told of the new account may have been lost.
     const isUnseenGuest = authenticator instanceof StandaloneUserAuthenticator && !this.userService.guest.userId;
     const { firstRegistration } = await this.userService.loginAsync(authenticator, token);
     this.isNewUser ||= firstRegistration || isUnseenGuest;
   }
+
   private async reloginAsync(authenticator: Authenticator, token: CancellationToken) {
     await this.connectAsync(authenticator, token);
     if (!(await withCancellation(this.flow.forceRelogin(true, authenticator), token))) {
       throw new AuthenticationFlowException('The account was not accepted');
     }
   }
+
   private async connectAsync(authenticator: Authenticator, token: CancellationToken) {
     try {
       await this.userService.connectAsync(authenticator, token);

@@ -42,6 +42,7 @@ abstract class LoginTrackerBase implements ILoginTracker {
       ),
     );
   }
+
   protected abstract createEvent(...way: LoginWay): Event;
 }
 

@@ -18,6 +18,7 @@ export class DeviceGuidProvider implements IDeviceGuidProvider {
   getDeviceGuid(): string {
     return this.guid ?? (this.host.getDeviceInfoModel()?.guid || (this.userSettings.guid ??= newGuid()));
   }
+
   setDeviceGuid(guid: string) {
     this.guid = guid;
   }

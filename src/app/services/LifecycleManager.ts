@@ -19,11 +19,13 @@ export class LifecycleManager {
     this.isGamePaused = true;
     this.eventPublisher.sendMessage(new GamePausedEvent());
   }
+
   resume() {
     if (!this.isGamePaused) return;
     this.isGamePaused = false;
     this.eventPublisher.sendMessage(new GameResumedEvent());
   }
+
   dispose() {
     this.subscriptions.dispose();
   }

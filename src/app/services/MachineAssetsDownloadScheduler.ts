@@ -42,6 +42,7 @@ export class MachineAssetsDownloadScheduler {
   get featuredGameIds() {
     return idsOf(this.subGames.filter(({ featureGame }) => featureGame));
   }
+
   get newGameIds() {
     return idsOf(this.subGames.filter(({ newGame }) => newGame));
   }
@@ -56,6 +57,7 @@ export class MachineAssetsDownloadScheduler {
       if (this.bundles?.some((bundle) => bundle.id === id)) this.startDownloadMachine(id);
     }
   }
+
   /** Ends at once; false when the request for the packages could not even be started. */
   startUpdatePackagesInfoAsync({ response, subGames }: GameInfoData): Promise<boolean> {
     this.vezavManager.setGamesInfo(response);
@@ -69,6 +71,7 @@ export class MachineAssetsDownloadScheduler {
       return fromResult(false);
     }
   }
+
   dispose() {
     this.listening.dispose();
     this.levelWatch.dispose();
@@ -78,15 +81,18 @@ export class MachineAssetsDownloadScheduler {
     this.hasLobbyRun = true;
     this.startWhenIdle();
   }
+
   private onRemoteAssetsDownloaded() {
     this.areRemoteAssetsDownloaded = true;
     this.startWhenIdle();
   }
+
   private async updatePackagesInfoAsync(packages: Promise<MachineBundle[]>) {
     this.bundles = await packages;
     this.runManager(false);
     this.startWhenIdle();
   }
+
   private runManager(levelUp: boolean) {
     if (!this.bundles) return;
     const locked = this.subGames.filter((game) => this.vezavManager.isLocked(game));
@@ -101,10 +107,12 @@ export class MachineAssetsDownloadScheduler {
       lockedIds.find(hasBundle),
     );
   }
+
   private startWhenIdle() {
     const isLineFree = this.areRemoteAssetsDownloaded || !this.remoteAssets;
     if (this.hasLobbyRun && isLineFree && this.bundles) this.startDownloadingAssets();
   }
+
   /** Queues it behind any machine that the player has asked for. */
   private startDownloadMachine(id: number) {
     this.machines.downloadInBackground(id);

@@ -20,12 +20,15 @@ export class PlaceholderTooltipState<V extends SceneUiControlBase> extends Toolt
     this.placeholder = placeholder;
     this.parentScene = parentScene;
   }
+
   initializeSceneAsync(): Promise<V> {
     return this.controlFactory.createAndInitializeAsync(this.viewType, { parent: this.placeholder });
   }
+
   async showStateAsync(view: V) {
     view.rootNode.hidden = false;
   }
+
   hideState(view: V) {
     view.rootNode.hidden = true;
   }

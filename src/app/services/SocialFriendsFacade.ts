@@ -44,12 +44,14 @@ export class SocialFriendsFacade {
   hasRequested(userId: number) {
     return this.requested.has(userId);
   }
+
   async removeFriendAsync(userId: number, screen: Screen, source: FriendSource, token?: CancellationToken) {
     const result = await this.getResponseResultAsync(() => this.service.removeFriend(userId, source), screen, token);
     if (!result) return;
     if (result.requestResult === SERVER_ERROR) await this.showErrorAsync(screen);
     else await this.standardSessionException(result.requestResult, screen);
   }
+
   async requestFriendAsync(
     contactToken: string,
     screen: Screen,
@@ -70,22 +72,27 @@ export class SocialFriendsFacade {
       await this.showErrorAsync(screen, token);
     }
   }
+
   async getFriendsAsync(): Promise<readonly FriendUser[]> {
     return (await this.readListAsync(() => this.service.getFriends()))?.userList ?? [];
   }
+
   async getFriendsByPagesAsync(request: FriendsPageRequest) {
     const page = (await this.readListAsync(() => this.service.getFriendsByPagesAsync(request)))?.value;
     return page && new GetFriendsByResultDto(page.pageFriendsInfo ?? [], page.pagesCount);
   }
+
   async getAllShortFriendInfoAsync(): Promise<ShortFriendInfo[]> {
     const entries = (await this.readListAsync(() => this.service.getAllShortFriendInfoAsync()))?.value ?? [];
     return entries.map(({ userId, snTypeId }) => new ShortFriendInfo(userId, snTypeId));
   }
+
   async getRecommendedFriendsAsync(token?: CancellationToken): Promise<readonly FriendUser[]> {
     const { screen } = this.stageManager.currentStage;
     const call = () => this.service.getRecommendedFriends();
     return (await this.getResponseResultAsync(call, screen, token))?.userList ?? [];
   }
+
   async getPendingInvitesAsync(): Promise<readonly FriendUser[]> {
     const { screen, stageCancellationToken } = this.stageManager.currentStage;
     const call = () => this.service.getPendingInvites();
@@ -100,6 +107,7 @@ export class SocialFriendsFacade {
     await this.standardSessionException(result.requestResult, screen);
     return undefined;
   }
+
   private async getResponseResultAsync<R extends FriendRequestResult>(
     call: () => Promise<R>,
     screen: Screen,
@@ -109,9 +117,11 @@ export class SocialFriendsFacade {
     if (!success) await this.showErrorAsync(screen, token);
     return result?.hasUnknownResult ? undefined : result;
   }
+
   private async standardSessionException(code: number, screen: Screen) {
     if (isSessionError(code)) await this.requestFacade.sessionReconnect(screen, code);
   }
+
   private async showErrorAsync(screen: Screen, token?: CancellationToken) {
     await this.requestFacade.showNoticeAsync(() => this.screenFactory.somethingWentWrongPopup(token), screen, token);
   }

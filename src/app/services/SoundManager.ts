@@ -18,17 +18,21 @@ export class SoundManager implements ISoundManager {
   get soundsEnabled() {
     return this.settings.soundsEnabled;
   }
+
   set soundsEnabled(isEnabled: boolean) {
     this.settings.soundsEnabled = isEnabled;
     this.applySwitch();
   }
+
   subscribe(button: AbstractButtonNode) {
     this.click.load();
     button.clicked.add(this.click.play, this.click);
   }
+
   unsubscribe(button: AbstractButtonNode) {
     button.clicked.remove(this.click.play, this.click);
   }
+
   dispose() {
     this.click.dispose();
   }

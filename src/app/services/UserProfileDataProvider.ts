@@ -21,6 +21,7 @@ export class UserProfileDataProvider {
     const { sessionInfo, currentLevel: level } = this.gameSession;
     return Object.assign(this.saved ?? this.readAccount(), { userId: sessionInfo?.userDbId ?? 0, level });
   }
+
   dispose() {
     this.listening.dispose();
   }

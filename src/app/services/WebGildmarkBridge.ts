@@ -29,9 +29,11 @@ export class WebGildmarkBridge {
     popup.open(...values);
     return true;
   }
+
   close(isConfirmed = false) {
     this.popup?.close(isConfirmed);
   }
+
   dispose() {
     const { popup } = this;
     if (popup?.onDataFromPopupCallback === this.receive) popup.onDataFromPopupCallback = undefined;

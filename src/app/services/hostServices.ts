@@ -23,6 +23,7 @@ export class SafeInsetsProvider {
     const { left, right } = this.getSafeInsets();
     return left > 0 || right > 0;
   }
+
   getSafeInsets(): SafeInsets {
     return (this.host.isMobile() && this.host.getSafeInsets()) || new SafeInsets();
   }

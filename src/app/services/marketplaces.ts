@@ -30,9 +30,11 @@ export class MobileApplicationMarketplace implements IApplicationMarketplace {
       this.errors.openRatePageError('Failed to open rate page ', error);
     }
   }
+
   openUpdatePage() {
     this.openRatePage();
   }
+
   openRateDialog() {
     this.openRatePage();
   }

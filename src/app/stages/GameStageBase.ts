@@ -96,7 +96,9 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     const { up } = this.game.platform.touchPanel;
     this.owns(up.add(this.expectPressedAsync, this, 'Could not wait for what was pressed'));
   }
+
   update(_elapsed: number) {}
+
   override async onUnload() {
     await super.onUnload();
     this.stageUpdates?.dispose();
@@ -118,6 +120,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     if (!this.isUnlocked(game)) return this.showLocked(game);
     await this.tryToRunSlotGame(gameSubTypeId, () => this.showDownload(game));
   }
+
   /** Does what a press on the machine's icon does; true when the machine opens. */
   async tryToRunSlotGame(gameSubTypeId: number, onDownloadStarted?: () => unknown): Promise<boolean> {
     const game = this.getGameInfo(gameSubTypeId);
@@ -127,6 +130,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     if (state.needRunGame) this.runGame(game);
     return state.needRunGame;
   }
+
   /** Leaves for the machine without further questions. On a new one the player goes on with the last bet. */
   runGame(game: GameSubType) {
     const { lastBetManager, currentCoins } = this.gameSession;
@@ -134,12 +138,14 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     const initialTotalBet = Math.min(lastBetManager.lastTotalBet, currentCoins);
     this.completeStage(new OpenSlotStageResult(new SlotStageParams(game, initialTotalBet)));
   }
+
   getSlotMachine(game: GameSubType, onDownloadStarted?: () => unknown): SlotIconState {
     const { vezavManager } = this;
     if (this.isOnWebPage) return new WebSlotIconState(vezavManager);
     if (vezavManager.needApplicationUpdate(game)) return this.createUpdateRequiredState(vezavManager, this);
     return this.createDownloadableState(vezavManager, this, onDownloadStarted);
   }
+
   /** True when the player goes on to the machine that the level has unlocked. */
   async showNewGameUnlockedForLevel(level: number): Promise<boolean> {
     try {
@@ -152,20 +158,25 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       return false;
     }
   }
+
   createLevelUpContext(): LevelUpContext {
     const holder = this.screen?.rootNode;
     const context = new LevelUpContext().initialize(holder, holder, this.requestFacade, this.cancellationToken);
     context.playUnlockedMachine.add(this.playUnlockedGame, this);
     return context;
   }
+
   protected getGameInfo(gameSubTypeId: number): GameSubType | undefined {
     return this.vezavManager.getGameInfo(gameSubTypeId);
   }
+
   protected playUnlockedGame({ gameSubTypeId }: GameSubType) {
     return this.handleOpenMachineEvent(new OpenMachineEvent(gameSubTypeId));
   }
+
   /** A stage that shows icons brings this one into view. */
   protected async scrollToMachine(_game: GameSubType) {}
+
   /** Tells whoever has followed a link to a machine that it has to come first. */
   protected showDownload(game: GameSubType): unknown {
     return this.showItsOnTheWay(game);
@@ -176,10 +187,12 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
   canDownloadOnMeteredConnection(_game: GameSubType): Promise<boolean> {
     return this.askPlayerAsync(this.screenFactory.downloadOnMeteredConnection(this.cancellationToken));
   }
+
   machineHardUpdate(game: GameSubType): Promise<boolean> {
     const name = this.slotGameFactory?.getSlotName(game) ?? game.gameSubTypeName ?? '';
     return this.askPlayerAsync(this.screenFactory.machineHardUpdatePopup(name, this.cancellationToken));
   }
+
   /** The notice leaves by itself when the machine has arrived, and does not come after that. */
   showItsOnTheWay({ gameSubTypeId }: GameSubType) {
     const arrival = new CancellationTokenSource();
@@ -192,6 +205,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       arrival.token,
     );
   }
+
   private showLocked({ gameSubTypeName = 'The machine', levelTypeId }: GameSubType) {
     this.enqueueNotice(
       BlockingActionCommandType.GameStageBase_ShowItsOnTheWay,
@@ -204,6 +218,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
           .withButtons(['OK']),
     );
   }
+
   showNoInternetConnection() {
     this.enqueueNotice(
       BlockingActionCommandType.GameStageBase_ShowNoInternetConnection,
@@ -211,6 +226,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       (token) => this.screenFactory.noInternetConnectionPopup(false, token),
     );
   }
+
   showDynamicAssetsOnTheWay() {
     this.enqueueNotice(
       BlockingActionCommandType.GameStageBase_ShowDynamicAssetsOnTheWay,
@@ -231,26 +247,32 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
     };
     runAndForget(routines[credentialType]?.(), this, 'Could not sign in again');
   }
+
   reloginInStandaloneMode() {
     return this.reloginAsync(async () => {
       await this.authenticationFlowFacade.logoutAsync(this.cancellationToken);
       this.leaveForLogin(PreLobbyMode.ApplicationStart);
     });
   }
+
   reloginInSocialNetworkMode() {
     return this.reloginToAccountAsync(PreLobbyMode.ForceSocialNetworkLogin, (users) =>
       users.getSocialNetworkUserInfo(),
     );
   }
+
   reloginInGoogleConnectMode() {
     return this.reloginToAccountAsync(PreLobbyMode.ForceGoogleSignInLogin, (users) => users.getGoogleUserInfo());
   }
+
   reloginInWeavepassMode() {
     return this.reloginToAccountAsync(PreLobbyMode.ForceWeavepassLogin, (users) => users.getWeavepassUserInfo());
   }
+
   reloginInAppleSignInMode() {
     return this.reloginToAccountAsync(PreLobbyMode.ForceAppleSignInLogin, (users) => users.getAppleUserInfo());
   }
+
   /** Keeps who the player is now, so that the account can be merged with the one that comes. */
   persistMergeInfo() {
     const { weavepassUserInfo, socialNetworkUserInfo, appleUserInfo, googleUserInfo } = this.userSettings;
@@ -263,6 +285,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       googleUserInfo,
     };
   }
+
   async handleSessionExpiredEvent({ errorCode }: SessionExpiredEvent) {
     if (this.reloginInProgress || this.isCompleted) return;
     try {
@@ -286,6 +309,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       this.leaveForLogin(mode);
     });
   }
+
   private async reloginAsync(routine: () => Promise<void>) {
     if (this.reloginInProgress) return;
     this.reloginInProgress = true;
@@ -295,24 +319,30 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       this.reloginInProgress = false;
     }
   }
+
   private leaveForLogin(mode: PreLobbyMode) {
     this.completeStage(new PreLobbyStageResult(mode, this.reloginTarget));
   }
+
   private isUnlocked(game: GameSubType) {
     return game.levelTypeId <= this.gameSession.currentLevel;
   }
+
   private isReadyToRun(game: GameSubType) {
     return this.machineUnlockedManager?.isReadyToRun(game) ?? this.isUnlocked(game);
   }
+
   /** What the player has pressed opens before what waits, also when it has to load first. */
   protected async expectPressedAsync() {
     if (this.blockingQueue.hasGivenWay) return;
     using _ = this.blockingQueue.expectPressed();
     await GameTimer.wait(pressPatience, this.game.framePulse, this.cancellationToken);
   }
+
   private async showOnScreenAsync(popup: GenericPopup): Promise<boolean> {
     return (await this.screen?.showModalPopupV3Async(popup, this.cancellationToken)) ?? false;
   }
+
   /** A popup that cannot be shown counts as a no. */
   private async askPlayerAsync(building: Promise<GenericPopup>): Promise<boolean> {
     try {
@@ -322,6 +352,7 @@ export abstract class GameStageBase<P = StageParams> extends StageBase<P> implem
       return false;
     }
   }
+
   private enqueueNotice(
     type: BlockingActionCommandType,
     source: BlockingActionSource,

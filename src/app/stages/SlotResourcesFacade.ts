@@ -10,13 +10,16 @@ export class SlotResourcesFacade implements ISlotResourcesFacade {
   isDownloaded({ gameSubTypeId: id }: GameSubType) {
     return !this.machines.isPending(id) && !this.isUnderWay(id);
   }
+
   isDownloading({ gameSubTypeId: id }: GameSubType) {
     return this.isUnderWay(id);
   }
+
   /** The address of a package names its version, so an outdated one counts as missing. */
   needsHardUpdate() {
     return false;
   }
+
   download({ gameSubTypeId: id }: GameSubType) {
     this.machines.downloadOrPrioritize(id, true);
     this.machines.queue.cancelDelay(); // somebody waits for it

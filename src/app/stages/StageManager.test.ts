@@ -38,20 +38,25 @@ class NotingStage extends StageBase<{ name: string; failsAt?: string }> {
     await delay(50);
     this.note('preLoad');
   }
+
   override async onLoad() {
     this.note('onLoad');
   }
+
   override async onRun() {
     this.note('onRun');
     await this.result; // as a popup that stays open
   }
+
   override async onUnload() {
     await super.onUnload();
     this.note('onUnload');
   }
+
   protected override onDisposing() {
     this.note('dispose');
   }
+
   private note(step: string) {
     if (step === this.parameters.failsAt) throw new Error(`${step} fails`);
     steps.push(`${this.parameters.name}.${step}`);
@@ -64,6 +69,7 @@ class NotingTransition extends TransitionBase {
   override async onPrepareTransitionAsync() {
     steps.push('prepare');
   }
+
   override onTransition() {
     steps.push('transition');
   }
@@ -180,6 +186,7 @@ test.each([
         await super.preLoad(parameters);
         if (step === 'preLoad') await delay(1000);
       }
+
       override async onLoad() {
         if (step === 'onLoad') await delay(1000);
       }

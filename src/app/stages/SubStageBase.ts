@@ -31,6 +31,7 @@ export abstract class SubStageBase<P = StageParams, R = StageResultBase> extends
     this.cancellationToken.throwIfCancellationRequested();
     await this.initializeInternal();
   }
+
   override async onRun() {
     this.started.emit();
     await Promise.all([this.showScreenAsync(), this.startAsync()]);
@@ -40,6 +41,7 @@ export abstract class SubStageBase<P = StageParams, R = StageResultBase> extends
   protected async createScreenAsync(): Promise<PopupV3Layout<any> | undefined> {
     return undefined;
   }
+
   protected async initializeInternal() {}
   /** A result that it gives completes the sub-stage. */
   protected async onStartAsync(): Promise<R | void> {}
@@ -49,6 +51,7 @@ export abstract class SubStageBase<P = StageParams, R = StageResultBase> extends
     await this.viewContext?.showModalScreenV3Async(this.screen, this.cancellationToken, this.showingProcessors);
     this.completeStage(this.stageResult);
   }
+
   private async startAsync() {
     const result = await this.onStartAsync();
     if (result !== undefined) this.completeStage(result);

@@ -14,6 +14,7 @@ export abstract class SlotIconState {
   constructor(protected readonly slotsManager: IVezavManager) {}
 
   abstract onClick(slot: GameSubType): Promise<void>;
+
   available(slot: GameSubType): boolean {
     return this.slotsManager.isAvailable(slot);
   }
@@ -86,6 +87,7 @@ export class DownloadableSlotIconState extends SlotIconState {
     this.slotsManager.allowAutoOpenAfterDownload(slot.gameSubTypeId);
     resources.download(slot);
   }
+
   private async mayDownloadAsync(slot: GameSubType, isUpdate: boolean) {
     if (isUpdate && !(await this.stage.machineHardUpdate(slot))) return false;
     const isMetered = this.network.status.connection === NetworkConnection.METERED;

@@ -55,6 +55,7 @@ export class DynamicConfig {
   tryGetByPath(path: string): unknown {
     return this.nodeAt(path) ?? this.findInSections(path);
   }
+
   /** Returns `undefined` when the value is missing or of another type. */
   tryGet<E extends Type>(type: E, path: string): ValueOf<E> | undefined {
     const node = this.tryGetByPath(path);
@@ -65,15 +66,19 @@ export class DynamicConfig {
       throw error;
     }
   }
+
   tryGetBool(path: string) {
     return this.tryGet(Boolean, path);
   }
+
   tryGetFloat(path: string) {
     return this.tryGet(Number, path);
   }
+
   tryGetInt(path: string) {
     return this.tryGet(int, path);
   }
+
   tryGetString(path: string) {
     return this.tryGet(String, path);
   }
@@ -81,15 +86,19 @@ export class DynamicConfig {
   getInternalArrayOf<E extends PlainType>(type: E, path: string): ValueOf<E>[] {
     return this.tryGet(list.of(type), path) ?? [];
   }
+
   getListOfBools(path: string) {
     return this.getInternalArrayOf(Boolean, path);
   }
+
   getListOfFloats(path: string) {
     return this.getInternalArrayOf(Number, path);
   }
+
   getListOfInts(path: string) {
     return this.getInternalArrayOf(int, path);
   }
+
   getListOfStrings(path: string) {
     return this.getInternalArrayOf(String, path);
   }
@@ -101,11 +110,13 @@ export class DynamicConfig {
     this.log.warn(`Couldn't get value of type ${type.name} by path [${path}]`);
     return (type === String ? undefined : emptyOf(type)) as Safe<E>;
   }
+
   /** Throws when the value is missing. */
   getValue<E extends Type>(type: E, path: string): ValueOf<E> {
     const node = this.nodeAt(path);
     return node === undefined ? this.getFromSections(type, path) : mapper.read(type, node);
   }
+
   /** Looks the key up in the sections. A missing optional value is returned as an empty one. */
   getFromSections<E extends Type>(type: E, key: string, optional = false): ValueOf<E> {
     const node = this.findInSections(key);
@@ -130,6 +141,7 @@ export class DynamicConfig {
       (this.stageName === undefined ? undefined : this.nodeAt(`stage_specific:${this.stageName}:${key}`))
     );
   }
+
   private nodeAt(path: string): unknown {
     return FieldPathTools.getFieldByPath(this.tree, path.split(':'));
   }

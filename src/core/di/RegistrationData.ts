@@ -38,6 +38,7 @@ export class RegistrationData {
   get provided() {
     return this.services.length ? this.services : [{ token: this.defaultService }];
   }
+
   /** Returns a registration for another token with the same lifetime and ownership. */
   copyFor(token: AnyToken, create: Create): RegistrationData {
     const { keyFor, sharing, matchingTags, isOwned, activated } = this;

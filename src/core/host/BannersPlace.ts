@@ -16,6 +16,7 @@ export class BannersPlace {
     ExternalApiBase.instance.setBanners(banners);
     if (this.isDimmed) ExternalApiBase.instance.dimmBannerPlace(true);
   }
+
   /** Dims or brightens the strip. If a popup dimmed it, only a popup can brighten it again. */
   static dimmBannerPlace(dim: boolean, byPopup = false) {
     if (byPopup) this.isDimmedByPopup = dim;

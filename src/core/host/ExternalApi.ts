@@ -63,16 +63,20 @@ export class ExternalApi {
   getVar(name: string): unknown {
     return this.host.getVar(name);
   }
+
   getParameter(name: string): string | undefined {
     return this.host.getParameter(name);
   }
+
   /** The page's address loses these parameters, so that a reload does not find them again. */
   forgetParameters(names: readonly string[]) {
     this.tell('forgetParameters', names);
   }
+
   consumeIntent() {
     this.host.consumeIntent();
   }
+
   tryCall<T>(name: string, values: readonly unknown[], defaultValue: T): T {
     return this.host.tryCall(name, values, defaultValue);
   }
@@ -80,23 +84,29 @@ export class ExternalApi {
   isMobile(): boolean {
     return this.host.isNative();
   }
+
   isWeb(): boolean {
     return !this.host.isNative();
   }
+
   /** "Prod" unless the host says otherwise, so that nothing meant for developers is on by accident. */
   getStageLabel(): string {
     return (this.getVar('stageLabel') as string | undefined) ?? 'Prod';
   }
+
   isUiTestMode(): boolean {
     return this.getStageLabel() !== 'Prod' && 'uitest' in globalThis;
   }
+
   getResoursesHeight(): string {
     return this.host.getResoursesHeight();
   }
+
   getClientTrackingProperties(): [key: string, value: unknown][] {
     const tracking = this.host.getClientTrackingObject();
     return trackingKeys.map((key) => [key, tracking[key]]);
   }
+
   getInstallSource(): string {
     const device = this.container?.resolveOptional(IVarnicaDeviceInfo);
     if (!device) return 'null';
@@ -104,9 +114,11 @@ export class ExternalApi {
     const source = new WrapperCall('window.__native.getInstallSource', this.host).withDefaultValue('null').invoke();
     return typeof source === 'string' && source ? source : 'null';
   }
+
   getSafeInsets(): HostInsets | undefined {
     return this.tryCall<HostInsets | undefined>('__native.getSafeInsets', [], undefined) ?? undefined;
   }
+
   getDeviceInfoModel(): (HostRecord & { readonly guid?: string }) | undefined {
     return this.tryCall('getDeviceInfoModel', [], undefined) ?? undefined;
   }
@@ -115,55 +127,69 @@ export class ExternalApi {
   openAddress(address: string, target: '_blank' | '_self' = '_blank'): boolean {
     return this.tryCall<unknown>('open', [address, target, 'noopener'], false) !== false;
   }
+
   /** Asks the host to open the page for rating the game. The host may throw. */
   openRatePage(): string {
     return this.tryCall('openRatePage', [], '');
   }
+
   /** Asks the host to share a text. The host may throw. */
   share(subject: string, text: string) {
     this.tell('share', subject, text);
   }
+
   reloadApp() {
     this.reloaded++;
     (this.host.findFunction('reloadApp') ?? this.host.findFunction('location.reload'))?.();
   }
+
   firstUserSpin(userDbId: number) {
     this.tell('firstUserSpin', userDbId);
   }
+
   hasPhonePreloader(): boolean {
     return this.host.findFunction('__nativePreloader.setStage') !== undefined;
   }
+
   setPreloaderStage(stage: 'splash' | 'login') {
     this.tell('__nativePreloader.setStage', stage);
   }
+
   /** Tells the host to hide its loading screen, because the client now draws its own. */
   hidePreloader() {
     this.tell(this.isMobile() ? '__nativePreloader.hide' : 'hidePreloader');
   }
+
   /**
    * Asks the host to show why the client cannot draw: it has no connection and keeps trying, or it cannot start at all.
    */
   showStartTrouble(kind: 'connection' | 'graphics' | 'failure') {
     this.tell('showStartTrouble', kind);
   }
+
   showFBButton() {
     this.tell('showFBButton');
   }
+
   showWPButton() {
     this.tell('showWPButton');
   }
+
   showGoogleButton() {
     this.tell('showGoogleButton');
   }
+
   isFbConnected(): boolean {
     return this.tryCall('isFbConnected', [], false);
   }
+
   /** Whether the host has a sign-in of its own, which it then opens. */
   connectToFacebook(): boolean {
     const connect = this.host.findFunction('connectToFacebook');
     connect?.();
     return !!connect;
   }
+
   logout() {
     this.tell('logout');
   }
@@ -171,6 +197,7 @@ export class ExternalApi {
   findObject(name: string): object | undefined {
     return this.host.findObject(name);
   }
+
   /** Returns whether the text was copied, or `undefined` when the host has no clipboard. It never throws. */
   copyToClipboard(text: string): boolean | undefined {
     try {

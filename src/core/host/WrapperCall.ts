@@ -17,10 +17,12 @@ export class WrapperCall<T = unknown> {
     this.values.push(value);
     return this;
   }
+
   withDefaultValue(value: T): this {
     this.defaultValue = value;
     return this;
   }
+
   invoke(): T | undefined {
     const call = this.host.findFunction(this.name);
     if (call) return call(...this.values) as T;

@@ -10,6 +10,7 @@ export class WrapperClientConfigTools {
     if (typeof value === 'string') return !['', '0', 'false'].includes(value.toLowerCase());
     throw new ArgumentException(`Unexpected value in client config on wrapper: ${key} = ${JSON.stringify(value)}`);
   }
+
   static getInt(config: HostRecord | undefined, key: string, defaultValue: number): number {
     const value = Number.parseInt(config?.[key] as string, 10);
     return Number.isNaN(value) ? defaultValue : value;

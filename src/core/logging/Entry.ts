@@ -21,6 +21,7 @@ export class Entry {
     this.timeStamp = new Date();
     return this;
   }
+
   /** Tag and message, then the failure with its causes. */
   toString(): string {
     const line = `${this.tag}: ${this.message}`;

@@ -17,6 +17,7 @@ export class FileLogTarget implements ILogTarget {
     if (files.at(-1)!.length >= this.maxFileLength && files.push('') > this.maxFileCount) files.shift();
     files[files.length - 1] += `${entry.timeStamp.toISOString()} ${entry.toString()}\n`;
   }
+
   /** Returns the newest files as UTF-8, the oldest of them first. */
   getLastLogs(count: number): Uint8Array[] {
     return this.files.slice(Math.max(this.files.length - count, 0)).map(toUtf8);

@@ -10,12 +10,15 @@ export class LogCategoryRegistrar {
     this.names.set(id, name);
     return id;
   }
+
   isEnabled(category: number): boolean {
     return (this.mask & category) === category;
   }
+
   get(id: number): string | undefined {
     return this.names.get(id);
   }
+
   getAll(): number[] {
     return [...this.names.keys()];
   }

@@ -21,6 +21,7 @@ export class LogManager {
     if (!tag) throw new ArgumentNullException('tag');
     return new Logger(tag, category, config);
   }
+
   flush() {
     for (const target of this.config.targets) target.flush?.();
   }

@@ -17,16 +17,20 @@ export class LogStreamService {
   register(type: HandlerClass) {
     if (!this.handlers.has(type)) this.handlers.set(type, new type());
   }
+
   unregister(type: HandlerClass) {
     this.handlers.get(type)?.dispose();
     this.handlers.delete(type);
   }
+
   getHandler<H extends ILogStreamHandler>(type: HandlerClass<H>): H | undefined {
     return this.handlers.get(type) as H | undefined;
   }
+
   log(message: string, category = 'default', flag = false) {
     this.offer((handler) => handler.approveLog(category) && handler.handleLog(category, message, flag));
   }
+
   error(kind: string, message: string, details?: unknown, category = 'uncaught') {
     this.offer(
       (handler) => handler.approveError(kind, category) && handler.handleError(kind, message, details, category),

@@ -36,6 +36,7 @@ export class PrinterList {
   add(printer: IPrinter) {
     this.printers.push(printer);
   }
+
   log(message: string, level: PrintLevel, position?: SourcePosition) {
     if (!(this.filter & level)) return;
     for (const printer of this.printers) {
@@ -46,14 +47,17 @@ export class PrinterList {
       }
     }
   }
+
   logOnce(message: string, level: PrintLevel, position?: SourcePosition) {
     const count = this.onceMessages.get(message) ?? 0;
     if (count === 0) this.log(message, level, position);
     this.onceMessages.set(message, count + 1);
   }
+
   traceInternal(message: string, position?: SourcePosition) {
     this.traceFunction?.(message, position);
   }
+
   formatLogLevel(message: string, level: PrintLevel): string {
     return formatLogLevel(message, level);
   }

@@ -14,6 +14,7 @@ class StopwatchScope extends Handle {
       writer(FormatUtil.formatCached("{1} took '{0:N0} ms'", [this.timing, name]), []);
     });
   }
+
   /** Returns the whole milliseconds so far. */
   get timing(): number {
     return Math.trunc((this.end ?? performance.now()) - this.start);

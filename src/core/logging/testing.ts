@@ -11,13 +11,16 @@ class RecordedLog extends Handle {
     super(() => config.targets.delete(target));
     config.targets.add(target);
   }
+
   /** The logged errors, each as "Tag: message" followed by the failure. */
   get errors(): string[] {
     return this.linesOf(PrintLevel.ERROR);
   }
+
   get warnings(): string[] {
     return this.linesOf(PrintLevel.WARNING);
   }
+
   linesOf(levels: number): string[] {
     return this.entries.filter(({ level }) => level & levels).map(String);
   }

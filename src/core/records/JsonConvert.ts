@@ -13,12 +13,15 @@ export class JsonConvert {
       throw new FormatException(`A text of ${text.length} characters is no JSON`);
     }
   }
+
   static deserializeObject<E extends Type>(json: string | Uint8Array, type: E): ValueOf<E> {
     return mapper.read(type, this.parse(json));
   }
+
   static mapDataFromObject<E extends Type>(type: E, data: unknown): ValueOf<E> {
     return mapper.read(type, data);
   }
+
   static serializeObject(value: unknown): string {
     return JSON.stringify(mapper.write(value) ?? null);
   }

@@ -8,12 +8,14 @@ export abstract class ValueRecord {
   clone(): this {
     return new (this.constructor as new () => this)().copyFrom(this);
   }
+
   copyFrom(other: this): this {
     for (const [name, value] of Object.entries(other)) {
       (this as Fields)[name] = value instanceof ValueRecord || isValue(value) ? value.clone() : value;
     }
     return this;
   }
+
   equalsUntyped(other: unknown): boolean {
     if (!(other instanceof ValueRecord) || other.constructor !== this.constructor) return false;
     return Object.entries(this).every(([name, value]) => areEqual(value, (other as unknown as Fields)[name]));

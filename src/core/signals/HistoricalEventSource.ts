@@ -10,9 +10,11 @@ export class HistoricalEventSource<A extends unknown[] = []> {
     this.replayData.push(values);
     this.signal.emit(...values);
   }
+
   subscribe<O extends object>(listener: Listener<A, O>, owner: O, text?: string): Handle {
     return this.signal.add(listener, owner, text);
   }
+
   /** Adds a listener and first calls it with all earlier emissions, the oldest first. */
   subscribeWithReplay<O extends object>(listener: Listener<A, O>, owner: O, text?: string): Handle {
     const subscription = this.subscribe(listener, owner, text);
@@ -21,13 +23,16 @@ export class HistoricalEventSource<A extends unknown[] = []> {
     for (const values of [...this.replayData]) replay.emit(...values);
     return subscription;
   }
+
   unsubscribe<O extends object>(listener: Listener<A, O>, owner: O) {
     this.signal.remove(listener, owner);
   }
+
   /** Forgets the earlier emissions and keeps the listeners. */
   clear() {
     this.replayData = [];
   }
+
   /** Removes the listeners and keeps the earlier emissions. */
   dispose() {
     this.signal.clear();

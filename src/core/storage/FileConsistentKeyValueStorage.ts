@@ -16,6 +16,7 @@ export class FileConsistentKeyValueStorage implements IConsistentKeyValueStorage
   get(key: string): string | undefined;
   get<T extends Type>(type: T, key: string, defaultValue: ValueOf<T>): ValueOf<T>;
   get<T extends Type>(type: T, key: string, defaultValue?: ValueOf<T>): ValueOf<T> | undefined;
+
   get(typeOrKey: Type | string, key = '', defaultValue?: unknown): unknown {
     if (typeof typeOrKey === 'string') return this.files.get(typeOrKey);
     const text = this.files.get(key);
@@ -25,15 +26,19 @@ export class FileConsistentKeyValueStorage implements IConsistentKeyValueStorage
       return defaultValue;
     }
   }
+
   set(key: string, text: string): void;
   set<T extends Type>(type: T, key: string, value: ValueOf<T>): void;
+
   set(typeOrKey: Type | string, keyOrText: string, value?: unknown) {
     if (typeof typeOrKey === 'string') this.files.put(typeOrKey, keyOrText);
     else this.files.put(keyOrText, JSON.stringify(mapper.write(value) ?? null));
   }
+
   remove(key: string) {
     this.files.remove(key);
   }
+
   contains(key: string) {
     return this.files.isSet(key);
   }

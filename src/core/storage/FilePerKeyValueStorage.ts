@@ -15,15 +15,19 @@ export class FilePerKeyValueStorage {
   get(key: string): string | undefined {
     return this.device.getItem(this.fileOf(key)) ?? undefined;
   }
+
   put(key: string, text: string) {
     this.device.setItem(this.fileOf(key), text);
   }
+
   remove(key: string) {
     this.device.removeItem(this.fileOf(key));
   }
+
   isSet(key: string) {
     return this.get(key) !== undefined;
   }
+
   private fileOf(key: string) {
     const name = key.replace(
       unfit,

@@ -11,9 +11,11 @@ export class MemoryStorage implements IDeviceStorage {
   getItem(name: string) {
     return this.items.get(name) ?? null;
   }
+
   setItem(name: string, text: string) {
     this.items.set(name, text);
   }
+
   removeItem(name: string) {
     this.items.delete(name);
   }
@@ -31,6 +33,7 @@ export class HostStorage implements IDeviceStorage {
   getItem(name: string) {
     return this.refused.getItem(name) ?? this.host.getItem(name);
   }
+
   setItem(name: string, text: string) {
     try {
       this.host.setItem(name, text);
@@ -39,6 +42,7 @@ export class HostStorage implements IDeviceStorage {
       this.refused.setItem(name, text);
     }
   }
+
   removeItem(name: string) {
     this.refused.removeItem(name);
     this.host.removeItem(name);

@@ -16,6 +16,7 @@ export class AsyncAutoResetEvent {
     using _ = token?.register(() => this.waiters.tryCancel(task).dispose());
     await task;
   }
+
   set() {
     if (this.waiters.isEmpty) this.isSet = true;
     else this.waiters.dequeue().dispose();

@@ -11,18 +11,23 @@ export class AsyncManualResetEvent {
   constructor(isSet = false) {
     if (isSet) this.set();
   }
+
   get isSet(): boolean {
     return this.source.isCompleted;
   }
+
   set() {
     this.source.trySetResult();
   }
+
   reset() {
     if (this.isSet) this.source = new TaskCompletionSource();
   }
+
   waitAsync(): Promise<void> {
     return this.source.task;
   }
+
   async wait(token?: CancellationToken): Promise<void> {
     if (!this.isSet) await withCancellation(this.waitAsync(), token);
   }

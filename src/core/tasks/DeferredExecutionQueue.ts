@@ -13,6 +13,7 @@ export class DeferredExecutionQueue {
     this.isScheduled = true;
     setTimeout(() => this.runNext(), 0);
   }
+
   private runNext() {
     this.isScheduled = false;
     try {

@@ -10,6 +10,7 @@ export class DelayTimer {
   constructor(milliseconds: number) {
     this.timer = startTimer(milliseconds, () => this.elapsed.emit());
   }
+
   dispose() {
     this.timer.dispose();
     this.elapsed.clear();

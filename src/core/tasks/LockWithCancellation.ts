@@ -13,17 +13,20 @@ export class LockWithCancellation extends AsyncSemaphore {
   get token(): CancellationToken {
     return this.source.token;
   }
+
   /** Takes the lock, or throws a cancellation when it is already held. */
   firstOnly(): Handle {
     const taken = this.tryTake();
     if (!taken) throw new OperationCanceledException();
     return taken;
   }
+
   /** Cancels the waiting callers and refuses all later ones. */
   dispose() {
     this.source.cancel();
     for (const waiter of this.waiting.splice(0)) waiter.trySetCancelled();
   }
+
   protected override tryTake() {
     this.token.throwIfCancellationRequested();
     return super.tryTake();

@@ -5,6 +5,7 @@ export class OperationResult<T = void> {
   static createEmpty<T>(): OperationResult<T> {
     return new OperationResult<T>(false);
   }
+
   static createCompleted<T>(value: T): OperationResult<T> {
     return new OperationResult(true, value);
   }
@@ -17,6 +18,7 @@ export class OperationResult<T = void> {
   get isCancelled(): boolean {
     return !this.isCompleted;
   }
+
   get result(): T {
     if (this.isCancelled) throw new InvalidOperationException('Result is undefined in Cancelled result');
     return this.value as T;

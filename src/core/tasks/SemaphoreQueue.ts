@@ -8,6 +8,7 @@ export class SemaphoreQueue {
   constructor(count = 1) {
     this.semaphore = new AsyncSemaphore(count);
   }
+
   /** Never rejects: a cancelled wait or a failed call resolves to the fallback. */
   async performInQueue<T, F = undefined>(
     call: () => Promise<T>,

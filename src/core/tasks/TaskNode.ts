@@ -11,6 +11,7 @@ export class TaskNode {
   get task(): Promise<boolean> {
     return this.source.task;
   }
+
   /** Marks the node as completed. Its waiters resume only when `complete` is called. */
   executeWorkItem() {
     if (this.isCompleted) {
@@ -18,9 +19,11 @@ export class TaskNode {
     }
     this.isCompleted = true;
   }
+
   complete() {
     this.isCompleted = true;
     this.source.trySetResult(true);
   }
+
   markAborted() {}
 }

@@ -9,6 +9,7 @@ export class TaskTry {
     const result = await tryAsync(call, token);
     return token?.isCancellationRequested ? OperationResult.createEmpty() : result;
   }
+
   /** The call begins on a later timer turn. */
   static tryOnBackgroundThread<T>(call: () => T | Promise<T>, token?: CancellationToken): Promise<OperationResult<T>> {
     return tryAsync(() => run(call, token, timerExecutor()), token);

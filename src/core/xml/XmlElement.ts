@@ -9,10 +9,12 @@ export class XmlElement {
   elements(name?: string): XmlElement[] {
     return this.children.filter((child) => name === undefined || child.name === name);
   }
+
   /** Returns all elements below this one, in document order. */
   descendants(): XmlElement[] {
     return this.children.flatMap((child) => [child, ...child.descendants()]);
   }
+
   getElementsByName(name: string): XmlElement[] {
     return this.descendants().filter((element) => element.name === name);
   }

@@ -49,6 +49,7 @@ class XmlReader {
     this.position = found + end.length;
     return true;
   }
+
   private readStartTag() {
     const element = new XmlElement(this.take(startTag)?.[1] ?? this.fail('a tag has no name'));
     for (let found = this.take(attribute); found; found = this.take(attribute)) {
@@ -58,10 +59,12 @@ class XmlReader {
     this.open.at(-1)!.children.push(element);
     if (!isEmpty && this.open.push(element) > maxDepth + 1) this.fail(`elements are nested deeper than ${maxDepth}`);
   }
+
   private readEndTag() {
     const name = this.take(endTag)?.[1] ?? this.fail('an end tag is damaged');
     if (this.open.pop()!.name !== name) this.fail(`</${name}> closes no element of that name`);
   }
+
   private decode(value: string) {
     return value.replace(/&(?:(#?\w{1,16});)?/g, (whole, name: string = '') => {
       const code = name.startsWith('#') ? Number(`0${name.slice(1)}`) : NaN;
@@ -69,12 +72,14 @@ class XmlReader {
       return entities.get(name) ?? this.fail(`"${whole}" is no known entity`);
     });
   }
+
   private take(pattern: RegExp) {
     pattern.lastIndex = this.position;
     const found = pattern.exec(this.text) ?? undefined;
     if (found) this.position = pattern.lastIndex;
     return found;
   }
+
   private fail(reason: string): never {
     throw new FormatException(`${reason} (line ${this.text.slice(0, this.position).split('\n').length})`);
   }

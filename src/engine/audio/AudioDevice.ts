@@ -17,6 +17,7 @@ export class AudioDevice extends Disposable {
   get isPaused() {
     return this.isPausedByGame || this.isHidden;
   }
+
   /** Whether a sound that is started now plays now. */
   get isAudible() {
     return !this.isPaused;
@@ -25,15 +26,19 @@ export class AudioDevice extends Disposable {
   createSoundPlayer(support: AudioSupport) {
     return new SoundPlayer(support);
   }
+
   createSourceVoice() {
     return new SourceVoice(this);
   }
+
   createSubmixVoice() {
     return new VolumeBasedSubmixVoice();
   }
+
   pause() {
     this.changePause(() => (this.isPausedByGame = true));
   }
+
   resume() {
     this.changePause(() => (this.isPausedByGame = false));
   }
@@ -41,6 +46,7 @@ export class AudioDevice extends Disposable {
   protected setHidden(isHidden: boolean) {
     this.changePause(() => (this.isHidden = isHidden));
   }
+
   protected override onDisposing() {
     this.masteringVoice.dispose();
     this.pausedChanged.clear();

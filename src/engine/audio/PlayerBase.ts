@@ -9,6 +9,7 @@ export abstract class PlayerBase extends Disposable {
   get volume() {
     return this.storedVolume;
   }
+
   set volume(volume: number) {
     this.storedVolume = volume;
     this.setVolume(volume);
@@ -17,6 +18,7 @@ export abstract class PlayerBase extends Disposable {
 
   /** Passes the volume on. */
   protected abstract setVolume(volume: number): void;
+
   protected override onDisposing() {
     this.disposed.emit(this);
     this.disposed.clear();

@@ -25,6 +25,7 @@ export class SoundPlayer extends PlayerBase implements ISoundPlayer {
   get soundResource() {
     return this.resource.value;
   }
+
   /** Music that was started before its file had come begins now. */
   set soundResource(sound: SoundResource | undefined) {
     if (sound === this.soundResource) return;
@@ -33,19 +34,23 @@ export class SoundPlayer extends PlayerBase implements ISoundPlayer {
     this.resource.value = sound;
     if (goesOn) this.play();
   }
+
   get loop() {
     return this.isLooping;
   }
+
   set loop(loop: boolean) {
     this.isLooping = loop;
     if (this.voice) this.voice.loop = loop;
   }
+
   /** The volume of the place in the scene at which it stands. */
   set worldVolume(volume: number) {
     if (volume === this.inheritedVolume) return;
     this.inheritedVolume = volume;
     this.setVolume(this.volume);
   }
+
   get isPlaying() {
     return this.voice !== undefined;
   }
@@ -62,6 +67,7 @@ export class SoundPlayer extends PlayerBase implements ISoundPlayer {
     this.setVolume(this.volume);
     voice.play(this.soundResource);
   }
+
   stop() {
     if (this.voice) this.support.voiceManager.releaseVoice(this.voice);
     this.voice = undefined;
@@ -70,6 +76,7 @@ export class SoundPlayer extends PlayerBase implements ISoundPlayer {
   protected setVolume(volume: number) {
     if (this.voice) this.voice.volume = volume * this.inheritedVolume;
   }
+
   protected override onDisposing() {
     this.stop();
     this.resource.dispose();

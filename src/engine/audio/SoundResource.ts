@@ -23,6 +23,7 @@ export class SoundResource extends DisposableResource {
   get duration() {
     return 0;
   }
+
   start(settings: PlaybackSettings): IPlayback {
     return new SilentPlayback(settings, this.duration);
   }
@@ -38,11 +39,14 @@ export class SilentPlayback implements IPlayback {
   ) {
     this.setLoop(settings.loop);
   }
+
   setVolume() {}
+
   setLoop(loop: boolean) {
     this.stop();
     if (!loop) this.timer = setTimeout(this.settings.onEnded, 1000 * this.seconds);
   }
+
   stop() {
     clearTimeout(this.timer);
   }

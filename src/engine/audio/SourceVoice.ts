@@ -23,15 +23,18 @@ export class SourceVoice extends Voice {
   get loop() {
     return this.isLooping;
   }
+
   set loop(loop: boolean) {
     if (loop !== this.isLooping) this.playback?.setLoop(loop);
     this.isLooping = loop;
     if (loop && this.unheard) this.play(this.unheard);
   }
+
   /** Whether it plays a sound that would soon end anyway. */
   get isExpendable() {
     return this.playback !== undefined && !this.isLooping;
   }
+
   set output(submix: VolumeBasedSubmixVoice | undefined) {
     this.submix?.removeVoice(this);
     this.submix = submix;
@@ -47,11 +50,13 @@ export class SourceVoice extends Voice {
     if (!isHeard) this.unheard = sound;
     if (this.device.isPaused) this.applyPause(true);
   }
+
   stop() {
     this.playback?.stop();
     this.playback = undefined;
     this.unheard = undefined;
   }
+
   /** Ends the sound as if it had run out. */
   finish() {
     this.stop();
@@ -70,9 +75,11 @@ export class SourceVoice extends Voice {
   private get gain() {
     return this.effectiveVolume * this.device.masteringVoice.effectiveVolume;
   }
+
   private applyVolume() {
     this.playback?.setVolume(this.gain);
   }
+
   private applyPause(isPaused: boolean) {
     this.playback?.setPaused?.(isPaused);
   }

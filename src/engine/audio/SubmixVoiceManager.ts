@@ -15,6 +15,7 @@ export class SubmixVoiceManager extends Disposable {
   getVoice(category: VoiceCategory) {
     return this.voices.get(category);
   }
+
   /** False when the category has its voice already. */
   registerCategory(category: VoiceCategory): boolean {
     if (this.voices.has(category)) return false;

@@ -11,14 +11,17 @@ export class Voice extends Disposable {
   get volume() {
     return this.ownVolume;
   }
+
   set volume(volume: number) {
     this.ownVolume = volume > 0 && Number.isFinite(volume) ? volume : 0;
     this.volumeChanged.emit(this.effectiveVolume);
   }
+
   /** Its own volume, times that of what it plays into. */
   get effectiveVolume() {
     return this.ownVolume * this.outputVolume;
   }
+
   setOutputVolume(volume: number) {
     this.outputVolume = volume;
     this.volumeChanged.emit(this.effectiveVolume);

@@ -19,6 +19,7 @@ export class VoiceManager extends Disposable {
   get usedVoicesCount() {
     return this.used.size;
   }
+
   /** At the limit the oldest sound that is no loop gives way. Returns nothing where there is none. */
   acquireVoice(): SourceVoice | undefined {
     if (this.isFull) [...this.used].find((voice) => voice.isExpendable)?.finish();
@@ -27,6 +28,7 @@ export class VoiceManager extends Disposable {
     this.used.add(voice);
     return voice;
   }
+
   releaseVoice(voice: SourceVoice) {
     if (!this.used.delete(voice)) return;
     voice.stop();

@@ -6,10 +6,12 @@ export class VolumeBasedSubmixVoice extends Voice {
     this.volumeChanged.add(voice.setOutputVolume, voice);
     voice.setOutputVolume(this.volume);
   }
+
   removeVoice(voice: Voice) {
     this.removeDisposedVoice(voice);
     voice.setOutputVolume(1);
   }
+
   removeDisposedVoice(voice: Voice) {
     this.volumeChanged.remove(voice.setOutputVolume, voice);
   }

@@ -20,6 +20,7 @@ class HeardSound extends SoundResource {
   get volumes() {
     return [...this.runs].map(({ volume }) => volume);
   }
+
   override start({ volume }: PlaybackSettings) {
     const run = { volume };
     this.runs.add(run);

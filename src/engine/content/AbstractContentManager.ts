@@ -61,19 +61,24 @@ export abstract class AbstractContentManager extends ContentManagerBase {
     if (earlyReads !== earlyBefore) info.disableCaching();
     return this.keep(reading);
   }
+
   async contentLoadAsync(info: ResourceInfo): Promise<unknown> {
     return this.findLoaded(info) ?? this.lockLoadAsync(info);
   }
+
   openContentStream(name: string) {
     return rewound(this.openResourceStream(name));
   }
+
   async openContentStreamAsync(name: string) {
     return rewound(await this.openResourceStreamAsync(name));
   }
+
   /** Whether this manager is the one to ask for the name. */
   contains(name: string): boolean {
     return this.openResourceStream(name) !== undefined;
   }
+
   unLoad() {
     for (const { resource, context } of this.loaded.values()) {
       if (context.resourceInfo.owningAllowed && resource instanceof Disposable) DisposableExtension.release(resource);
@@ -82,22 +87,28 @@ export abstract class AbstractContentManager extends ContentManagerBase {
   }
 
   protected abstract openResourceStream(name: string): Stream | undefined;
+
   protected openResourceStreamAsync(name: string): Promise<Stream | undefined> {
     return Promise.resolve(this.openResourceStream(name));
   }
+
   protected get scenePackage(): BinaryPackage | undefined {
     return undefined;
   }
+
   protected findAsset(_name: string): AssetInfo | undefined {
     return undefined;
   }
+
   protected isStillToCome(_name: string) {
     return false;
   }
+
   /** The name as the log shows it. */
   protected describe(name: string) {
     return name;
   }
+
   protected override onDisposing() {
     this.deviceSubscription?.dispose();
     this.unLoad();
@@ -114,6 +125,7 @@ export abstract class AbstractContentManager extends ContentManagerBase {
     this.pending.set(info.key, { info, task });
     return task;
   }
+
   private async pessimisticLockLoadAsync(info: ResourceInfo): Promise<unknown> {
     if (!this.locks.has(info.key)) this.locks.set(info.key, new AsyncSemaphore());
     using _ = await this.locks.get(info.key)!.lockAsync();
@@ -128,6 +140,7 @@ export abstract class AbstractContentManager extends ContentManagerBase {
     const stream = reader && this.openContentStream(info.name);
     return { resource: stream && reader.readType({ ...context, stream }), context, stream };
   }
+
   private async readAndKeepAsync(info: ResourceInfo): Promise<unknown> {
     const context = this.contextFor(info);
     const { packageReader, reader } = this.readersFor(info);
@@ -154,6 +167,7 @@ export abstract class AbstractContentManager extends ContentManagerBase {
     else if (info.owningAllowed && resource instanceof Disposable) DisposableExtension.release(resource);
     return earlier ?? resource;
   }
+
   private fallBack(context: ReaderContext): Reading {
     const { key, name, type } = context.resourceInfo;
     const resource = this.readersFor(context.resourceInfo).reader?.readFallback?.(context);
@@ -164,6 +178,7 @@ export abstract class AbstractContentManager extends ContentManagerBase {
     }
     return { resource, context, isFallback: true };
   }
+
   private findLoaded(info: ResourceInfo): unknown {
     const resource = this.loaded.get(info.key)?.resource;
     return resource instanceof Disposable && resource.isDisposed ? undefined : resource;
@@ -182,6 +197,7 @@ export abstract class AbstractContentManager extends ContentManagerBase {
   private contextFor(resourceInfo: ResourceInfo): ReaderContext {
     return { support: this.support, resourceInfo, asset: this.findAsset(resourceInfo.name) };
   }
+
   private readersFor({ type }: ResourceInfo) {
     const readers = this.support.typeReaderManager;
     return { reader: readers.getReader<unknown>(type), packageReader: readers.getPackageReader<unknown>(type) };

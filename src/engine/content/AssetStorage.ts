@@ -14,10 +14,12 @@ export class AssetStorage extends Disposable implements IStorage {
   ) {
     super();
   }
+
   openStream(name: string): MemoryStream | undefined {
     const bytes = this.files.get(StreamResolver.pathJoin(this.directory, name));
     return bytes && new MemoryStream(bytes);
   }
+
   embedBytes(name: string, bytes: Uint8Array) {
     this.files.set(StreamResolver.pathJoin(this.directory, name), bytes);
   }

@@ -19,6 +19,7 @@ export class BinaryPackage extends Disposable {
     super();
     if (!defer) this.initialize();
   }
+
   initialize() {
     if (!this.stream) return;
     const parser = new PackageParser();
@@ -26,14 +27,17 @@ export class BinaryPackage extends Disposable {
     this.resourcesByType = parser.resourcesByType;
     this.stream = undefined;
   }
+
   getEntries(type: ClassOf<unknown>): string[] {
     this.initialize();
     return [...(this.resourcesByType.get(type)?.keys() ?? [])];
   }
+
   readResource<T>(type: ClassOf<T>, name: string): T | undefined {
     this.initialize();
     return this.resourcesByType.get(type)?.get(name) as T | undefined;
   }
+
   /** Whether a record of any class has the name. */
   contains(name: string): boolean {
     this.initialize();

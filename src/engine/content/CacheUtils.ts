@@ -12,12 +12,15 @@ export class CacheUtils {
     if (isNative() || !this.tagIsDb(tag) || !this.isMediaForDb(asset.type)) return undefined;
     return this.getCacheKey(asset.name, tag, versions?.getVersionByTag(tag) ?? '');
   }
+
   static tagIsDb(tag: string) {
     return this.tags[0] === '*' || this.tags.includes(tag);
   }
+
   static isMediaForDb(type: string) {
     return type === AssetType.Image;
   }
+
   static getCacheKey(name: string, tag: string, version: string) {
     return `${version}/${tag}/${name}`;
   }

@@ -12,9 +12,11 @@ export class ContentManager extends AbstractContentManager {
     super(game, ContentManagerLockMode.Optimistic);
     DisposableExtension.addReference(storage);
   }
+
   protected openResourceStream(name: string) {
     return this.storage.openStream(name);
   }
+
   protected override onDisposing() {
     super.onDisposing();
     DisposableExtension.release(this.storage);

@@ -9,9 +9,11 @@ export abstract class ContentManagerBase extends Disposable implements IContentM
   load<T>(type: ClassOf<T>, name: string | undefined) {
     return name ? (this.contentLoad(new ResourceInfo(type, name)) as T | undefined) : undefined;
   }
+
   async loadByNameAsync<T>(type: ClassOf<T>, name: string | undefined) {
     return name ? ((await this.contentLoadAsync(new ResourceInfo(type, name))) as T | undefined) : undefined;
   }
+
   abstract contentLoad(info: ResourceInfo): unknown;
   abstract contentLoadAsync(info: ResourceInfo): Promise<unknown>;
   abstract openContentStream(name: string): Stream | undefined;

@@ -22,22 +22,27 @@ export class ContentManagerFacade extends ContentManagerBase {
   wrap(manager: AbstractContentManager) {
     return new ContentManagerFacade(manager, this);
   }
+
   contentLoad(info: ResourceInfo): unknown {
     const { manager, name } = this.locate(info.name);
     return manager.contentLoad(renamed(info, name));
   }
+
   async contentLoadAsync(info: ResourceInfo): Promise<unknown> {
     const { manager, name } = await this.locateAsync(info.name);
     return manager.contentLoadAsync(renamed(info, name));
   }
+
   openContentStream(path: string) {
     const { manager, name } = this.locate(path);
     return manager.openContentStream(name);
   }
+
   async openContentStreamAsync(path: string) {
     const { manager, name } = await this.locateAsync(path);
     return manager.openContentStreamAsync(name);
   }
+
   unLoad() {
     this.manager.unLoad();
   }
@@ -46,12 +51,15 @@ export class ContentManagerFacade extends ContentManagerBase {
   protected find(name: string): ContentLocation | undefined {
     return this.manager.contains(name) ? { manager: this.manager, name } : this.base?.find(name);
   }
+
   protected locate(name: string): ContentLocation {
     return this.find(name) ?? { manager: this.manager, name };
   }
+
   protected locateAsync(name: string): Promise<ContentLocation> {
     return Promise.resolve(this.locate(name));
   }
+
   protected override onDisposing() {
     this.manager.dispose();
   }

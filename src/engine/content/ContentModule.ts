@@ -17,6 +17,7 @@ export class ContentModule extends Module {
   constructor(private readonly game: Game) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     const { contentManager, contentManagerResolver: resolver, platform } = this.game;
     const folders = new ContentNodeProvider(resolver);

@@ -7,9 +7,11 @@ export class ContentNodeProvider implements IContentNodeProvider {
   get assetsStorageStructure() {
     return this.resolver.assetsStorageStructure;
   }
+
   get(folder: string) {
     return this.resolver.getFolderContent(folder);
   }
+
   getAsync(folder: string) {
     return this.resolver.loadFolderContentAsync(folder);
   }

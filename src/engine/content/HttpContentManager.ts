@@ -14,9 +14,11 @@ export class HttpContentManager extends ContentManagerFacade {
   ) {
     super(new ContentManager(game));
   }
+
   protected override find(path: string): ContentLocation | undefined {
     return this.resolver.locate(path) ?? super.find(path);
   }
+
   protected override async locateAsync(path: string) {
     return this.find(path) ?? (await this.resolver.locateAsync(path)) ?? this.locate(path);
   }

@@ -20,10 +20,12 @@ export class LoadAsyncContext {
         .then((resource) => (resource === undefined ? onMissing?.() : assign(resource))),
     );
   }
+
   add(task: Promise<unknown>) {
     task.catch(() => {}); // `waitAsync` reports it, but may only get to it later
     this.tasks.push(task);
   }
+
   /** Ends when all loads have ended, also those added meanwhile, and fails with the first failure. */
   async waitAsync(): Promise<void> {
     let failure: PromiseRejectedResult | undefined;

@@ -5,6 +5,7 @@ export abstract class MediaProviders {
   getProvider<T>(type: Service<T>): T | undefined {
     return this.getproviderByType(type);
   }
+
   abstract addProvider<T>(type: Service<T>, provider: T): void;
   protected abstract getproviderByType<T>(type: Service<T>): T | undefined;
 }
@@ -15,6 +16,7 @@ export class DefaultMediaProviders extends MediaProviders {
   addProvider<T>(type: Service<T>, provider: T) {
     this.providers.set(type, provider);
   }
+
   protected getproviderByType<T>(type: Service<T>) {
     return this.providers.get(type) as T | undefined;
   }

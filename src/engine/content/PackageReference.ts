@@ -15,18 +15,22 @@ export class PackageReference extends Disposable {
     super();
     DisposableExtension.addReference(packageSource);
   }
+
   allocRetainPackage(): BinaryPackage {
     if (!this.package || this.package.isDisposed) this.package = this.packageSource.retainPackage();
     DisposableExtension.addReference(this.package);
     return this.package;
   }
+
   releasePackage(retained: BinaryPackage) {
     DisposableExtension.release(retained);
   }
+
   freePackage() {
     if (this.package) this.packageSource.releasePackage();
     this.package = undefined;
   }
+
   protected override onDisposing() {
     DisposableExtension.release(this.packageSource);
   }

@@ -14,12 +14,15 @@ export class ResourceFactory implements IResourceFactory {
   ) {
     this.paths = new BasePathResolver(folder);
   }
+
   load<T>(type: ClassOf<T>, path: string): T {
     return this.contentManager.load(type, this.paths.resolvePath(path)) ?? this.fail(type, path);
   }
+
   async loadAsync<T>(type: ClassOf<T>, path: string): Promise<T> {
     return (await this.contentManager.loadByNameAsync(type, this.paths.resolvePath(path))) ?? this.fail(type, path);
   }
+
   private fail(type: ClassOf<unknown>, path: string): never {
     throw new ContentException(`Could not load ${type.name} '${this.paths.resolvePath(path)}'`);
   }

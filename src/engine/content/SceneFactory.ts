@@ -15,6 +15,7 @@ export class SceneFactory implements ISceneFactory {
     const content = this.folders.get(folder);
     return this.handOut(path, content?.contentManager.load(ContainerNode, file), content, initialize);
   }
+
   async createAsync(path: string, initialize = true, token?: CancellationToken): Promise<ContainerNode> {
     const { folder, file } = splitPath(path);
     const content = await withCancellation(this.folders.getAsync(folder), token);

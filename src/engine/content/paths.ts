@@ -23,9 +23,11 @@ export class BasePathResolver implements IServerPathResolver {
     for (; pathParts[climbed] === '..'; climbed++) baseParts.pop();
     return baseParts.concat(pathParts.slice(climbed)).join('/');
   }
+
   resolvePath(path: string) {
     return this.basePath ? BasePathResolver.concatPaths(this.basePath, path) : path;
   }
+
   getVersionByTag(_tag: string) {
     return '';
   }
@@ -39,6 +41,7 @@ export class VersionedPathResolver extends BasePathResolver {
   ) {
     super(basePath);
   }
+
   override getVersionByTag(tag: string) {
     return this.versions.getAssetVersion(tag) ?? '';
   }

@@ -19,6 +19,7 @@ export class ReaderSupport {
   get platform(): IPlatform {
     return this.game.platform;
   }
+
   get mediaProviders() {
     return this.platform.mediaProviders;
   }
@@ -66,13 +67,16 @@ export class ContentTypeReaderManager {
     this.readers.set(type, reader);
     return this;
   }
+
   addPackageReader<T>(type: ClassOf<T>, reader: PackageTypeReader<NoInfer<T>>): this {
     this.packageReaders.set(type, reader);
     return this;
   }
+
   getReader<T>(type: ClassOf<T>): ContentTypeReader<T> | undefined {
     return findForClass(this.readers, type);
   }
+
   getPackageReader<T>(type: ClassOf<T>): PackageTypeReader<T> | undefined {
     return findForClass(this.packageReaders, type);
   }

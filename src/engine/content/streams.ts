@@ -8,6 +8,7 @@ export abstract class Stream extends Disposable {
   get canSeek() {
     return true;
   }
+
   rewind() {
     this.position = 0;
   }
@@ -20,9 +21,11 @@ export class MemoryStream extends Stream {
     super();
     this.bytes = ArrayBuffer.isView(bytes) ? bytes : new Uint8Array(bytes);
   }
+
   get length() {
     return this.bytes.length;
   }
+
   /** Says how many bytes there were. */
   read(buffer: Uint8Array, offset = 0, count = buffer.length - offset): number {
     const part = this.bytes.subarray(this.position, this.position + count);
@@ -49,9 +52,11 @@ export class ResourceStream<T = unknown> extends Stream {
   ) {
     super();
   }
+
   get resource(): T {
     return this.loaded;
   }
+
   protected override onDisposing() {
     this.free?.(this.loaded);
   }

@@ -13,6 +13,7 @@ export abstract class Description extends ValueRecord {
   override copyFrom(other: Partial<this>) {
     return this.assign(other);
   }
+
   equals(other: this) {
     for (const name in this) {
       const own = this[name];
@@ -20,6 +21,7 @@ export abstract class Description extends ValueRecord {
     }
     return true;
   }
+
   override equalsUntyped(other: unknown) {
     return other instanceof this.constructor && this.equals(other as this);
   }

@@ -37,10 +37,12 @@ export class DisplayMode {
   get size() {
     return new Size(this.width, this.height);
   }
+
   /** The copy has no cutout. */
   clone() {
     return new DisplayMode().copyFrom(this);
   }
+
   /** Leaves the cutout as it is. */
   copyFrom(other: DisplayMode) {
     this.width = other.width;
@@ -48,6 +50,7 @@ export class DisplayMode {
     this.orientation = other.orientation;
     return this;
   }
+
   toString() {
     const orientation = ScreenOrientationTools.getName(this.orientation);
     return `orientation = ${orientation}, w = ${this.width}, h = ${this.height}, size = ${this.size.toString()}`;

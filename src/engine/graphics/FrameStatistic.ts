@@ -14,10 +14,12 @@ export class FrameStatistic {
     this.indices += indexCount;
     this.vertices += vertexCount;
   }
+
   interruptBatch(reason: InterruptBatchReason) {
     this.batches++;
     this.interruptReasons |= reason;
   }
+
   reset() {
     this.drawCalls = 0;
     this.indices = 0;

@@ -23,6 +23,7 @@ export class NamedEnumTools<E extends number> extends EnumTools<E> {
     if (typeof name !== 'string') throw new NotImplementedException(`${this.name}.getName: ${value}`);
     return name;
   }
+
   override toString(value: E) {
     return this.getName(value);
   }

@@ -61,15 +61,18 @@ export class RenderSupport extends Disposable {
     this.followCanvas();
     return this.chosenProjection ?? this.canvasProjection;
   }
+
   set defaultProjectionState(state: ProjectionState) {
     this.chosenProjection = state;
     this.projectionChanged.emit();
   }
+
   /** Its view port is the whole canvas until another one is set. */
   get defaultRasterizerContext() {
     this.followCanvas();
     return this.rasterizerContext;
   }
+
   set defaultRasterizerContext(context: RasterizerContext) {
     this.rasterizerContext = context;
   }

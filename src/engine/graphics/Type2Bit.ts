@@ -10,11 +10,13 @@ export class Type2Bit {
   get lastFreeBit() {
     return this.bits.size;
   }
+
   registerType(type: NamedType) {
     const name = nameOfType(type);
     if (!this.bits.has(name)) this.bits.set(name, 1 << this.lastFreeBit);
     return this.getBitType(name);
   }
+
   getBitType(type: NamedType) {
     const bit = this.bits.get(nameOfType(type));
     if (bit === undefined) throw new InvalidOperationException(`bit type: ${nameOfType(type)} not registered`);

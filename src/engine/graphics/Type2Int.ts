@@ -13,11 +13,13 @@ export class Type2Int {
   get lastFreeId() {
     return this.ids.size;
   }
+
   registerType(type: NamedType) {
     const name = nameOfType(type);
     if (!this.ids.has(name)) this.ids.set(name, this.lastFreeId);
     return this.getIntType(name);
   }
+
   getIntType(type: NamedType) {
     const id = this.ids.get(nameOfType(type));
     if (id === undefined) throw new InvalidOperationException('int type not registered');

@@ -10,9 +10,11 @@ export abstract class AbstractKeyboard extends Disposable {
   doKeyDown(event: KeyEvent) {
     this.keyDown.emit(event);
   }
+
   doKeyUp(event: KeyEvent) {
     this.keyUp.emit(event);
   }
+
   protected override onDisposing() {
     this.keyDown.clear();
     this.keyUp.clear();

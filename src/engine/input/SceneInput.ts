@@ -64,15 +64,18 @@ export class SceneInput {
   get touchTranslator(): ViewPortTouchTranslator {
     return new ViewPortTouchTranslator(this.getCanvasArea(), this.getSceneArea());
   }
+
   /** The pixel of the canvas at which a point of the scene is shown. */
   sceneToCanvas(point: IPoint) {
     const { coordinateSystem, viewPort } = this.touchTranslator;
     return new ViewPortTouchTranslator(viewPort, coordinateSystem).translatePoint(point);
   }
+
   /** The node that a touch at this point of the scene would reach. Nothing is sent. */
   findTouchTarget(point: IPoint) {
     return this.router.sceneLayer.findTouchTarget(this.root, point);
   }
+
   dispose() {
     this.subscriptions.dispose();
     this.router.root = undefined;
@@ -83,11 +86,13 @@ export class SceneInput {
     if (touch.isPrimary) this.gestures.begin(touch);
     this.send(new BeginTouchEvent(touch));
   }
+
   private onMove(...onCanvas: [Touch, Touch]) {
     const [touch, origin] = this.translate(onCanvas);
     if (touch.isPrimary) this.gestures.move(touch, origin);
     this.send(new MoveTouchEvent(touch, origin));
   }
+
   private onUp(...onCanvas: [Touch, Touch]) {
     const [touch, origin] = this.translate(onCanvas);
     if (touch.isPrimary) {
@@ -96,16 +101,19 @@ export class SceneInput {
     }
     this.send(new EndTouchEvent(touch, origin));
   }
+
   private onCancel(onCanvas: Touch) {
     const touch = this.touchTranslator.translateTouch(onCanvas);
     if (touch.isPrimary) this.gestures.cancel(touch);
     this.send(new CancelTouchEvent(touch));
   }
+
   private onPointerMoved(onCanvas: Touch) {
     this.send(new PointerEvent(this.touchTranslator.translateTouch(onCanvas)));
     const hovered = this.hover.hoveredNode as Partial<TouchableNode> | undefined;
     this.platform.gameView.setPointerType(hovered?.hoverPointerType ?? PointerType.Arrow);
   }
+
   private onWheel({ location, delta }: MouseWheelEvent) {
     this.send(new MouseWheelEvent(this.touchTranslator.translatePoint(location), delta));
   }
@@ -121,10 +129,12 @@ export class SceneInput {
     swipe.swipe.add((origin, direction) => this.send(new SwipeEvent(origin, direction)), this);
     return new CompositeTouchListener([tap, hold, swipe]);
   }
+
   private translate([touch, origin]: [Touch, Touch]): [Touch, Touch] {
     const translator = this.touchTranslator;
     return [translator.translateTouch(touch), translator.translateTouch(origin)];
   }
+
   private send(event: Event) {
     this.router.sendEvent(event);
   }

@@ -27,6 +27,7 @@ export class Touch {
   at(position: IPoint): Touch {
     return new Touch(position, this.touchId, this.isPrimary, this.deviceType, this.time);
   }
+
   toString() {
     return `Touch:  IsPrimary ${this.isPrimary} TouchId ${this.touchId}(${this.location.x},${this.location.y})`;
   }

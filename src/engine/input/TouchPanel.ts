@@ -24,25 +24,31 @@ export class TouchPanel extends Disposable {
     this.origins.set(touchId, touch);
     this.down.emit(touch);
   }
+
   doMove(position: IPoint, touchId = 0) {
     const origin = this.origins.get(touchId);
     if (origin) this.move.emit(this.follow(origin, position), origin);
     else if (this.isEnabled) this.pointerMoved.emit(this.convertTouch(new Touch(position, touchId)));
   }
+
   doUp(position: IPoint, touchId = 0) {
     const origin = this.origins.get(touchId);
     if (this.origins.delete(touchId)) this.up.emit(this.follow(origin!, position), origin!);
   }
+
   doCancel(touchId: number) {
     const origin = this.origins.get(touchId);
     if (this.origins.delete(touchId)) this.cancel.emit(origin!);
   }
+
   cancelAll() {
     for (const touchId of [...this.origins.keys()]) this.doCancel(touchId);
   }
+
   isDown(touchId: number) {
     return this.origins.has(touchId);
   }
+
   convertTouch(touch: Touch): Touch {
     return touch;
   }
@@ -52,6 +58,7 @@ export class TouchPanel extends Disposable {
       signal.clear();
     }
   }
+
   private follow({ touchId, isPrimary, deviceType }: Touch, position: IPoint) {
     return this.convertTouch(new Touch(position, touchId, isPrimary, deviceType));
   }

@@ -17,6 +17,7 @@ export class ViewPortTouchTranslator {
     const { coordinateSystem: from, viewPort: to } = this;
     return out.set(to.x + ((x - from.x) * to.width) / from.width, to.y + ((y - from.y) * to.height) / from.height);
   }
+
   /** A copy whose `location` is translated. */
   translateTouch(touch: Touch): Touch {
     const translated = touch.at(touch.screenLocation);

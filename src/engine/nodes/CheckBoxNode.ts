@@ -16,6 +16,7 @@ export class CheckBoxNode<S extends string = string> extends AbstractButtonNode<
     }
     event.accept(this);
   }
+
   protected override onStateChanged(bit: TouchableState) {
     // Disabled under the finger, it would never hear of the end of the touch.
     if (bit === TouchableState.Disabled) this.captureTouch = false;

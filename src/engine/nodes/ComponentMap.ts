@@ -13,13 +13,16 @@ export class ComponentMap {
   get componentList(): Iterable<AnyToken> {
     return this.holders.keys();
   }
+
   register<Instance, T>(type: Token<T>, get: (instance: Instance) => T): this {
     this.holders.set(type, { type, get });
     return this;
   }
+
   getComponent<T>(instance: object, type: Token<T>): T | undefined {
     return this.getComponentHolder(type)?.get(instance);
   }
+
   getComponentHolder<T>(type: Token<T>): ComponentHolder<T> | undefined {
     return this.holders.get(type) as ComponentHolder<T> | undefined;
   }

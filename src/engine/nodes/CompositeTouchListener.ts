@@ -15,12 +15,15 @@ export class CompositeTouchListener implements ITouchListener {
   begin(touch: Touch) {
     for (const listener of this.touchListeners) listener.begin(touch);
   }
+
   move(touch: Touch, origin: Touch) {
     for (const listener of this.touchListeners) listener.move(touch, origin);
   }
+
   end(touch: Touch, origin: Touch) {
     for (const listener of this.touchListeners) listener.end(touch, origin);
   }
+
   cancel(touch: Touch) {
     for (const listener of this.touchListeners) listener.cancel(touch);
   }

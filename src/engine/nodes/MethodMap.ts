@@ -11,10 +11,12 @@ export class MethodMap {
   get methodList(): string[] {
     return [...this.holders.keys()];
   }
+
   register(name: string, invoke: MethodHolder['invoke']): this {
     this.holders.set(name, { invoke });
     return this;
   }
+
   getMethodHolder(name: string): MethodHolder | undefined {
     return this.holders.get(name);
   }

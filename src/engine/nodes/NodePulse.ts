@@ -16,6 +16,7 @@ export class NodePulse extends ManualFramePulse {
     super.add(stepper);
     if (this.node.isDisposed) stepper.onPulseEnded?.();
   }
+
   /** Called before a listener is added. */
   wake() {
     if (this.hasListeners) return;
@@ -38,6 +39,7 @@ class WakingSignal extends Signal<Pulse> {
     this.pulse.wake();
     return super.add(listener, owner, text);
   }
+
   override addOnce<O extends object>(listener: Listener<Pulse, O>, owner: O, text?: string) {
     this.pulse.wake();
     return super.addOnce(listener, owner, text);

@@ -20,9 +20,11 @@ export class PropertyHolder<Instance = any, Value = any> {
   get defaultObject(): unknown {
     return this.defaultValue;
   }
+
   setObject(instance: object, value: unknown) {
     this.set(instance as Instance, value as Value);
   }
+
   getObject(instance: object): unknown {
     return this.get(instance as Instance);
   }
@@ -41,6 +43,7 @@ export class PropertyMap {
     this.holders.set(name, new PropertyHolder(name, set, get, defaultValue));
     return this;
   }
+
   /** A property that is a plain member of the instance, or of one of its parts. */
   registerMember<Instance, Part, Key extends keyof Part>(
     name: string,
@@ -51,6 +54,7 @@ export class PropertyMap {
     const set = (instance: Instance, value: Part[Key]) => (partOf(instance)[key] = value);
     return this.register(name, set, (instance) => partOf(instance)[key], defaultValue);
   }
+
   /** A property that is a vector, size or colour of the instance, which keeps its own object. */
   registerValue<Instance, Value extends { copyFrom(other: Value): unknown; clone(): Value }>(
     name: string,
@@ -59,6 +63,7 @@ export class PropertyMap {
     const set = (instance: Instance, value: Value) => void valueOf(instance).copyFrom(value);
     return this.register(name, set, (instance) => valueOf(instance).clone());
   }
+
   getPropertyHolder(name: string): PropertyHolder | undefined {
     return this.holders.get(name);
   }

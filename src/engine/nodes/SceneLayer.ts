@@ -8,13 +8,16 @@ export class SceneLayer {
   sendEvent(root: AbstractNode, event: Event) {
     if (isReachable(root)) root.dispatchEvent(event);
   }
+
   /** The event goes to the one node. */
   processEvent(node: AbstractNode, event: Event) {
     node.processEvent(event);
   }
+
   getRoot(node: AbstractNode): AbstractNode {
     return node.parent ? this.getRoot(node.parent) : node;
   }
+
   /** The node that a touch at this point would reach. Nothing is sent. */
   findTouchTarget(root: AbstractNode, point: IPoint): AbstractNode | undefined {
     return isReachable(root) ? root.touchedAt(point) : undefined;

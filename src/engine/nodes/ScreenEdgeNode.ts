@@ -21,6 +21,7 @@ export class ScreenEdgeNode extends ContainerNode {
     this.game.renderSupport.projectionChanged.add(this.follow, this);
     this.follow();
   }
+
   protected override onDeinitialize() {
     this.game.renderSupport.projectionChanged.remove(this.follow, this);
     super.onDeinitialize();

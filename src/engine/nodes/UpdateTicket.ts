@@ -45,15 +45,18 @@ export class UpdateTicket implements IModelOwner {
     this.isDue = true;
     if (this.place >= 0) this.siblings!.markDue(this.place);
   }
+
   onModelDirty() {
     this.request();
   }
+
   /** The node comes under a parent, or leaves it. */
   moveTo(siblings: GameComponentCollection | undefined) {
     this.siblings = siblings;
     this.place = -1;
     this.isDue = true;
   }
+
   invalidateShown() {
     if (this.isShownDirty) return;
     this.isShownDirty = true;

@@ -14,6 +14,7 @@ export class Event {
   get isAccepted() {
     return (this.flags & EventFlags.Accepted) !== 0;
   }
+
   get isCaptured() {
     return (this.flags & EventFlags.Captured) !== 0;
   }
@@ -23,11 +24,13 @@ export class Event {
     this.flags |= EventFlags.Accepted;
     this.accepter = accepter;
   }
+
   capture(accepter: object) {
     if (this.isCaptured) return;
     this.flags = EventFlags.Accepted | EventFlags.Captured;
     this.accepter = accepter;
   }
+
   /** Gives it back, so that the nodes beneath are asked. */
   ignore() {
     if (!this.isCaptured) this.flags &= ~EventFlags.Accepted;

@@ -21,6 +21,7 @@ import { Transform3DNode } from './Transform3DNode';
 /** Writes down what happens to it. */
 class Probe extends AbstractNode {
   load = Promise.resolve();
+
   constructor(
     game: Game,
     id: string,
@@ -30,20 +31,25 @@ class Probe extends AbstractNode {
     super(game, lifeMode);
     this.id = id;
   }
+
   override update(...values: Parameters<AbstractNode['update']>) {
     super.update(...values);
     this.calls.push(this.id);
   }
+
   override draw() {
     this.calls.push(this.id);
   }
+
   protected override onLoadContent() {
     this.calls.push(`load ${this.id}`);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     this.calls.push(`fetch ${this.id}`);
     context.add(this.load);
   }
+
   protected override onDeinitialize() {
     this.calls.push(`unload ${this.id}`);
   }

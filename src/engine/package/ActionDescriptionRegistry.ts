@@ -2,9 +2,11 @@
 export class ActionDescriptionRegistry {
   static setDescription(_action: object, _description: unknown) {}
   static setOutputDescription(_output: object, _description: unknown) {}
+
   static getDescription(_action: object): unknown {
     return undefined;
   }
+
   static getOutputDescription(_output: object): unknown {
     return undefined;
   }

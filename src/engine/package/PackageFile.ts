@@ -42,6 +42,7 @@ export class PackageFile {
   private inflate(stored: Uint8Array): Uint8Array {
     return inflateAtMost(stored, largestSectionArea, (what) => this.damage(`the sections ${what}`));
   }
+
   private damage(what: string) {
     return new ContentException(`${this.name}, header: ${what}`);
   }

@@ -14,6 +14,7 @@ export class PackageParticlesReader implements PackageTypeReader<ParticleEffect>
   readType(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     return this.buildType(from.readResource(ParticlesResource, name), support.contentManager);
   }
+
   async readTypeAsync(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     const layers = from.readResource(ParticlesResource, name)?.layers;
     if (!layers) return undefined;
@@ -25,6 +26,7 @@ export class PackageParticlesReader implements PackageTypeReader<ParticleEffect>
   buildType(record: ParticlesResource | undefined, manager: IContentManager) {
     return record && new ParticleEffect(record.layers.map((layer) => this.buildLayer(layer, manager)));
   }
+
   async buildLayerAsync(layer: ParticleLayerResource, manager: IContentManager) {
     const { spriteName, colorMaskName, turbulenceMapName } = layer.emitter;
     const images = await whenAll([

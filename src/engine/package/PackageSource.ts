@@ -28,10 +28,12 @@ export class PackageSource extends Disposable implements IPackageSource {
     DisposableExtension.addReference(this.package);
     return this.package;
   }
+
   releasePackage() {
     DisposableExtension.release(this.package);
     if (this.package?.isDisposed) this.package = undefined;
   }
+
   protected override onDisposing() {
     this.package?.dispose();
     this.streamSource.dispose();

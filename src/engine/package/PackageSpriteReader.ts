@@ -11,6 +11,7 @@ export class PackageSpriteReader implements PackageTypeReader<TextureSheet> {
     const sprite = from.readResource(SpriteResource, name);
     return this.buildTypeFromTexture(support.contentManager.load(Texture2D, sprite?.textureName), sprite);
   }
+
   async readTypeAsync(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     const sprite = from.readResource(SpriteResource, name);
     const texture = await support.contentManager.loadByNameAsync(Texture2D, sprite?.textureName);

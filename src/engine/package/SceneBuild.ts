@@ -33,21 +33,26 @@ export class SceneBuild {
     const node = this.at(this.nodes, index, 'node');
     return !type || node instanceof type ? (node as T) : this.fail(`node ${index} is no ${type.name}`);
   }
+
   /** The records of the package that are this scene's. */
   pick<T>(records: readonly T[], indices: readonly number[]): T[] {
     return indices.map((index) => this.at(records, index, 'record'));
   }
+
   at<T>(list: readonly T[], index: number | undefined, what: string): T {
     this.step();
     return list[index!] ?? this.fail(`there is no ${what} ${index}`);
   }
+
   step(count = 1) {
     this.stepsLeft -= count;
     if (this.stepsLeft < 0) this.fail('it is too large to be built');
   }
+
   checkDepth(depth: number, what: string, index: number) {
     if (depth > deepestNesting) this.fail(`${what} ${index} holds itself, or is nested too deeply`);
   }
+
   fail(what: string, cause?: unknown): never {
     throw new ContentException(`${this.records.fileName}, scene "${this.lists.name}": ${what}`, { cause });
   }

@@ -40,6 +40,7 @@ export class SceneStateBuilder {
     }
     for (const [index, state] of this.states) this.buildTransitions(index, state);
   }
+
   /** The states of the children start first. */
   start() {
     for (const root of this.roots) root.start();
@@ -48,6 +49,7 @@ export class SceneStateBuilder {
   state(index: number): BaseState {
     return this.states.get(index) ?? this.scene.fail(`state ${index} belongs to none of its nodes`);
   }
+
   rule(index: number): IRule {
     if (!this.rules.has(index)) {
       this.rules.set(index, buildRule(this.scene.at(this.scene.records.rules, index, 'rule')));

@@ -11,12 +11,15 @@ export class SceneV3TypeReader implements PackageTypeReader<ContainerNode> {
   readType(...read: SceneRead) {
     return asContainer(this.readObject(...read));
   }
+
   async readTypeAsync(...read: SceneRead) {
     return asContainer(await this.readObjectAsync(...read));
   }
+
   readObject(...read: SceneRead) {
     return this.inner.readType(...read);
   }
+
   readObjectAsync(...read: SceneRead) {
     return this.inner.readTypeAsync(...read);
   }

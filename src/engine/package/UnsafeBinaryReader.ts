@@ -40,11 +40,13 @@ export class UnsafeBinaryReader {
     this.currentPosition += 4;
     return this.io.i32[(this.currentPosition >> 2) - 1]!;
   }
+
   setPosition(offset: number, origin: SeekOrigin) {
     if (origin === SeekOrigin.Begin) this.currentPosition = this.position + offset;
     else if (origin === SeekOrigin.Current) this.currentPosition += offset;
     else throw new ArgumentOutOfRangeException('origin');
   }
+
   dispose() {
     this.io = new BinaryViews(new Uint8Array());
   }

@@ -36,10 +36,12 @@ abstract class TexturedRecordReader<
   readType(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     return this.buildType(this.find(from, name), support.contentManager);
   }
+
   async readTypeAsync(_existing: unknown, { name }: ResourceInfo, from: BinaryPackage, { support }: ReaderContext) {
     const record = this.find(from, name);
     return record && this.build(record, await support.contentManager.loadByNameAsync(Texture2D, record.textureName));
   }
+
   buildType(record: Stored | undefined, manager: IContentManager) {
     return record && this.build(record, manager.load(Texture2D, record.textureName));
   }
@@ -52,6 +54,7 @@ export class PackageTexturedMeshReader extends TexturedRecordReader<TexturedMesh
   protected find(from: BinaryPackage, name: string) {
     return from.readResource(TexturedMeshResource, name);
   }
+
   protected build({ mesh }: TexturedMeshResource, texture: Texture2D | undefined) {
     return new TexturedMesh(meshOf(mesh), texture);
   }
@@ -64,6 +67,7 @@ export class PackageTexturedSkinnedMeshReader extends TexturedRecordReader<
   protected find(from: BinaryPackage, name: string) {
     return from.readResource(TexturedSkinnedMeshResource, name);
   }
+
   protected build({ skinnedMesh }: TexturedSkinnedMeshResource, texture: Texture2D | undefined) {
     return new TexturedSkinnedMesh(skinnedMeshOf(skinnedMesh), texture);
   }
@@ -74,6 +78,7 @@ export class PackageAnyMeshReader extends TexturedRecordReader<TexturedMeshResou
     const plain = from.readResource(MeshResource, name);
     return from.readResource(TexturedMeshResource, name) ?? (plain && new TexturedMeshResource(plain, ''));
   }
+
   protected build({ mesh }: TexturedMeshResource, texture: Texture2D | undefined) {
     return new AnyMesh(meshOf(mesh), texture);
   }

@@ -23,15 +23,18 @@ export class GameView extends Disposable implements IGraphicsView {
   get targetView(): RenderTargetView {
     return this.currentDisplayMode;
   }
+
   run() {
     this.running = true;
   }
+
   setSize(width: number, height: number) {
     if (width === this.currentDisplayMode.width && height === this.currentDisplayMode.height) return;
     const orientation = width >= height ? ScreenOrientation.LandscapeLeft : ScreenOrientation.PortraitUp;
     this.currentDisplayMode = new DisplayMode(width, height, orientation);
     this.displayModeChange.emit(this.currentDisplayMode);
   }
+
   setPointerType(_type: PointerType) {}
 
   protected playFrame() {
@@ -39,6 +42,7 @@ export class GameView extends Disposable implements IGraphicsView {
     this.renderFrame.emit();
     this.swappingBuffers.emit();
   }
+
   protected override onDisposing() {
     this.contextLost.emit();
     this.running = false;

@@ -46,6 +46,7 @@ export class HeadlessPlatform extends AbstractPlatform {
     });
     this.mediaProviders.addProvider(IVideoPlayerProvider, { createPlayerAsync: async () => new HeadlessVideoPlayer() });
   }
+
   createStreamResolver(asset: AssetInfo): StreamResolver {
     if (asset.type === AssetType.Text) return new DataStreamResolver(asset, this.transport);
     return new BytesStreamResolver(asset, asset.url ?? asset.urls?.values().next().value, this.transport);

@@ -16,6 +16,7 @@ export class ObjectPool<T> {
     this.objects[this.length] = undefined;
     return object;
   }
+
   free(object: T) {
     this.objects[this.length++] = object;
   }

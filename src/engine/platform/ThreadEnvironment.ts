@@ -9,10 +9,13 @@ export class ThreadEnvironment {
   get synchronizationContext() {
     return SynchronizationContext.current;
   }
+
   assignThread() {}
+
   marshal<S = void>(action: (state: S) => void, state?: S) {
     action(state as S);
   }
+
   marshalAsync<S = void>(action: (state: S) => void, state?: S) {
     this.synchronizationContext.postAsync(action, state as S);
   }

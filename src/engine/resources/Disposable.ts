@@ -12,6 +12,7 @@ export class Disposable implements IDisposable {
     this.isDisposed = true;
     this.onDisposing(true);
   }
+
   [Symbol.dispose]() {
     this.dispose();
   }

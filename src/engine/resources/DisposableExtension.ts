@@ -10,11 +10,13 @@ export class DisposableExtension {
   static addReference(resource: IDisposable | undefined) {
     if (resource) DisposableExtension.getOrCreate(resource).referenceCount++;
   }
+
   static release(resource: IDisposable | undefined) {
     if (!resource || --DisposableExtension.getOrCreate(resource).referenceCount > 0) return;
     holders.delete(resource);
     resource.dispose();
   }
+
   static getOrCreate(resource: IDisposable): CountHolder {
     let holder = holders.get(resource);
     if (!holder) {
@@ -23,9 +25,11 @@ export class DisposableExtension {
     }
     return holder;
   }
+
   static keepReferences<T extends IDisposable>(resource: T | undefined): Reference<T> {
     return new Reference(resource);
   }
+
   static keepReferencesArray(resources: readonly (IDisposable | undefined)[]): ReferenceGroup {
     return new ReferenceGroup(resources);
   }
@@ -43,6 +47,7 @@ export class Reference<T extends IDisposable> extends Disposable {
   get value() {
     return this.held;
   }
+
   set value(resource: T | undefined) {
     const former = this.held;
     DisposableExtension.addReference(resource); // first, as it may be the same one

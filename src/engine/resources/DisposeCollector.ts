@@ -10,11 +10,13 @@ export class DisposeCollector {
     else this.lists.set(owner, [disposable]);
     return disposable;
   }
+
   remove<T extends IDisposable>(owner: object, disposable: T): T {
     const list = this.lists.get(owner) ?? [];
     if (list.includes(disposable)) list.splice(list.indexOf(disposable), 1);
     return disposable;
   }
+
   disposeAndRemove(owner: object) {
     const list = this.lists.get(owner) ?? [];
     this.lists.delete(owner);

@@ -24,12 +24,15 @@ export class ResourceInfo<T = unknown> {
   get cachingAllowed() {
     return (this.mode & ResourceLoadingMode.Cache) !== 0;
   }
+
   get owningAllowed() {
     return (this.mode & ResourceLoadingMode.Owning) !== 0;
   }
+
   disableCaching() {
     this.mode &= ~ResourceLoadingMode.Cache;
   }
+
   disableOwning() {
     this.mode &= ~ResourceLoadingMode.Owning;
   }
@@ -38,9 +41,11 @@ export class ResourceInfo<T = unknown> {
   newInstance(name: string): ResourceInfo<T> {
     return new ResourceInfo(this.type, name, this.tag);
   }
+
   equals(other: ResourceInfo | undefined): boolean {
     return other?.key === this.key;
   }
+
   getHashCode(): number {
     return getPersistentHash(this.name) ^ getPersistentHash(this.type.name);
   }

@@ -9,15 +9,19 @@ export class ComponentManager {
   add(node: AbstractNode) {
     this.root.addChild(node);
   }
+
   remove(node: AbstractNode, mode = RemoveMode.Remove) {
     this.root.removeChild(node, mode);
   }
+
   removeAll(mode: RemoveMode) {
     this.root.removeAllChildren(mode);
   }
+
   contains(node: AbstractNode): boolean {
     return node.parent === this.root;
   }
+
   raiseToTop(node: AbstractNode) {
     if (!this.contains(node)) return;
     node.drawOrder = Math.max(...this.root.children.map((other) => other.drawOrder));

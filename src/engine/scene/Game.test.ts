@@ -14,6 +14,7 @@ class Witness extends AbstractNode {
     if (this.failure) throw this.failure;
     this.calls.push('update');
   }
+
   override draw() {
     this.calls.push('draw');
   }

@@ -21,10 +21,12 @@ export class GameTimeCalculator {
     this.isRunning = true;
     this.play(gameTime, elapsed);
   }
+
   /** A frame of the given length, whatever the clock says. */
   advance(gameTime: GameTime, milliseconds: number) {
     this.play(gameTime, milliseconds * this.timeScale);
   }
+
   stop() {
     this.isRunning = false;
   }

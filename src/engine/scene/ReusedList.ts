@@ -10,6 +10,7 @@ export class ReusedList<T> {
   add(item: T) {
     this.collection[this.count++] = item;
   }
+
   /** Removes the first occurrence of the item. */
   remove(item: T) {
     const index = this.collection.indexOf(item);
@@ -17,9 +18,11 @@ export class ReusedList<T> {
     this.collection.copyWithin(index, index + 1, this.count);
     this.truncate(this.count - 1);
   }
+
   clear() {
     this.truncate(0);
   }
+
   truncate(count: number) {
     const places: (T | undefined)[] = this.collection;
     while (this.count > count) places[--this.count] = undefined;

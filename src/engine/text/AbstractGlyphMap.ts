@@ -17,13 +17,16 @@ export abstract class AbstractGlyphMap extends DisposableResource {
   get subLayersCount() {
     return 0;
   }
+
   /** Whether the pictures of the glyphs are made for the size at which they appear on the screen. */
   get followsScreen() {
     return false;
   }
+
   getKerning(_left: Glyph, _right: Glyph) {
     return 0;
   }
+
   /** Makes the quad of a glyph whose pen stands at x, in the line whose top is y. */
   placeGlyph(glyph: Glyph, x: number, y: number, _pixelsPerUnit: number, quad: RenderGlyph) {
     placeQuad(glyph, x, y, quad);
@@ -35,6 +38,7 @@ export class EmptyGlyphMap extends AbstractGlyphMap {
   get texture() {
     return undefined;
   }
+
   getGlyphs() {
     return 0;
   }

@@ -30,6 +30,7 @@ export class BitmapGlyphMap extends AbstractGlyphMap {
   get texture() {
     return this.sheet;
   }
+
   override get subLayersCount() {
     return this.subGlyphs.rows;
   }
@@ -49,6 +50,7 @@ export class BitmapGlyphMap extends AbstractGlyphMap {
     }
     return column - start;
   }
+
   override getKerning(left: Glyph, right: Glyph) {
     return this.kernings.size > 0 ? (this.kernings.get(pairKey(left.id, right.id)) ?? 0) : 0;
   }
@@ -63,6 +65,7 @@ export class BitmapGlyphMap extends AbstractGlyphMap {
     const indexOf = (other: string) => this.indexById.get(other.codePointAt(0)!);
     return indexOf(character.toUpperCase()) ?? indexOf(character.toLowerCase()) ?? this.indexById.get(QUESTION_MARK);
   }
+
   /** Spaces and line breaks work in every font. */
   private createBlank(id: number) {
     const { lineHeight } = this.metrics;

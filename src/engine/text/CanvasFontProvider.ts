@@ -11,6 +11,7 @@ export class CanvasFontProvider implements IFontProvider {
     const family = fontFamilyOf(stream);
     return family === undefined ? undefined : new TtfResource(family);
   }
+
   createDynamicTextDrawer(stream: Stream, { gameView, graphicsDevice }: IPlatform) {
     return new CanvasDynamicTextDrawer(stream, gameView, new MultiSizeTexturePool(graphicsDevice));
   }

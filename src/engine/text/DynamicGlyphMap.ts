@@ -50,6 +50,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
   get texture() {
     return this.sheet.texture;
   }
+
   override get followsScreen() {
     return true;
   }
@@ -59,6 +60,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     for (let index = 0; index < clusters.length; index++) glyphs[start + index] = this.glyphOf(clusters[index]!);
     return clusters.length;
   }
+
   override getKerning(left: Glyph, right: Glyph) {
     if (!isKerned(left) || !isKerned(right)) return 0;
     const pair = left.id * FIRST_COMBINING + right.id;
@@ -69,6 +71,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     }
     return kerning;
   }
+
   override placeGlyph(glyph: Glyph, x: number, y: number, pixelsPerUnit: number, quad: RenderGlyph) {
     const wantedSize = this.context.size * pixelsPerUnit;
     const pixelSize = toCommonSize(Math.min(wantedSize, LARGEST_PIXEL_SIZE));
@@ -106,6 +109,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     }
     return glyph;
   }
+
   /** Maps of different sizes share a picture wherever they meet in the same size on the screen. */
   private pictureOf({ id, text }: Glyph, pixelSize: number, shift: number) {
     const key = this.keyOf(text, pixelSize, shift);
@@ -114,6 +118,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
       this.sheet.add(key, isControl(id) ? undefined : this.painter.paint(text, pixelSize, shift / SHIFTS_PER_PIXEL))
     );
   }
+
   private keyOf(text: string, pixelSize: number, shift: number) {
     let keys = this.pictureKeys.get(text);
     if (!keys) {
@@ -129,6 +134,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     }
     return key;
   }
+
   private resize() {
     const { size, bold, parameters } = this.context;
     this.metrics.setLine(size * BASE_LINE, size * LINE_HEIGHT);
@@ -138,6 +144,7 @@ export class DynamicGlyphMap extends AbstractGlyphMap {
     this.pictureKeys.clear();
     this.redraw();
   }
+
   private redraw() {
     this.changed.emit();
   }

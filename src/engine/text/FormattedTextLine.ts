@@ -24,52 +24,65 @@ export class FormattedTextLine {
   get text() {
     return this._text;
   }
+
   set text(text: string) {
     this.showsNumber = false;
     this.change(text);
   }
+
   /** The number last shown. Setting it replaces the text, and a pattern in the format ("{0:#,0}") applies to it. */
   get number() {
     return this._number;
   }
+
   set number(number: number) {
     this._number = number;
     this.showsNumber = true;
     this.change(String(number));
   }
+
   get visualText() {
     return this._visualText;
   }
+
   get format() {
     return this._format;
   }
+
   set format(format: string) {
     this._format = format;
     this.updateVisualText();
   }
+
   get enableFormatter() {
     return this._enableFormatter;
   }
+
   set enableFormatter(enable: boolean) {
     this._enableFormatter = enable;
     this.updateVisualText();
   }
+
   get watermark() {
     return this._watermark;
   }
+
   set watermark(watermark: string) {
     this._watermark = watermark;
     this.proposesText = false;
     this.updateVisualText();
   }
+
   /** Whether the watermark is a text that the player may keep. */
   get isProposing() {
     return this.proposesText && !this._text;
   }
+
   /** 0 allows any length. */
   get maxLength() {
     return this._maxLength;
   }
+
   set maxLength(length: number) {
     this._maxLength = length;
     this.change(this._text);
@@ -89,17 +102,20 @@ export class FormattedTextLine {
     this.updateVisualText();
     if (isNew) this.textChanged.emit(text);
   }
+
   private cutToLength(text: string) {
     if (this._maxLength <= 0 || text.length <= this._maxLength) return text;
     // Half of a surrogate pair is no character.
     return text.slice(0, this._maxLength).replace(/[\ud800-\udbff]$/, '');
   }
+
   private updateVisualText() {
     const visualText = this._text ? this.formatted() : this._watermark;
     if (visualText === this._visualText) return;
     this._visualText = visualText;
     this.visualTextChanged.emit(visualText);
   }
+
   private formatted() {
     if (!this._enableFormatter || this._format === '{0}') return this._text;
     return formatComposite(this._format, this.showsNumber ? this._number : this._text);

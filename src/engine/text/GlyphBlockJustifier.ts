@@ -17,6 +17,7 @@ export class GlyphBlockJustifier {
     }
     line.bounds.width = width;
   }
+
   /** The width of the spaces between words, the index of the first of them and that of the last word. */
   measureIntermediateSpaces(line: GlyphRun) {
     let first = 0;

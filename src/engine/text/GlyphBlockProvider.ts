@@ -48,6 +48,7 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
     this.setParameter('width', width);
     this.setParameter('height', height);
   }
+
   getGlyphBlock(): GlyphBlock {
     const flags = this.takeDirtyFlags();
     if (flags === GlyphDirtyFlags.None) return this.block;
@@ -76,6 +77,7 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
     }
     return lines;
   }
+
   private wrap(scale: number) {
     const { width, lineSpacing } = this._parameters;
     const markup = new Markup();
@@ -83,6 +85,7 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
     this.blockCreator.createGlyphBlock(markup, this._glyphMap?.metrics.lineHeight ?? 0, lineSpacing, this.block);
     this.scale = scale;
   }
+
   private shrinkToFit() {
     if (this.fits()) return;
     let fitting = SMALLEST_SCALE;
@@ -94,12 +97,14 @@ export class GlyphBlockProvider extends GlyphProvider<GlyphBlockParameters> {
     }
     if (this.scale !== fitting) this.wrap(fitting);
   }
+
   private fits() {
     const { width, height } = this._parameters;
     if (height > 0 && this.block.bounds.height * this.scale > height) return false;
     if (width <= 0 || this.scale <= WHOLE_WORDS_SCALE) return true;
     return this.tokens.every((token) => token.bounds.width * this.scale <= width);
   }
+
   private justify() {
     const { width, height, horizontalJustify, verticalJustify } = this._parameters;
     const { glyphsLines, bounds } = this.block;

@@ -23,14 +23,17 @@ export abstract class GlyphProvider<P extends GlyphLayoutParameters = GlyphLayou
   get text() {
     return this._text;
   }
+
   set text(text: string) {
     if (text === this._text) return;
     this._text = text;
     this.invalidate();
   }
+
   get glyphMap() {
     return this._glyphMap;
   }
+
   set glyphMap(glyphMap: AbstractGlyphMap | undefined) {
     if (glyphMap === this._glyphMap) return;
     this._glyphMap?.changed.remove(this.invalidate, this);
@@ -39,9 +42,11 @@ export abstract class GlyphProvider<P extends GlyphLayoutParameters = GlyphLayou
     this.glyphMapChanged.emit();
     this.invalidate();
   }
+
   get parameters(): Readonly<P> {
     return this._parameters;
   }
+
   setParameter<K extends keyof P>(name: K, value: P[K]) {
     if (this._parameters[name] === value) return;
     this._parameters[name] = value;
@@ -53,6 +58,7 @@ export abstract class GlyphProvider<P extends GlyphLayoutParameters = GlyphLayou
     this._dirtyFlags = GlyphDirtyFlags.None;
     return flags;
   }
+
   private invalidate(flags = GlyphDirtyFlags.All) {
     this._dirtyFlags |= flags;
     this.changed.emit();

@@ -72,6 +72,7 @@ export class Tokenizer {
     if (plainStart < text.length) tokens.push(new TextToken(text.slice(plainStart)));
     return tokens;
   }
+
   private recognize(text: string, position: number) {
     for (const recognizer of this.recognizers) {
       const found = recognizer.tryRecognize(text, position);

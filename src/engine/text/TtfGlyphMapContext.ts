@@ -16,22 +16,27 @@ export class TtfGlyphMapContext {
   get size() {
     return this.fontSize;
   }
+
   set size(size: number) {
     if (size === this.fontSize || !(size > 0)) return;
     this.fontSize = size;
     this.sizeChanged.emit();
   }
+
   get bold() {
     return this.isBold;
   }
+
   set bold(isBold: boolean) {
     if (isBold === this.isBold) return;
     this.isBold = isBold;
     this.parametersChanged.emit();
   }
+
   get parameters(): TtfRenderParameters {
     return this.renderParameters.clone();
   }
+
   set parameters(parameters: TtfRenderParameters) {
     if (parameters.equalsUntyped(this.renderParameters)) return;
     this.renderParameters.copyFrom(parameters);

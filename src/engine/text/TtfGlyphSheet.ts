@@ -40,6 +40,7 @@ export class TtfGlyphSheet extends DisposableResource {
   find(key: string): SubGlyph | undefined {
     return this.pictures.get(key);
   }
+
   add(key: string, image: GlyphImage | undefined): SubGlyph {
     const picture = image ? this.place(image) : BLANK;
     this.pictures.set(key, picture);
@@ -68,6 +69,7 @@ export class TtfGlyphSheet extends DisposableResource {
     const record = { sourceX: x, sourceY: y, sourceWidth: width, sourceHeight: height, offsetX, offsetY };
     return new SubGlyph(record, 1 / texture.width, 1 / texture.height);
   }
+
   private toBytes(pixels: Uint8ClampedArray) {
     if (this.format === SurfaceFormat.Alpha8) {
       return new Uint8Array(pixels.length / 4).map((_, at) => pixels[4 * at + 3]!);
@@ -79,9 +81,11 @@ export class TtfGlyphSheet extends DisposableResource {
     }
     return bytes;
   }
+
   private startOver() {
     this.replaceTexture(this.texture.width, this.texture.height);
   }
+
   private replaceTexture(width: number, height: number) {
     const former = this.texture;
     // Quads of the running frame may still wait to be drawn from it.
@@ -91,6 +95,7 @@ export class TtfGlyphSheet extends DisposableResource {
     this.pictures.clear();
     this.changed.emit();
   }
+
   private createTexture(width: number, height: number) {
     this.texture = this.device.createTexture(Texture2D, this.format, width, height);
     this.texture.premultiplied = this.premultiplied;
@@ -98,6 +103,7 @@ export class TtfGlyphSheet extends DisposableResource {
     this.tree = new KdTree(width, height);
     this.countMemory(1);
   }
+
   private countMemory(sign: 1 | -1) {
     const bytesPerPixel = this.format === SurfaceFormat.Alpha8 ? 1 : 4;
     PerformanceCollector.freeTypeMemory += sign * bytesPerPixel * this.texture.width * this.texture.height;

@@ -17,6 +17,7 @@ export class TypeExtensions {
     const [scaled, suffix] = shorten(Math.round(value), minDigits);
     return formatNumber(scaled, '#,0.#') + suffix;
   }
+
   static toShortenedString(
     value: number,
     minDigits = 4,
@@ -27,6 +28,7 @@ export class TypeExtensions {
     const [scaled, suffix] = shorten(value, minDigits);
     return formatNumber(TypeExtensions.roundingFunction(scaled, decimals, mode), format) + suffix;
   }
+
   static roundingFunction(value: number, decimals: number, mode = TypeExtensionsRoundingMode.None): number {
     const unit = 10 ** decimals;
     const units = withoutNoise(value * unit);
@@ -37,22 +39,27 @@ export class TypeExtensions {
   static toCommaSeparatedStringInt(value: number): string {
     return formatNumber(value, '#,0');
   }
+
   static toCommaSeparatedString(value: number): string {
     return TypeExtensions.toCommaSeparatedStringInt(value);
   }
+
   /** Keeps up to two decimals when there are any. */
   static toCommaSeparatedStringFloat(value: number): string {
     return formatNumber(value, '#,0.##');
   }
+
   /** A price: "5", "4.50", "1,299.99". */
   static toCommaSeparatedStringWithFractional(value: number): string {
     return formatNumber(value, Number.isInteger(value) ? '#,0' : '#,0.00');
   }
+
   /** "1st", "2nd", "11th". */
   static toOrdinal(value: number): string {
     const isTeen = Math.floor(value / 10) % 10 === 1;
     return `${value}${(!isTeen && ORDINAL_ENDINGS[value % 10]) || 'th'}`;
   }
+
   static toTwoDigitString(value: number): string {
     return formatNumber(value, '00');
   }
@@ -62,6 +69,7 @@ export class TypeExtensions {
     if (milliseconds < DAY) return TypeExtensions.toTimeWithTotalHoursString(milliseconds);
     return `${Math.floor(milliseconds / DAY)}d ${TypeExtensions.toTimeWithTotalHoursString(milliseconds % DAY)}`;
   }
+
   /** "51:04:05": the hours go on beyond a day. */
   static toTimeWithTotalHoursString(milliseconds: number): string {
     const seconds = Math.floor(Math.max(0, milliseconds) / 1000);
@@ -74,6 +82,7 @@ export class TypeExtensions {
     while (unit < BYTE_UNITS.length - 1 && bytes >= 1024 ** (unit + 1)) unit++;
     return `${formatNumber(bytes / 1024 ** unit, '#,0.#')} ${BYTE_UNITS[unit]}`;
   }
+
   static bytesToMb(bytes: number, decimals = 1): number {
     return Number((bytes / 1024 ** 2).toFixed(decimals));
   }

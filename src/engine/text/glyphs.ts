@@ -68,13 +68,16 @@ export class GlyphMatrix<T> {
     this.cols = cols;
     this.data.length = rows * cols;
   }
+
   /** Resets the matrix unless it has these rows and room for these columns. */
   reserve(rows: number, cols: number) {
     if (this.rows !== rows || this.cols < cols) this.reset(rows, cols);
   }
+
   get(row: number, col: number): T | undefined {
     return this.data[row * this.cols + col];
   }
+
   set(row: number, col: number, value: T | undefined) {
     this.data[row * this.cols + col] = value;
   }

@@ -32,15 +32,18 @@ class MarkupWriter {
   get isLineEmpty() {
     return this.line.length === 0;
   }
+
   fits(token: GlyphLine) {
     return this.width + token.bounds.width <= this.maxWidth;
   }
+
   add(index: number) {
     const token = this.markup.tokens[index]!;
     this.line.push(index);
     // The space at which a line was wrapped is not shown, so it must not push a word out.
     if (!(this.isWrapped && this.width === 0 && isSpaceToken(token))) this.width += token.bounds.width;
   }
+
   addLine() {
     const last = this.markup.tokens[this.line.at(-1) ?? -1];
     this.isWrapped = last !== undefined && !isReturnCaret(last);

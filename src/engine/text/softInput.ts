@@ -28,6 +28,7 @@ export class SoftInputData {
   clone(): SoftInputData {
     return new SoftInputData().copyFrom(this);
   }
+
   /** The action button is not carried over. */
   copyFrom({ inputType, text, cursorPosition, getWorldPosition }: SoftInputData): this {
     return Object.assign(this, { inputType, text, cursorPosition, getWorldPosition });

@@ -18,10 +18,12 @@ export class TtfGlyphMapSourceReader implements ContentTypeReader<TtfGlyphMapSou
     const resource = support.contentManager.load(TtfResource, resourceInfo.name);
     return resource && new TtfGlyphMapSource(resource, support.game.platform.graphicsDevice);
   }
+
   async readTypeAsync({ support, resourceInfo }: ReaderContext) {
     const resource = await support.contentManager.loadByNameAsync(TtfResource, resourceInfo.name);
     return resource && new TtfGlyphMapSource(resource, support.game.platform.graphicsDevice);
   }
+
   readFallback({ support }: ReaderContext) {
     return new TtfGlyphMapSource(new TtfResource(PAGE_FONT_FAMILY), support.game.platform.graphicsDevice);
   }
@@ -32,6 +34,7 @@ export class TtfGlyphMapReader implements ContentTypeReader<TtfGlyphMap> {
   readType({ support, resourceInfo: { name } }: ReaderContext) {
     return createGlyphMap(support.contentManager.load(TtfGlyphMapSource, name), name);
   }
+
   async readTypeAsync({ support, resourceInfo: { name } }: ReaderContext) {
     return createGlyphMap(await support.contentManager.loadByNameAsync(TtfGlyphMapSource, name), name);
   }
@@ -47,6 +50,7 @@ export class DynamicTextDrawerReader implements ContentTypeReader<BaseDynamicTex
   readType({ support, stream }: TypeReaderContext) {
     return support.mediaProviders.getProvider(IFontProvider)?.createDynamicTextDrawer(stream, support.platform);
   }
+
   readFallback(context: ReaderContext) {
     return this.readType({ ...context, stream: new ResourceStream({ family: PAGE_FONT_FAMILY }) });
   }

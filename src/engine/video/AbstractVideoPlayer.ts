@@ -31,12 +31,15 @@ export abstract class AbstractVideoPlayer extends Disposable {
   get volume() {
     return this.storedVolume;
   }
+
   set volume(volume: number) {
     if (this.applyVolume(volume)) this.storedVolume = volume;
   }
+
   get frameBounds(): ISize {
     return this.bounds;
   }
+
   set frameBounds(size: ISize) {
     this.bounds.copyFrom(size);
     this.onFrameBoundsChanged();
@@ -52,6 +55,7 @@ export abstract class AbstractVideoPlayer extends Disposable {
   /** False where the volume is not the player's to set. */
   protected abstract applyVolume(volume: number): boolean;
   protected onFrameBoundsChanged() {}
+
   protected override onDisposing() {
     for (const signal of [this.frameAvailable, this.mediaEnded, this.mediaFailed]) signal.clear();
   }

@@ -25,12 +25,15 @@ export class DecoderVideoSource extends Disposable {
   get description() {
     return this.decoder.description;
   }
+
   setVolume(volume: number) {
     this.decoder.setVolume(volume);
   }
+
   setPause(isPaused: boolean) {
     this.decoder.setPause(isPaused);
   }
+
   /** It always returns the same object. */
   getFrame(): VideoFrame | undefined {
     const raw = this.decoder.decodeFrame();

@@ -16,14 +16,18 @@ export class HeadlessVideoPlayer extends AbstractVideoPlayer {
     }, 0);
     if (startsByItself(autoplay)) this.play();
   }
+
   play() {
     this.pause();
     this.endTimer = setTimeout(() => this.mediaEnded.emit(), 0);
   }
+
   pause() {
     clearTimeout(this.endTimer);
   }
+
   seek() {}
+
   getFrame() {
     return this.frame;
   }

@@ -43,6 +43,7 @@ export class HtmlVideoResource extends VideoResource {
   get firstFrame() {
     return this.firstFrameReference.value;
   }
+
   clone(): HtmlVideoResource {
     const { frameRate, frameWidth, frameHeight, frameTime } = this;
     return Object.assign(this.createTwin(), { frameRate, frameWidth, frameHeight, frameTime });
@@ -51,6 +52,7 @@ export class HtmlVideoResource extends VideoResource {
   protected createTwin() {
     return new HtmlVideoResource(this.videoMetadata, this.firstFrame, this.assetInfo, this.startOffset);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.firstFrameReference.dispose();
     super.onDisposing(disposing);
@@ -67,6 +69,7 @@ export class VideoElementResource extends HtmlVideoResource {
   ) {
     super(videoElement, firstFrame, assetInfo, startOffset);
   }
+
   protected override createTwin() {
     return new VideoElementResource(this.videoElement, this.firstFrame, this.assetInfo, this.startOffset);
   }

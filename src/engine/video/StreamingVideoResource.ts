@@ -17,10 +17,12 @@ export class StreamingVideoResource extends VideoResource {
   reportReady() {
     this.ready.emit();
   }
+
   /** No more data comes, although the clip has not ended. */
   reportStreamEnd(stream: Stream) {
     this.streamEnded.emit(stream);
   }
+
   reportException(stream: Stream, exception: Error) {
     this.exceptionOccured.emit(stream, exception);
   }

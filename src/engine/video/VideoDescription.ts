@@ -23,6 +23,7 @@ export class VideoDescription {
     const isSeparate = this.storedFormat === VideoFrameFormat.Rgb && this.supplementedAlpha;
     return isSeparate ? VideoFrameFormat.RgbSeparateAlpha : this.storedFormat;
   }
+
   set frameFormat(format: VideoFrameFormat) {
     this.storedFormat = format;
   }

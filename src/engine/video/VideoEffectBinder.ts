@@ -10,6 +10,7 @@ export class VideoEffectBinder {
   videoFormat2EffectType(format: VideoFrameFormat): number | undefined {
     return format === VideoFrameFormat.RgbSeparateAlpha ? SupplementedAlphaMerge.INTERFACE_MASK : undefined;
   }
+
   setupEffect(effect: Effect, _description: VideoDescription) {
     if (effect instanceof SupplementedAlphaMerge) effect.alphaXCordOffset = 0.5;
   }

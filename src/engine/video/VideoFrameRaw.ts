@@ -10,6 +10,7 @@ export class VideoFrameRaw {
   setFrameNumber(frameNumber: number) {
     this.frameNumber = frameNumber;
   }
+
   setFrameBuffer(frameBuffer: FrameBuffer | undefined) {
     this.frameBuffer = frameBuffer;
   }

@@ -62,6 +62,7 @@ export class VideoRenderer extends Disposable {
     const seam = 0.5 / this.texture.width;
     if (this.conversion) this.quad.setTextureCorners(seam, 0, 0.5 - seam, 1);
   }
+
   private createTexture(picture: TexImageSource, premultiplied: boolean) {
     const { description } = this.source;
     const binder = VideoEffectBinder.defaultBinder;
@@ -73,6 +74,7 @@ export class VideoRenderer extends Disposable {
     }
     return this.support.graphicsDevice.createTextureFromSource(picture, { premultiplied });
   }
+
   private convertIn(
     context: RenderContext,
     joint: Pick<AbstractJoint<never>, 'conversion'>,
@@ -81,6 +83,7 @@ export class VideoRenderer extends Disposable {
     context.batchStateManager.flush(InterruptBatchReason.EffectChange);
     joint.conversion = conversion;
   }
+
   private forgetFrame() {
     this.shownPicture = undefined;
   }

@@ -36,6 +36,7 @@ export class AdvertisingRewardPopupController extends popup({
   constructor(private readonly parameters: AdvertisingRewardPopupParams) {
     super();
   }
+
   async setCraftBoxRewardAsync(packageId: number) {
     const { crafting } = this;
     if (!crafting || !this.craftingChecker?.isFeatureEnabledWithState()) return;
@@ -43,23 +44,29 @@ export class AdvertisingRewardPopupController extends popup({
     const box = await guardAsync(this, text, () => crafting.getBoxInfoByPackageIdAsync(packageId));
     await this.setBenefitIconAsync(this.view.nodes.craftBoxHolder, BenefitIconType.CraftingBox, box?.type);
   }
+
   async setChestRewardAsync(packageId: number) {
     if (!this.albumSettings?.isAlbumEnabled) return;
     const chest = await this.collectibles?.getChestTypeByPackageId(packageId);
     await this.setBenefitIconAsync(this.view.nodes.chestHolder, BenefitIconType.Chest, chest?.typeId);
   }
+
   setXpMultiplierRewardAsync(multiplier: number, minutes: number) {
     return this.setTimedIconAsync(multiplier === 2 ? Icon.DoubleXpBig : Icon.TripleXpBig, minutes);
   }
+
   setMegaBonusRewardAsync(minutes: number) {
     return this.setTimedIconAsync(Icon.MegaLobbyBonusBig, minutes);
   }
+
   setFriendsGiftMultiplierRewardAsync(multiplier: number, minutes: number) {
     return this.setTimedIconAsync(multiplier === 2 ? Icon.DoubleFriendsGiftBig : Icon.TripleFriendsGiftBig, minutes);
   }
+
   setExpressLobbyBonusRewardAsync(minutes: number) {
     return this.setTimedIconAsync(Icon.ExpressLobbyBonusBig, minutes);
   }
+
   async onCollectClicked() {
     if (this.isCollected) return;
     const { view, stopToken, parameters } = this;
@@ -110,10 +117,12 @@ export class AdvertisingRewardPopupController extends popup({
         this.view.rewardStates_Coins();
     }
   }
+
   private async setBenefitIconAsync(holder: ContainerNode, type: BenefitIconType, variant = 0) {
     const icon = await this.benefitIcons.getBenefitIconUiControl(type, variant, BenefitIconUiControlSize.XLarge);
     if (icon) placeInRow(holder, [icon]);
   }
+
   private async setTimedIconAsync(name: Icon, minutes: number) {
     const place = { parent: this.view.nodes.otherRewardHolder, token: this.disposeToken };
     const icon = await this.controls.createAndInitializeAsync(AdvertisingRewardIconUiControl, place, Icon[name]);

@@ -51,18 +51,22 @@ export class AdvertisingWheelController extends popup({
   constructor(private readonly parameters: AdvertisingWheelParams) {
     super();
   }
+
   initializeSpinCountdown() {
     this.countdown.initialize(undefined, SPIN_TRIGGER_WAIT, () => this.spin());
   }
+
   async trySetWheelChestRewardsInfoAsync() {
     const ids = this.rewards.filter(({ isChest }) => isChest).map(({ packageId }) => Math.trunc(packageId));
     if (ids.length) await this.collectibles?.getChestInfoAsync(ids).catch(() => failFor('chest'));
   }
+
   async trySetWheelCraftBoxRewardsInfoAsync() {
     for (const { isCraftBox, packageId } of this.rewards) {
       if (isCraftBox) await this.crafting?.getBoxInfoByPackageIdAsync(packageId).catch(() => failFor('craft box'));
     }
   }
+
   async onWheelStopped() {
     const { spinButtonStopSound, winSound, winStates } = this.view.nodes;
     const { rewardType } = this.rewards[this.wonIndex]!;
@@ -72,6 +76,7 @@ export class AdvertisingWheelController extends popup({
     await winStates.postStateMachineEventAsync(isBig ? 'BigWin' : 'Win', this.stopToken);
     await this.displayPopupAndCollectWheelRewardAsync();
   }
+
   async displayPopupAndCollectWheelRewardAsync() {
     const { view, events } = this;
     const { tranKey, advertisingStrategy } = this.parameters;

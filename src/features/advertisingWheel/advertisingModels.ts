@@ -52,12 +52,15 @@ export class AdvertisingReward {
     this.multiplier = skuData?.multiplier ?? 0;
     this.minutes = skuData?.durationInMins ?? 0;
   }
+
   get isCoins() {
     return this.coins > 0;
   }
+
   get isChest() {
     return this.rewardType === AdvertisingRewardType.Chest || this.rewardType === AdvertisingRewardType.SpecialChest;
   }
+
   get isCraftBox() {
     return (
       this.rewardType === AdvertisingRewardType.CraftBox || this.rewardType === AdvertisingRewardType.SpecialCraftBox
@@ -77,6 +80,7 @@ export class AdvertisingTransactionModel {
     this.rewardedBundleId = rewardedBundleId;
     this.rewardConfigs = rewardConfigs.map((config) => new AdvertisingReward(config));
   }
+
   get rewardedIndex() {
     const index = this.rewardConfigs.findIndex(({ bundleId }) => bundleId === this.rewardedBundleId);
     if (index < 0) throw new InvalidOperationException('The reward is not on the advertising wheel');

@@ -22,6 +22,7 @@ function faceOf({ rewardType, coins, isCoins, isChest, isCraftBox, minutes }: Ad
 export class AdvertisingWheelUiControl extends ui(PopupV3Layout, advertisingWheel, { spinClicked: 'spinBtn' }) {
   /** The wheel spins by itself, and ends with its reward. */
   override onNavigateBack() {}
+
   setWedges(rewards: readonly AdvertisingReward[]) {
     const { wheelTransform, wedges, wedgeText, kindStates } = this.nodes;
     if (rewards.length > wedges.length) {
@@ -35,6 +36,7 @@ export class AdvertisingWheelUiControl extends ui(PopupV3Layout, advertisingWhee
     }
     this.setWedgesColor(rewards.map(({ rewardType }) => rewardType));
   }
+
   setWedgesColor(types: readonly AdvertisingRewardType[]) {
     for (const [index, type] of types.entries()) {
       const plain = index % 2 ? 'COLOR_2' : 'COLOR_1';
@@ -50,6 +52,7 @@ export class AdvertisingRewardPopupUiControl extends ui(PopupV3Layout, advertisi
   closeClicked: 'closeBtn',
 }) {
   override readonly navigationSettings = new NavigationSettings(true);
+
   override onNavigateBack() {
     if (this.nodes.closeBtn.visible) this.dismiss();
   }
@@ -61,6 +64,7 @@ export class AdvertisingRewardIconUiControl extends ui(SceneUiControlBase, adver
       AdvertisingWheelRewardIconName[name] as keyof typeof AdvertisingWheelRewardIconName,
     );
   }
+
   setMinutes(minutes: number) {
     this.nodes.minutesText.text = `${minutes} minutes`;
   }

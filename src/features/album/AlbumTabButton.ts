@@ -31,6 +31,7 @@ export class AlbumTabButtonController extends tabButton({ view: AlbumTabButtonUi
       this.owns(this.starStore.starsBalanceChanged.add(() => this.setButtonStateInternalAsync(), this));
     }
   }
+
   protected override async setButtonStateAsync() {
     this.view.setStateReady();
     const { newItems, availableItemsToBuy } = await this.readInfoAsync();
@@ -39,6 +40,7 @@ export class AlbumTabButtonController extends tabButton({ view: AlbumTabButtonUi
     if (availableItemsToBuy) this.view.setDefaultBadge();
     else this.view.defaultBadge_Hide();
   }
+
   protected onTabButtonClicked() {
     this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));
   }

@@ -27,6 +27,7 @@ export class ChestMessage extends CollectiblesMessage {
   hasFollowers = false;
   /** The player has seen its cards, so they count. */
   isOpened = false;
+
   constructor(
     readonly cardPackageId: number,
     readonly cardList: readonly number[],
@@ -87,6 +88,7 @@ export class TutorialEvent {}
 export class PowerItemsTutorialEvent {}
 export class ExpandChestEvent {
   readonly triggerType: CollectiblesTriggerType;
+
   constructor(readonly initialChestEvent: ChestMessage) {
     this.triggerType = initialChestEvent.triggerType;
   }

@@ -20,6 +20,7 @@ export class AlwaysWinLauncher implements ICarouselBonus {
     const { machineAvailable, countdown } = await this.provider.getStatusAsync(token);
     return machineAvailable ? undefined : new Date(Date.now() + countdown);
   }
+
   async openAsync(token: CancellationToken) {
     const order = {
       type: BlockingActionCommandType.AlwaysWinMachine_SubStage,

@@ -21,18 +21,22 @@ export class AwmDataProvider {
   async getStatusAsync(token: CancellationToken) {
     return new AwmMachineStatus(await this.visits.readAsync(() => this.api.getStatusAsync(token)));
   }
+
   getConfigurationAsync(token: CancellationToken) {
     return this.api.getConfigurationAsync(token);
   }
+
   async spinAsync(token: CancellationToken) {
     using _ = this.balance.holdBalance();
     this.visit = new TurnInSteps((show) => this.visits.runAsync([], show, token));
     return await this.visit.answer;
   }
+
   /** The answer came after a lost one, so the balance may have the coins already. */
   get isVisitRepeated() {
     return !!this.visit?.isRepeat;
   }
+
   /** The player has seen the total win. */
   async endVisitAsync() {
     await this.visit?.endAsync();

@@ -33,6 +33,7 @@ export class AwmReelUiControl extends ui(SceneUiControlBase, awmReel) {
       transformModel.setPosition(0, index * cell);
     }
   }
+
   takeIcons(icons: readonly Icon[]) {
     this.icons = icons;
     for (const [index, holder] of this.nodes.iconHolders.entries()) {
@@ -40,10 +41,12 @@ export class AwmReelUiControl extends ui(SceneUiControlBase, awmReel) {
       holder.addChild(icons[index]!);
     }
   }
+
   /** Puts the symbol where the reel comes to rest. */
   setWinIcon(symbol: number) {
     for (const index of [middle, middle + iconCount - shownCount]) this.icons[index]!.spriteRenderer.frame = symbol;
   }
+
   start(turnDuration: number) {
     this.isStopping = false;
     if (this.turning) return;
@@ -51,6 +54,7 @@ export class AwmReelUiControl extends ui(SceneUiControlBase, awmReel) {
     // Nobody waits for a reel that turns while its machine closes.
     runAndForget(this.turning, this, 'Could not turn a reel');
   }
+
   /** The reel ends its turn first. */
   async stopAsync() {
     this.isStopping = true;

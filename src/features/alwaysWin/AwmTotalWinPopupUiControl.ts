@@ -9,6 +9,7 @@ export class AwmTotalWinPopupUiControl extends ui(PopupV3Layout<boolean>, awmTot
     super.initializeComponents();
     this.nodes.collectBtn.clicked.add(() => this.close(true), this);
   }
+
   setTotal(total: number, extra: number) {
     const { totalText, partsText } = this.nodes;
     const amountText = TypeExtensions.toCommaSeparatedString;

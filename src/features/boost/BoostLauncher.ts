@@ -43,12 +43,14 @@ export class BoostLauncher implements IBoostTabFactory, ILobbyButtonController {
   get isEnabled() {
     return this.provider.getBoostFeatureStatus() !== BoostFeatureStatus.Off;
   }
+
   async createAsync(boostTabButton: SidePanelTabButtonUiControl) {
     const { LobbySidePanelBoostTabController } = await import('./tab/LobbySidePanelBoostTabController');
     return this.scope.create(LobbySidePanelBoostTabController, boostTabButton, (parameters) =>
       this.buyAsync(parameters),
     );
   }
+
   async createButtonAsync(token: CancellationToken) {
     if (!this.isEnabled || this.sidePanel?.isEnabled) return undefined;
     const { createBoostTabButtonAsync } = await import('./boostViews');

@@ -31,6 +31,7 @@ export class BoostProvider implements IBoostProvider {
     if (this.features.isEnabled(FeatureType.BoostMaintenanceMode)) return BoostFeatureStatus.Maintenance;
     return this.features.isEnabled(FeatureType.BoostSoftMode) ? BoostFeatureStatus.Soft : BoostFeatureStatus.On;
   }
+
   getUserBoostSettingsAsync() {
     this.subscription ??= this.messaging
       .getMessagingListener()
@@ -43,6 +44,7 @@ export class BoostProvider implements IBoostProvider {
     if (active?.status === UserBoostStatus.Boosted && active.endDate.getTime() <= Date.now()) this.settings.outdate();
     return this.settings.getAsync();
   }
+
   getBoostInfoAsync() {
     this.settings.outdate();
     return this.getUserBoostSettingsAsync();

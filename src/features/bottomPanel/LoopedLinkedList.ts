@@ -12,21 +12,27 @@ export class LoopedLinkedList<T> {
   get count() {
     return this.elements.length;
   }
+
   get current(): T {
     return this.at(0);
   }
+
   set current(element: T) {
     this.position = Math.max(0, this.elements.indexOf(element));
   }
+
   get next() {
     return this.at(1);
   }
+
   get prev() {
     return this.at(-1);
   }
+
   moveNext() {
     return this.move(1);
   }
+
   movePrevious() {
     return this.move(-1);
   }
@@ -35,6 +41,7 @@ export class LoopedLinkedList<T> {
     if (!this.count) throw new InvalidOperationException('current is null because LoopedLinkedList<T> is empty');
     return this.elements[(this.position + step + this.count) % this.count]!;
   }
+
   private move(step: number) {
     const element = this.at(step);
     this.position = (this.position + step + this.count) % this.count;

@@ -7,9 +7,11 @@ export class UserCenterTabManagersCollection {
   add(manager: IUserCenterTabManager | undefined) {
     if (manager && !this.managers.has(manager.tabType)) this.managers.set(manager.tabType, manager);
   }
+
   getById(tabType: UserCenterTabType) {
     return this.managers.get(tabType);
   }
+
   dispose() {
     for (const manager of this.managers.values()) manager.dispose();
     this.managers.clear();

@@ -166,6 +166,7 @@ class LockedButton extends tabButton({ view: BottomPanelTabButtonUiControl, gate
   protected override get lockedText() {
     return lockTextOf(5);
   }
+
   protected onTabButtonClicked() {}
 }
 class LockedButtonModule extends Module {

@@ -65,9 +65,11 @@ export class BombStrikeService extends MessageListenerBase {
     const doubleUntil = new Date(Date.now() + doubleBombsTime);
     return new CartavelStrikeInventoryInfo(regularBombs, purchasedBombs, bombCapacity, doubleUntil);
   }
+
   getBetRangesAsync(token: CancellationToken) {
     return this.api.getBetRangesAsync(token);
   }
+
   /** Reads the board into `gameProgressInfo`. Resolves to false when there is none. */
   async loadGameAsync(token?: CancellationToken) {
     const board = await this.api.getBoardAsync(token);
@@ -91,12 +93,14 @@ export class BombStrikeService extends MessageListenerBase {
     this.freezeId = newGuid();
     return true;
   }
+
   /** Resolves to false when the server refuses. */
   async setBombMultiplierAsync(multiplier: number) {
     const { accepted } = await this.api.setBombMultiplierAsync(multiplier);
     if (accepted) this.gameProgressInfo.bombMultiplier = multiplier;
     return accepted;
   }
+
   strikeAsync(shipId: number, isMega: boolean, show: ShowTurn<CartavelStrikeOutcome>, token: CancellationToken) {
     const showAsync: typeof show = async (outcome, _token, isRepeat) => {
       this.takeInventory(outcome.inventory);
@@ -105,6 +109,7 @@ export class BombStrikeService extends MessageListenerBase {
     };
     return this.strikes.runAsync([shipId, isMega], showAsync, token);
   }
+
   /** Holds all repairs, and resolves to the milliseconds by which they take longer. */
   async freezeAsync() {
     const progress = this.gameProgressInfo;
@@ -118,10 +123,12 @@ export class BombStrikeService extends MessageListenerBase {
     this.gameProgressInfo.bombCapacity = bombCapacity;
     this.gameProgressInfo.updateBombAmount(regularBombs, purchasedBombs);
   }
+
   private takeBombs({ regularBombs, purchasedBombs, bombCapacity, bombsAdded }: BombsBalance) {
     const news = { regularBombs, purchasedBombs, bombCapacity, regularBombsAdded: bombsAdded };
     this.events.sendMessage(Object.assign(new AmountOfBombsUpdatedEvent(), news));
   }
+
   private async takePurchaseAsync(purchase: PurchaseOutcome) {
     const { regularBombsData, doubleBombsData, megaBombData, timerFreezeData } = purchase;
     if (doubleBombsData || megaBombData || timerFreezeData) {

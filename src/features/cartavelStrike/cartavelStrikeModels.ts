@@ -23,6 +23,7 @@ export class CartavelStrikeInventoryInfo {
   get totalBombs() {
     return this.regularBombAmount + this.purchasedBombAmount;
   }
+
   get isFull() {
     return this.bombCapacity > 0 && this.regularBombAmount >= this.bombCapacity;
   }
@@ -37,9 +38,11 @@ export class CartavelStrikeBoardProgressInfo {
     this.shipAmountToComplete = targetsToDestroy;
     this.defeatedShipAmount = targets.filter(({ destroyed }) => destroyed).length;
   }
+
   get isCompleted() {
     return this.defeatedShipAmount >= this.shipAmountToComplete;
   }
+
   increaseProgress() {
     this.defeatedShipAmount++;
   }
@@ -78,16 +81,20 @@ export class CartavelStrikeGameProgressInfo {
   get totalBombs() {
     return this.regularBombsCount + this.purchasedBombsCount;
   }
+
   get isFrozen() {
     return this.frozenUntil.getTime() > Date.now();
   }
+
   rewardOf(wanted: CartavelStrikeRewardType) {
     return this.rewards.find(({ type }) => type === wanted)?.rewards;
   }
+
   updateBombAmount(regular: number, purchased: number) {
     this.regularBombsCount = regular;
     this.purchasedBombsCount = purchased;
   }
+
   updateBoosters({ megaBombs, freezes, freezeDuration }: BombStrikeBoosters) {
     this.megaBombsCount = megaBombs;
     this.freezesCount = freezes;

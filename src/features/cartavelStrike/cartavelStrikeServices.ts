@@ -60,6 +60,7 @@ export class CartavelStrikeLauncher implements IBoardGameLauncher {
   openAsync(_gameId: number, source: BlockingActionSource, token: CancellationToken) {
     return this.openGameAsync(CartavelStrikeOpenType.Board, source, token);
   }
+
   private async openGameAsync(
     openType: CartavelStrikeOpenType,
     source: BlockingActionSource,

@@ -26,6 +26,7 @@ export class CashbackActivationPopupController extends popup({ view: CashbackAct
   constructor(private readonly type: CashbackType) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { type, view } = this;
     const { expirationDate, machineIds = [] } = this.cashbackDataProvider.getStatus(type) ?? {};

@@ -53,21 +53,27 @@ export class CashbackDataProvider implements ICashbackDataProvider {
   get balances() {
     return this.heldBalances.current ?? new CashbackBalancesDto();
   }
+
   get statuses() {
     return this.heldStatuses.current ?? new CashbackStatusesDto();
   }
+
   async updateBalancesAsync(token?: CancellationToken) {
     await this.heldBalances.refreshAsync(token);
   }
+
   getBalance(type: CashbackType) {
     return valueOf(this.balances, type);
   }
+
   hasBalance(type: CashbackType) {
     return this.getBalance(type) !== undefined;
   }
+
   getStatus(type: CashbackType) {
     return valueOf(this.statuses, type);
   }
+
   hasStatus(type: CashbackType) {
     return this.getStatus(type) !== undefined;
   }
@@ -77,6 +83,7 @@ export class CashbackDataProvider implements ICashbackDataProvider {
     // The bath of the pet has a switch of its own.
     if ([CashbackType.LoseSpins, CashbackType.PetWashMe].some(isOn)) await this.messages.refreshStatusesAsync();
   }
+
   private async onStatusChanged(message: CashbackStatusChangedEvent) {
     const field = cashbackFields[message.type];
     if (!field) return;
@@ -95,6 +102,7 @@ export class CashbackDataProvider implements ICashbackDataProvider {
     }
     this.statusesUpdated.emit(this.statuses);
   }
+
   private async buildStatusAsync(message: CashbackStatusChangedEvent, expirationDate: Date) {
     const { type, isActive, balance, bundleId, totalCapacityBundleId, totalCapacity, machineIds } = message;
     const [nextChest, lastChest] = await whenAll([
@@ -125,11 +133,13 @@ export class CashbackDataProvider implements ICashbackDataProvider {
       plain(balances?.pet_wash_me),
     );
   }
+
   private async buildWithCapacityAsync(balance = 0, award: CashbackAwardInfo) {
     const { bundleId, capacitiesTillNow, totalCapacity } = award;
     const chest = capacitiesTillNow === totalCapacity ? undefined : await this.getChestInfoFromBundleId(bundleId);
     return new CashbackBalanceDto(balance, capacitiesTillNow, chest, totalCapacity);
   }
+
   private async getChestInfoFromBundleId(bundleId: number) {
     if (bundleId <= 0) return undefined;
     try {

@@ -32,6 +32,7 @@ export class CashbackTeasers {
     this.following = this.cashbackDataProvider.statusesUpdated.add(this.updateAsync, this, text);
     await this.updateAsync();
   }
+
   hide() {
     this.following?.dispose();
     this.shown?.life.cancel();
@@ -54,6 +55,7 @@ export class CashbackTeasers {
     life.token.register(() => teaser.dispose());
     teaser.start();
   }
+
   private findNext({ machineId }: Place): CashbackType | undefined {
     const running = teasedTypes
       .map((type) => this.cashbackDataProvider.getStatus(type))

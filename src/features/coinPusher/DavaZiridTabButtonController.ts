@@ -32,6 +32,7 @@ export class DavaZiridTabButtonController extends tabButton({
   protected override async onInitializeAsync() {
     this.owns(this.places.keep(this.view.rootNode, SkuId.DavaZiridChips));
   }
+
   protected override async setButtonStateAsync(token: CancellationToken) {
     this.view.setStateReady();
     await this.davaZiridDataProvider.initializeAsync(token);
@@ -39,6 +40,7 @@ export class DavaZiridTabButtonController extends tabButton({
     this.showTipBubbleWithCount(this.davaZiridDataProvider.chipsBalance);
     this.showButtonTimer(this.davaZiridDataProvider.endDate);
   }
+
   protected onTabButtonClicked() {
     this.events.sendMessage(new OpenDavaZiridEvent());
   }

@@ -20,6 +20,7 @@ export class BookedCall {
       throw error;
     }
   }
+
   /** Reads what the call changes. */
   async readAsync<T>(read: () => Promise<T>): Promise<T> {
     const { failure } = this;

@@ -30,6 +30,7 @@ export class SlotContests implements ISlotContestsController, IContestsPanelFact
     panel.login.add(() => this.login.emit(), this);
     return panel;
   }
+
   run() {
     if (this.panel && !this.panel.isDisposed) this.panel.run();
   }

@@ -17,6 +17,7 @@ export class DepositBoxPercentTeaserTrigger {
     this.wasMaxedOut = balance >= cap;
     this.spinCount = spinCount;
   }
+
   onSpin(balance: number, isMaxedOut: boolean, freeSpins: number) {
     this.spinsSinceTeaser++;
     if (freeSpins > 0) return;

@@ -28,12 +28,15 @@ export class DepositBoxWidgetManager {
   chooseInitState(isMaxedOut: boolean, isLobby: boolean, isDownloaded: boolean, isOpened: boolean) {
     this.panel.setVault2WidgetState(false, isMaxedOut, isDownloaded, isOpened, false, isLobby);
   }
+
   chooseSpinState(isMaxedOut: boolean, hasGrown: boolean, isDownloaded: boolean, isOpened: boolean) {
     this.panel.setVault2WidgetState(false, isMaxedOut, isDownloaded, isOpened, hasGrown);
   }
+
   setMigrationTimer(isShown: boolean, end: Date | undefined) {
     this.timer.set(this.panel, isShown ? end : undefined);
   }
+
   dispose() {
     this.subscriptions.clear();
     this.promotionIndicator.dispose();

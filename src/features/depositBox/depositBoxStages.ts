@@ -39,6 +39,7 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
     };
     this.screen?.setState(looksOf({ isMaxedOut, oldCost: currencyInfo.oldCost, ...promotions }));
   }
+
   updatePaymentInfo(
     paymentPage: Params['paymentPage'] | undefined,
     currencyInfo: Params['currencyInfo'] | undefined,
@@ -54,6 +55,7 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
     screen.showLayout(currencyInfo.promocodeDiscount > 0, balanceWithPromotion > parameters.balance, false);
     this.chooseScreenState();
   }
+
   handleCompleteDepositBoxStageEvent() {
     this.screen?.dismiss();
   }
@@ -61,6 +63,7 @@ export class DepositBoxSubStage extends AnswerSubStage<Params> {
   protected override createScreenAsync() {
     return this.controls.createAndInitializeAsync(DepositBoxInformationScreen);
   }
+
   protected override async initializeInternal() {
     const screen = this.screen!;
     const { paymentPage, currencyInfo, balanceWithPromotion, ...box } = this.parameters;
@@ -102,6 +105,7 @@ export class DepositBoxFinishCollectSubStage extends AnswerSubStage<{ readonly c
     runAndForget(this.playAsync(screen), this, 'Could not play the clip of the open box');
     return screen.showCoins(this.parameters.coins);
   }
+
   private async playAsync(screen: DepositBoxFinishCollectScreen) {
     await screen.playAsync(await this.videoUrls.getVideoUrl(), this.cancellationToken);
   }

@@ -32,6 +32,7 @@ export class DragonRunService {
     );
     return new DragonRunGameInfo(info, await whenAll(tiles));
   }
+
   async getMilestonesDataAsync(token: CancellationToken) {
     const progress = await this.api.getMilestonesDataAsync(token);
     const milestones = progress.milestonesData.map(
@@ -44,6 +45,7 @@ export class DragonRunService {
     const totalReward = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(progress.totalReward);
     return new DragonRunProgress(progress, await whenAll(milestones), totalReward);
   }
+
   /** The player has seen the dragon's hit. */
   async confirmHitAsync(token: CancellationToken) {
     await this.api.hitAsync(token);

@@ -11,9 +11,11 @@ export class EmailCollectorService {
   isValidEmail(email: string): boolean {
     return email.length <= longestEmail && /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(email);
   }
+
   submitAsync(email: string, token?: CancellationToken) {
     return this.api.submitAsync(email, token);
   }
+
   notifyRegistrationPopupClosed(email: string) {
     return this.api.notifyClosedAsync(email);
   }

@@ -66,6 +66,7 @@ export class GameRoomLauncher implements ILobbyButtonController {
     this.places.keep(button.rootNode, SkuId.Tokens);
     return button.rootNode;
   }
+
   /** The store stands in the room, which may be open already. */
   private async openTokenStoreAsync() {
     if (this.events.sendMessage(new ShowTokenStoreEvent())) return;
@@ -74,6 +75,7 @@ export class GameRoomLauncher implements ILobbyButtonController {
       await this.openAsync(Object.assign(new GameRoomStageParams(), { paymentOpenModeType }));
     }
   }
+
   /** It resolves when the player has left the room. */
   async openAsync(parameters = new GameRoomStageParams()) {
     this.game.contentManagerResolver.fetchAhead(folders);

@@ -22,9 +22,11 @@ export class GoddessWheelDataProvider implements IWheelDataProvider {
   getStatusAsync(token?: CancellationToken) {
     return this.api.getStatusAsync(token);
   }
+
   getWheelConfigurationAsync(token?: CancellationToken) {
     return this.api.getWheelConfigurationAsync(token);
   }
+
   snipAsync(requestGUID: string, token?: CancellationToken) {
     return this.api.snipAsync(requestGUID, token);
   }

@@ -29,10 +29,12 @@ export class GoddessWheelLauncher implements IBoostWheel {
   get isFeatureEnabled() {
     return this.skinResolver.isGoddessWheelAvailable();
   }
+
   async getReadyAtAsync(token: CancellationToken) {
     const { timeToNextSpin } = await this.spins.readAsync(() => this.wheelDataProvider.getStatusAsync(token));
     return timeToNextSpin > 0 ? new Date(Date.now() + timeToNextSpin) : undefined;
   }
+
   async openAsync(token: CancellationToken) {
     try {
       const { GoddessWheelScreenController } = await import('./GoddessWheelScreenController');

@@ -62,6 +62,7 @@ export class GoddessWheelScreenController extends popup({
     view.spinClicked.add(this.spinAsync, this, 'Could not spin the goddess wheel');
     view.closeClicked.add(view.dismiss, view);
   }
+
   override handleError(text: string, error: unknown) {
     return this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
   }
@@ -80,6 +81,7 @@ export class GoddessWheelScreenController extends popup({
       }),
     );
   }
+
   private async nameInnerWedgesAsync() {
     const { innerWedges } = this.configuration;
     const bundles = await this.bundlesService.getBundlesWithResultAsync(innerWedges.map(({ bundleId }) => bundleId));
@@ -88,6 +90,7 @@ export class GoddessWheelScreenController extends popup({
       this.innerNames.set(wedge, getInnerWedgeName(wedge.groupType, getRewardValue(rewards)));
     }
   }
+
   /** The inner ring repeats the amounts of one group all around. It returns them in their order. */
   private showGroup(groupType: string | undefined) {
     const wedges = this.configuration.innerWedges.filter((wedge) => wedge.groupType === groupType);
@@ -133,6 +136,7 @@ export class GoddessWheelScreenController extends popup({
       if (!this.isDisposed) view.close(new GoddessWheelBonusResult(true, rewards.getCoinsAmountExt()));
     }
   }
+
   private async stopAsync({ outerWedgeId, innerWedgeId }: GoddessWheelSpinResult) {
     this.stopToken.throwIfCancellationRequested();
     const { wheel } = this.wheelView;

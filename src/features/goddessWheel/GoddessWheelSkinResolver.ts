@@ -12,6 +12,7 @@ export class GoddessWheelSkinResolver {
   isGoddessWheelAvailable() {
     return skins.has(this.gameSettings.goddessWheelAlbumSkinNumber);
   }
+
   getCurrentSkinName() {
     return skins.get(this.gameSettings.goddessWheelAlbumSkinNumber);
   }

@@ -12,10 +12,12 @@ export class GoddessWheelUiControl extends ui(PopupV3Layout<GoddessWheelBonusRes
   setSkin(skin: GoddessWheelSkin | undefined) {
     if (skin) this.nodes.skinStates.postStateMachineEvent(skin);
   }
+
   /** What the wheel has drawn, in words. */
   setPrize(words: string) {
     this.nodes.prizeText.text = words;
   }
+
   showState(state: 'Spin' | 'Spinning' | 'Collect') {
     this.nodes.wheelStates.postStateMachineEvent(state);
     this.nodes.spinBtn.postStateMachineEvent(state === 'Spin' ? 'Up' : 'Dis');

@@ -9,6 +9,7 @@ export class HatchingGiftsCarouselActivationUnit extends AbstractCarouselActivat
   get isEnabled() {
     return this.gate.isFeatureEnabled && !this.gate.isFeatureUnderMaintenance;
   }
+
   protected async loadAsync() {
     return (await import('./carousel/HatchingGiftsCarouselItemController')).HatchingGiftsCarouselItemController;
   }

@@ -29,6 +29,7 @@ export class HighLimitRoomTabButtonController extends tabButton({
   protected override get lockedText() {
     return this.tooltipEligibility.isEligible ? 'High rollers get in first' : undefined;
   }
+
   protected override async setButtonStateAsync(token: CancellationToken) {
     if (!this.isLocked) return this.view.setStateReady();
     this.setLockedState();
@@ -36,6 +37,7 @@ export class HighLimitRoomTabButtonController extends tabButton({
       this.tooltipEligibility.updateEligibilityAsync(token),
     );
   }
+
   protected onTabButtonClicked() {
     if (!this.isLocked) this.events.sendMessage(new OpenHighLimitRoomEvent());
   }

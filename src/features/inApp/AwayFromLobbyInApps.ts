@@ -27,6 +27,7 @@ export class AwayFromLobbyInApps extends InAppsListener {
     super();
     this.newInAppsReceived.add(this.takeAsync, this, 'Could not keep the in-app messages');
   }
+
   private async takeAsync(messages: readonly InAppMessage[]) {
     const ofStore = messages.filter(({ data }) => InAppUtils.isStoreBannerInApp(data.type));
     if (ofStore.length) this.events.sendMessage(new InAppsBannerReceivedEvent(ofStore));

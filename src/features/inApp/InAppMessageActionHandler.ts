@@ -134,17 +134,20 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
         this.log.warn(`The action ${action} of the message ${message.id} is not followed`);
     }
   }
+
   async triggerPalaceOpen() {
     const bonus = this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus)
       ? await this.palaceTimeBonusService?.getPalaceTimeBonusAsync().catch(() => undefined)
       : undefined;
     this.open(new ReloadPalaceSubStageClickedEvent(!!bonus?.endDate && bonus.endDate.getTime() <= Date.now()));
   }
+
   async triggerPetFeatureOpen(showStore: boolean) {
     if (this.petChecker?.isAssetsDownloaded && (await this.petChecker.isAssetsAvailable(RemoteAssetsSilentMode.None))) {
       this.open(new PetOpenFeatureClickedEvent(showStore));
     }
   }
+
   async handleOpenLink(message: InAppMessage, link: string, writer: PaymentsWriter) {
     const address = this.resolve(link);
     writer.postInAppUserActionEvent(message, 'UserClick');
@@ -157,16 +160,19 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
       getCurrentViewContext(this.getStages()),
     );
   }
+
   handleOpenPowerPlayPaymentPage(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
     if (id !== undefined) {
       this.open(id === this.openMachineId ? new PowerPlayPaymentPageShowEvent(id) : new OpenMachineEvent(id));
     }
   }
+
   handleOpenMachine(actionData: string | undefined) {
     const id = this.readMachineId(actionData);
     if (id !== undefined && id !== this.openMachineId) this.open(new OpenMachineEvent(id));
   }
+
   async handleGetEmailPermission() {
     if (this.gameSession.authenticationState !== CredentialType.SocialNetwork) return;
     const social = this.getSocialService();
@@ -189,15 +195,18 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
   private open(request: object) {
     if (!this.events.sendMessage(request)) this.log.warn(`Nobody answers ${request.constructor.name}`);
   }
+
   private readMachineId(actionData: string | undefined) {
     const id = parseId(actionData);
     if (id === undefined) this.log.warn('An in-app message names no machine');
     return id;
   }
+
   private get openMachineId() {
     const stage = this.getStages().currentStage;
     return stage instanceof GameStageBase ? stage.currentGame?.gameSubTypeId : undefined;
   }
+
   /** The page joins the queue of popups, which the message may be holding, so nobody waits for it. */
   private openCoinsPage(funnelId: string) {
     const opening = this.getCoinsPage().openAsync(
@@ -209,6 +218,7 @@ export class InAppMessageActionHandler implements IInAppMessageActionHandler {
     );
     runAndForget(opening, this, 'Could not open the coins page');
   }
+
   /** Returns nothing for a link that would run a script. A browser skips blanks and control characters in a scheme. */
   private resolve(link: string) {
     const squeezed = link.replace(/[^!-~]/g, '').toLowerCase();

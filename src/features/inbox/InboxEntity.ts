@@ -17,6 +17,7 @@ export abstract class InboxEntity implements IInboxEntity {
   abstract get id(): number | string;
   abstract get title(): string;
   abstract get text(): string | undefined;
+
   get imageUrl(): string | undefined {
     return undefined;
   }
@@ -26,18 +27,23 @@ export abstract class InboxEntity implements IInboxEntity {
     using _ = this.beginAction();
     this.markApplied(tabContent);
   }
+
   handleCollect(..._values: Collecting): Promise<void> {
     return this.refuseAsync('handleCollect');
   }
+
   handleAccept(..._values: Answering): Promise<FriendRequestResult> {
     return this.refuseAsync('handleAccept');
   }
+
   handleSendCoins(..._values: Sending): Promise<void> {
     return this.refuseAsync('handleSendCoins');
   }
+
   handleCollectAndGiftBack(..._values: Collecting): Promise<string> {
     return this.refuseAsync('handleCollectAndGiftBack');
   }
+
   handleCollectAllAndGiftBack(..._values: Collecting): Promise<GiftFriend[]> {
     return this.refuseAsync('handleCollectAllAndGiftBack');
   }
@@ -45,6 +51,7 @@ export abstract class InboxEntity implements IInboxEntity {
   equals(other: IInboxEntity | undefined) {
     return other?.constructor === this.constructor && other.id === this.id;
   }
+
   compareTo(other: IInboxEntity) {
     return compare(this.constructor.name, other.constructor.name) || compare(this.id, other.id);
   }
@@ -54,6 +61,7 @@ export abstract class InboxEntity implements IInboxEntity {
     if (this.isAppliedByUser) throw new OperationCanceledException();
     return this.press.firstOnly();
   }
+
   protected markApplied(tabContent: IInboxTabContent) {
     this.isAppliedByUser = true;
     tabContent.invalidateInboxItemsList();
@@ -88,6 +96,7 @@ export abstract class RewardInboxEntity extends InboxEntity {
     this.isAppliedByUser = true;
     return reward;
   }
+
   protected abstract requestRewardAsync(): Promise<InboxReward>;
 
   /** The coins are booked, so the balance gets them also when the inbox closes during their animation. */

@@ -54,6 +54,7 @@ export class InboxLauncher {
     };
     await this.popups.openAsync(order, InboxPopupTabsController, new InboxPopupParams(tab));
   }
+
   /** The page that sells with the promocode opens: a vault, or else the store. */
   private openOffer({ promocode }: PromocodeAppliedEvent) {
     const page = promocode.skuPairs?.[0]?.paymentPageTypeId;
@@ -65,6 +66,7 @@ export class InboxLauncher {
     const visit = this.getStore().openAsync(newGuid(), Unknown, undefined, BuyShowingType.Popup, UserClick);
     runAndForget(visit, this, 'Could not open the store');
   }
+
   async openPanelAsync(tab: InboxTab) {
     using _ = this.panel.firstOnly();
     const { UserCenterInboxPanelController } = await import('./panel/UserCenterInboxPanelController');

@@ -18,15 +18,19 @@ export abstract class InfoRecordInboxEntityBase extends InboxEntity implements I
   constructor(readonly info: InboxInfoRecord) {
     super();
   }
+
   get id() {
     return this.info.id;
   }
+
   get title() {
     return this.info.title;
   }
+
   get text() {
     return this.info.text;
   }
+
   override get imageUrl() {
     return this.info.imageUrl;
   }

@@ -18,9 +18,11 @@ export abstract class BonusInboxEntityBase extends RewardInboxEntity {
   get id() {
     return this.record?.bonusId ?? 0;
   }
+
   get text() {
     return this.record?.messageTemplate;
   }
+
   override get imageUrl() {
     return this.record?.imageUrl;
   }
@@ -39,9 +41,11 @@ export abstract class BonusTemplateInboxEntityBase extends BonusInboxEntityBase 
   constructor(readonly bonus: InboxBonus | undefined) {
     super();
   }
+
   get title() {
     return this.bonus?.senderName ?? '';
   }
+
   protected get record() {
     return this.bonus;
   }
@@ -55,9 +59,11 @@ export abstract class InboxBonusEntityBase extends BonusInboxEntityBase {
   ) {
     super();
   }
+
   get title() {
     return addressed(this.userFirstName, 'you have a gift!');
   }
+
   protected get record() {
     return this.inboxBonus;
   }
@@ -79,9 +85,11 @@ export abstract class BonusDtoInboxEntity<Bonus extends BonusReference>
   ) {
     super();
   }
+
   get title() {
     return addressed(this.userFirstName, 'a bonus for you!');
   }
+
   protected get record(): BonusReference {
     return this.bonusDto;
   }

@@ -14,15 +14,18 @@ export abstract class CashbackBonusInboxEntity extends BonusInboxEntityBase impl
   constructor(readonly info: CoinsInboxBonus) {
     super();
   }
+
   get title() {
     return 'Your cashback is here!';
   }
+
   override get text() {
     const { coinsAmout } = this.info;
     return (
       super.text ?? FormatUtil.formatSingle(coinsAmout === 1 ? 'Collect {0} coin' : 'Collect {0:N0} coins', coinsAmout)
     );
   }
+
   protected get record() {
     return this.info;
   }
@@ -41,12 +44,15 @@ export abstract class CashbackPromoInboxEntity extends OfferInboxEntity implemen
   constructor(readonly info: ICashbackPromoInboxEntity['info']) {
     super();
   }
+
   get id() {
     return this.info.cashbackType;
   }
+
   get title() {
     return 'Cashback is on!';
   }
+
   get text() {
     return 'Spin now and get coins back';
   }

@@ -26,18 +26,23 @@ export abstract class GiftCouponInboxEntity extends RewardInboxEntity implements
   ) {
     super();
   }
+
   get id() {
     return this.coupon.token ?? '';
   }
+
   get title() {
     return TextExtractTools.getShortUserName(this.sender.fullName);
   }
+
   get text() {
     return 'Sent you free coins!';
   }
+
   get state() {
     return this.isAppliedByUser ? InboxItemState.None : InboxItemState.Waiting;
   }
+
   get canGiftBack() {
     return this.coupon.isGiftBackAllowed && !this.sender.hasReceivedGift;
   }

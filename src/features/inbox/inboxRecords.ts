@@ -43,9 +43,11 @@ export class CustomChallengeInboxAssets extends DynamicAssetsHolder {
   get inboxBackground() {
     return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxBackground);
   }
+
   get inboxRibbon() {
     return this.getAssetV3(CustomChallengeInboxAssetsAssetName.InboxRibbon);
   }
+
   getAllAssetNames() {
     return Object.values(CustomChallengeInboxAssetsAssetName);
   }

@@ -12,12 +12,15 @@ export class PendingInviteInboxEntity extends InboxEntity {
   ) {
     super();
   }
+
   get id() {
     return this.invite.id;
   }
+
   get title() {
     return TextExtractTools.getShortUserName(this.invite.fullName);
   }
+
   get text() {
     return 'Wants to be your friend';
   }
@@ -28,6 +31,7 @@ export class PendingInviteInboxEntity extends InboxEntity {
     if (result) this.markApplied(tabContent);
     return result ?? new FriendRequestResult();
   }
+
   override async handleIgnore(...[tabContent, requestFacade]: Answering) {
     using _ = this.beginAction();
     if ((await requestFacade.safeCall(() => this.invites.ignoreAsync(this.invite))).success) {
@@ -47,6 +51,7 @@ export class AcceptAllEntity extends InboxEntity {
   ) {
     super();
   }
+
   get text() {
     return `Accept all ${this.value}`;
   }

@@ -14,12 +14,15 @@ export abstract class PromocodeInboxEntityBase extends OfferInboxEntity {
   ) {
     super();
   }
+
   get id() {
     return this.promocode.promocodeId;
   }
+
   get title() {
     return addressed(this.userFirstName, 'a special offer!');
   }
+
   get text() {
     return this.promocode.name;
   }
@@ -30,6 +33,7 @@ export class ImagePromocodeInboxEntity extends PromocodeInboxEntityBase {
   get assetId() {
     return this.promocode.assetId ?? 0;
   }
+
   override get imageUrl() {
     return this.promocode.imageUrl;
   }

@@ -40,6 +40,7 @@ export class InfinityChallengeIndicatorController extends ChallengeIndicatorCont
     );
     return screen;
   }
+
   private skipAsync() {
     const mission = this.challengeInfo?.currentMission;
     return guardAsync(

@@ -46,6 +46,7 @@ export class InfinityChallengeLauncher {
     await this.popups.openSubStageAsync(order, InfinityChallengeSubStage, { openActiveBoard });
     this.events.sendMessage(new InfinityChallengeShowMissionProgressToasterEvent(ChallengesGroup.XmasInfinity));
   }
+
   /** What the board shows at once comes together with its script. */
   private fetchArt() {
     const { gameType, gameFeaturePathName } = this.provider.featuredGameConfig ?? infinityGames[0];

@@ -76,6 +76,7 @@ export class LevelRushProvider implements ILevelRushXpBar, ILevelRushService {
     const { current } = this.challenge;
     return !!current && current.timeLeft.getTime() > Date.now() && current.toldLevel < current.finishLevel;
   }
+
   async getLevelRushInfoAsync(token?: CancellationToken) {
     if (!this.isChallengeRunning) await this.challenge.refreshAsync(token);
     const { current } = this.challenge;
@@ -83,6 +84,7 @@ export class LevelRushProvider implements ILevelRushXpBar, ILevelRushService {
       ? current
       : undefined;
   }
+
   async createControllerAsync(canvas: ContainerNode, stage: IStage) {
     const { current } = this.challenge;
     if (!current) throw new InvalidOperationException('No level rush is running');

@@ -17,10 +17,12 @@ export class QlmLocalSettings {
     const key = this.personalizeKey('QlmStatus');
     return key ? this.keyValueStorage.get(QlmStatusModel, key) : undefined;
   }
+
   storeStatus(status: QlmStatusModel) {
     const key = this.personalizeKey('QlmStatus');
     if (key) this.keyValueStorage.put(key, status);
   }
+
   personalizeKey(prefix: string): string | undefined {
     const id = this.gameSession.sessionInfo?.userDbId ?? 0;
     return id > 0 ? `${prefix}${id}` : undefined;

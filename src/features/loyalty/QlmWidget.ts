@@ -17,6 +17,7 @@ export class QlmWidget {
   get status(): QlmStatusType | undefined {
     return this.client.widgetData?.status;
   }
+
   get isWelcomeDue(): boolean {
     return !!this.client.widgetData?.isWelcomeDue;
   }
@@ -27,6 +28,7 @@ export class QlmWidget {
     await this.client.init(...configuration);
     return this.status !== undefined;
   }
+
   refreshAsync() {
     return this.client.retrieveGildmarkData();
   }

@@ -65,9 +65,11 @@ export class BaseGameSkuProvider {
       spinAmount,
     });
   }
+
   getUserStateAsync(token?: CancellationToken) {
     return this.userState.getAsync(token);
   }
+
   async clearAndReloadCachedUserState() {
     this.userState.outdate();
     try {

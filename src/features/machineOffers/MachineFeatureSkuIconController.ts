@@ -20,6 +20,7 @@ export class MachineFeatureSkuIconController extends ViewController<MachineFeatu
   protected override onRun() {
     this.runAndForget(this.showArtAsync(), 'Could not show the art of the spins');
   }
+
   private async showArtAsync() {
     if (this.isShown) return;
     const { machineButtonUrl, benefitIconUrl } = (await this.art.getAssetsAsync(this.assetId, this.disposeToken)) ?? {};

@@ -45,6 +45,7 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
     this.view.clicked.add(this.openAsync, this, 'Could not open the offer');
     this.reload();
   }
+
   /** It stays until the machine is left. */
   protected override onStartAsync() {
     return new Promise<void>((resolve) => this.stopToken.register(resolve));
@@ -56,12 +57,15 @@ export class MachineOfferButtonController extends ViewController<MachineOfferBut
       ? `${this.spinsLeft} ${this.spinsLeft === 1 ? 'spin' : 'spins'} left`
       : `Get ${this.spins.spinAmount} spins`;
   }
+
   private reload() {
     this.runAndForget(this.provider.clearAndReloadCachedUserState(), 'Could not read the bought spins');
   }
+
   private onSpin() {
     if (this.spinsLeft) this.reload();
   }
+
   private async openAsync() {
     const { spins, optionId, popups } = this;
     const order = {

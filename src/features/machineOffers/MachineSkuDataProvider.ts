@@ -26,6 +26,7 @@ export class MachineSkuDataProvider extends SkuDataProviderBase {
     const { spinAmount } = data;
     return (await this.benefits.getBenefitAsync(data)) ?? Object.assign(new BaseGameSkuBenefitInfo(), { spinAmount });
   }
+
   private async describeFreeSpinsAsync({ assetId, betBase: betValue, spinAmount }: MachineFreeSpinsSkuData) {
     const { machineLabel, benefitIconUrl, benefitWidgetUrl } = (await this.art.getAssetsAsync(assetId)) ?? {};
     return Object.assign(new MachineFreeSpinsBenefitInfo(), {

@@ -50,6 +50,7 @@ export class BaseGameSkuBundleExtractor {
     const { machineId, baseBet, settingId, spinAmount } = additionalData;
     return Object.assign(new sku.BaseGameSkuData(), { machineId, baseBet, settingId, spinAmount });
   }
+
   extractRewardResult({ spinAmount, settingId, status, betValue, rewardId, machineId }: BaseGameSkuRewardedResult) {
     return Object.assign(new BaseGameSkuRewardedResult(), {
       spinAmount,

@@ -25,6 +25,7 @@ export class MachineOfferPopupUiControl extends ui(PopupV3Layout, machineOfferPo
     this.nodes.spinsText.text = `${spins} spins`;
     this.nodes.betText.text = `We pay the bet of each, up to ${TypeExtensions.toCommaSeparatedString(bet)}`;
   }
+
   setPrice(price: string, coins: number) {
     this.nodes.priceText.text = price;
     this.nodes.coinsText.text = `+ ${TypeExtensions.toCommaSeparatedString(coins)}`;

@@ -30,6 +30,7 @@ export class MazeGameService {
     const progress = gameProgress && new MazeProgress(gameProgress.roomNumber, gameProgress.roomsCount, milestones);
     return new MazeGameState(progress, doors, new ExtraPickBalanceHolderBase(extraPickBalance));
   }
+
   /** Resolves to nothing when no upgrade was found. */
   async upgradeCurrentMilestoneAsync(gameId: number, token?: CancellationToken) {
     const milestone = await this.api.upgradeCurrentMilestoneAsync(gameId, token);
@@ -39,6 +40,7 @@ export class MazeGameService {
   private async toDoorAsync({ position, state, rewards }: MazeDoorDto) {
     return new MazeDoorStateVo(position, state, await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards));
   }
+
   private async toMilestoneAsync({ roomNumber, rewards, isLastMilestone }: MazeMilestoneDto) {
     const skuRewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
     return new MazeMilestoneVo(roomNumber, skuRewards, isLastMilestone);

@@ -28,6 +28,7 @@ export class MazeGate extends SlotBoardGameFeatureReadyController {
   constructor() {
     super(switches);
   }
+
   protected override get packages() {
     const { clone, scope } = this.clone.current;
     return [

@@ -18,6 +18,7 @@ export class MemoryBoardGameSpinManager implements IMemoryBoardGameSpinManager {
   async initializeAsync() {
     this.spins = 0;
   }
+
   private countSpin() {
     this.spins++;
     if (this.spins % this.settings.fakeSpinAnimation === 0) this.showFakeAnim.emit();

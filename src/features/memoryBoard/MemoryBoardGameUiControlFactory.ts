@@ -17,6 +17,7 @@ export class MemoryBoardGameUiControlFactory {
     const type = isWinter ? RidoVozudProgressionPanelUiControl : MemoryBoardGameProgressionPanelUiControl;
     return this.controls.createAndInitializeAsync(type, place);
   }
+
   /** Serves the controls of the board, whose scenes stand in a folder that is named after the theme. */
   createAndInitializeAsync<C extends UiControlClass>(type: C, place: ControlPlace) {
     const theme = RemoteAssetsTypeTools.toText(this.memoryBoardGameFeatureChecker.getRemoteAssetsType());

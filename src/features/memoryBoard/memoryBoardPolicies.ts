@@ -24,6 +24,7 @@ export class MemoryBoardForceOpenPpController {
   isNeedForceOpenPaymentPage(_state: ForceOpenMemoryBoardPPState) {
     return !this.isDeclined;
   }
+
   onForceOpenedPPCanceled() {
     this.isDeclined = true;
   }

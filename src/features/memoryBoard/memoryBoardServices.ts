@@ -21,11 +21,13 @@ export class MemoryBoardGameFeatureChecker {
   getCurrentFeatureType() {
     return this.featuresChecker.isEnabled(XmasSetMatchFeature) ? XmasSetMatchFeature : RozudevOzederizSetMatchFeature;
   }
+
   getRemoteAssetsType() {
     return this.getCurrentFeatureType() === XmasSetMatchFeature
       ? RemoteAssetsType.RidoVozud
       : RemoteAssetsType.RozudevOzederiz;
   }
+
   isPaymentPageAvailable() {
     return !this.featuresChecker.isEnabled(FeatureType.BoardGameMaintenance);
   }
@@ -38,6 +40,7 @@ export class MemoryBoardGameFeatureReadyController extends SlotBoardGameFeatureR
   constructor() {
     super({ any: [RozudevOzederizSetMatchFeature, XmasSetMatchFeature] });
   }
+
   protected override get packages() {
     return [this.memoryBoardGameFeatureChecker.getRemoteAssetsType(), RemoteAssetsType.UnifiedBenefitIcons];
   }

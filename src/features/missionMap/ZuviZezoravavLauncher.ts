@@ -59,16 +59,20 @@ export class ZuviZezoravavLauncher implements ITeamRaceButtonSource {
   get isMissionExpired() {
     return this.data.isMissionExpired;
   }
+
   get lastChest() {
     return this.data.mapRewards.getCollectibleInfoExt();
   }
+
   getFeatureEndTime() {
     return this.data.getFeatureEndTime();
   }
+
   prepare() {
     this.gate.hurry();
     loadAhead(importMap);
   }
+
   async openAsync() {
     try {
       await this.openMapAsync();
@@ -102,6 +106,7 @@ export class ZuviZezoravavLauncher implements ITeamRaceButtonSource {
     if (machineId && machineId !== openMachineId) this.events.sendMessage(new OpenMachineEvent(machineId));
     return undefined;
   }
+
   /** The map waits for it, so it settles on every path. */
   private async handOverRewardAsync({ rewardId }: ZuviZezoravavMilestoneCompletedEvent) {
     const { mission } = this.data;
@@ -120,6 +125,7 @@ export class ZuviZezoravavLauncher implements ITeamRaceButtonSource {
       this.events.sendMessage(new ZuviZezoravavCloseFeatureEvent(this.stages().currentStage instanceof GameStageBase));
     }
   }
+
   private async tellAsync(text: string) {
     using notice = await this.screens.getGenericPopup().withTitle('Mission map').withText([text]).withButtons(['OK']);
     await getCurrentViewContext(this.stages())?.showModalPopupV3Async(notice);

@@ -46,15 +46,18 @@ export class ChallengeMessageListener extends MessageListenerBase {
   private onCreated({ createdChallenges }: ChallengesCreatedMessage) {
     this.events.sendMessage(new ChallengesCreatedEvent(createdChallenges.map(({ type }) => type)));
   }
+
   private onProgressed({ progressValue, ruleId, challengesGroup }: ChallengeProgressInfo) {
     this.events.sendMessage(new UpdateIndicatorProgressEvent(progressValue, ruleId, challengesGroup));
   }
+
   private onMissionCompleted(message: ChallengeMissionCompletedMessage) {
     const { challengeId, missionId, completedMissions, missionsTypeId } = message;
     this.events.sendMessage(
       new ChallengeMissionCompleteEvent(challengeId, missionId, completedMissions, missionsTypeId),
     );
   }
+
   private onCompleted({ challengeId, completedMissions, rewards }: ChallengeCompletedMessage) {
     this.events.sendMessage(new ChallengeCompleteEvent(challengeId, completedMissions, rewards));
   }

@@ -64,6 +64,7 @@ export class ChallengesController implements IChallengesController {
     );
     inject(ILifetimeScope).owns(this.features.onFeatureStatusChanged.add(this.featureStatusChanged, this));
   }
+
   dispose() {
     this.isDisposed = true;
     this.expiry.dispose();
@@ -73,12 +74,15 @@ export class ChallengesController implements IChallengesController {
   get isFeatureEnabled() {
     return this.features.isEnabled(FeatureType.Challenges);
   }
+
   isFeatureEnabledByChallengeGroup(group: ChallengesGroup) {
     return this.isFeatureEnabled && this.challengesDataProvider.isChallengeGroupEnabled(group);
   }
+
   updateUserBalance() {
     return this.balance.synchronizeUserBalanceAsync();
   }
+
   /** What could not be read is asked for again. */
   async updateChallengesInfoAsync(group = ChallengesGroup.Undefined) {
     if (!this.isFeatureEnabled) return;
@@ -89,6 +93,7 @@ export class ChallengesController implements IChallengesController {
       throw error;
     }
   }
+
   /** A group that was read again meanwhile keeps the later answer. */
   private async readChallengesAsync(group: ChallengesGroup) {
     const read = {};
@@ -131,6 +136,7 @@ export class ChallengesController implements IChallengesController {
     this.challengesDataProvider.updateChallengeStatuses();
     this.challengeInfoUpdated.emit();
   }
+
   private async getChallengesStatusInternal() {
     try {
       this.challengesDataProvider.updateChallengeStatuses(await this.challengesApi.challengeTypeStatusAsync());
@@ -140,6 +146,7 @@ export class ChallengesController implements IChallengesController {
       throw error;
     }
   }
+
   /** Each group is read once, after the one before it. */
   private async handleChallengesCreatedEvent({ createdChallenges }: ChallengesCreatedEvent) {
     const created = new Set(
@@ -152,6 +159,7 @@ export class ChallengesController implements IChallengesController {
       if (info && !info.isCompleted) this.challengeCreated.emit(info);
     }
   }
+
   /** The next challenges come when the first of the present ones ends. */
   private initTimer(longestTime: number) {
     const open = [...this.challengesDataProvider.availableChallenges.values()].filter(({ mission }) => mission.length);
@@ -159,11 +167,13 @@ export class ChallengesController implements IChallengesController {
     const left = Math.min(...open.map(({ remainingTime }) => remainingTime));
     this.readAgainAfter(Math.min((left + 1) * SECOND, longestTime));
   }
+
   private readAgainAfter(time: number) {
     this.expiry.initialize(undefined, time, () =>
       guardAsync(this, 'Could not read the next challenges', () => this.updateChallengesInfoAsync()),
     );
   }
+
   /** Undefined when the server has not answered. */
   private async getChestInfoByChallengesAsync(challenges: readonly Challenge[]) {
     const { collectibles } = this;
@@ -171,6 +181,7 @@ export class ChallengesController implements IChallengesController {
     const ids = new Set(challenges.flatMap(({ reward }) => reward?.collectibles_package_id ?? []));
     return guardAsync(this, "Couldn't get chest info", () => collectibles.getChestInfoAsync([...ids]));
   }
+
   private onGoalProgressed(ruleId: number, value: number | undefined) {
     for (const group of groups) {
       const mission = this.challengesDataProvider.getMissionInfoByRuleId(group, ruleId);

@@ -9,6 +9,7 @@ export class CustomChallengeInfoAssets extends DynamicAssetsHolder {
   getAllAssetNames() {
     return Object.values(CustomChallengeInfoAssetsAssetName);
   }
+
   preloadCustomChallengeAsync(token: CancellationToken) {
     return this.preloadAsync(DynamicAssetKey.CustomChallenge, token);
   }

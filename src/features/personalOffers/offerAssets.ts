@@ -22,6 +22,7 @@ export abstract class OfferAssets<Name extends number> extends DynamicAssetsHold
   getAllAssetNames() {
     return this.names.members.map((name) => this.names.toText(name));
   }
+
   getAsset(name: Name) {
     return this.getAssetV3(this.names.toText(name));
   }

@@ -54,6 +54,7 @@ export class PowerPlayPaymentPageController extends paymentPagePopup({
     view.showOffer(spins.spinAmount, spins.betAmount, this.prices.renderPrice(option.currencyInfo.cost));
     view.buyClicked.add(() => this.buyAsync(option.currencyInfo), this, 'Could not buy the spins');
   }
+
   /** The footer shows what was bought, so no popup has to tell of it. */
   protected override async showPurchaseAsync({ transactionTicket }: PurchaseOutcome) {
     this.ledger.endTelling(transactionTicket);

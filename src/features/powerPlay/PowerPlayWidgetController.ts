@@ -26,10 +26,12 @@ export class PowerPlayWidgetController extends widgetController({ view: PowerPla
   private get machineId() {
     return this.widgetParams.gameSubType.gameSubTypeId;
   }
+
   protected override async onInitializeInternalAsync() {
     const name = SidebarWidgetType[this.supportedWidget];
     await guardAsync(this, `Error while loading ${name} widget content`, () => this.buildWidgetAsync());
   }
+
   private async buildWidgetAsync() {
     if (!this.isEnabled || !(await this.service.isMachineIdInPaymentPageAsync(this.machineId))) return;
     this.widgetEventStream.widgetInfo('Initializing power play widget on OnInitializeInternalAsync');
@@ -44,6 +46,7 @@ export class PowerPlayWidgetController extends widgetController({ view: PowerPla
     this.showPackage();
     await this.enterSidebarAsync();
   }
+
   protected override onWidgetClicked() {
     this.events.sendMessage(new PowerPlayPaymentPageShowEvent(this.machineId));
     return this.widgetEventStream.widgetAction('clicked');
@@ -55,6 +58,7 @@ export class PowerPlayWidgetController extends widgetController({ view: PowerPla
     this.setWidgetState(WidgetState.Active);
     this.showPackage();
   }
+
   private showPackage() {
     if (this.service.isPowerPlayActiveOnMachine(this.machineId)) this.view.offer_Active();
     else this.view.offer_Buy();

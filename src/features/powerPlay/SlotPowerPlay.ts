@@ -32,6 +32,7 @@ export class PowerPlayPopupLauncher {
   async initializeAsync(machineId: number) {
     this.machineId = machineId;
   }
+
   private async showPageAsync({ machineId, isUnasked }: PowerPlayPaymentPageShowEvent) {
     if (machineId !== this.machineId || (isUnasked && this.offered.has(machineId))) return;
     this.offered.add(machineId);
@@ -59,15 +60,19 @@ export class SlotPowerPlay implements ISlotPowerPlay {
   isInPaymentPageAsync(machineId: number) {
     return this.service.isMachineIdInPaymentPageAsync(machineId);
   }
+
   isActive(machineId: number) {
     return this.service.isPowerPlayActiveOnMachine(machineId);
   }
+
   removeSession(machineId: number) {
     this.service.removePowerPlaySession(machineId);
   }
+
   initializePopupLauncherAsync(machineId: number) {
     return this.launcher.initializeAsync(machineId);
   }
+
   initializeSlotLauncher(parameters: PowerPlaySlotControllerParams) {
     const controller = this.createControllerAsync(parameters);
     this.slot = { machineId: parameters.machineId, controller };
@@ -84,6 +89,7 @@ export class SlotPowerPlay implements ISlotPowerPlay {
     if (!controller.isDisposed) controller.start();
     return controller;
   }
+
   private async showAsync({ currentLiquidPercent, spinsLeft, withAnimation }: ShowPowerPlaySlotEvent) {
     if (!this.slot) return;
     const { machineId, controller } = this.slot;

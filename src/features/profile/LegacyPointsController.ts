@@ -58,6 +58,7 @@ export class LegacyPointsController implements ILegacyPointsController {
       return this.showAsync(medals, keptBack);
     });
   }
+
   private async showAsync({ medalUrl = '', rewards }: LegacyMedalsDto, keptBack: Handle | undefined) {
     using popup = await this.newMedal.newMedalPopup(medalUrl, rewards);
     popup.onOpened.add(() => keptBack?.dispose(), this);

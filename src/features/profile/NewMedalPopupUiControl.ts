@@ -16,6 +16,7 @@ export class NewMedalPopupUiControl extends ui(PopupV3Layout, newMedalPopup) {
     coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
     okBtn.clicked.add(this.dismiss, this);
   }
+
   async loadMedalAsync() {
     await this.images.loadImageAsync(this.nodes.medalHolder, this.medalUrl);
   }

@@ -43,6 +43,7 @@ export class ProfileService {
     const { avatarId, countryCode, emailConfirmed, userName = info.userName, email = info.email } = result;
     this.publish(Object.assign(info, { userId, userName, avatarId, countryCode, email, emailConfirmed }));
   }
+
   /** Returns the fields that the server refused; none when the profile was saved. */
   async saveAsync(edited: UserProfileInfo, hasEmailChanged: boolean): Promise<UserProfileErrorField[]> {
     const info = edited.getCopy();
@@ -56,14 +57,17 @@ export class ProfileService {
     this.publish(Object.assign(info, { emailConfirmed: answer.emailConfirmed }));
     return [];
   }
+
   async getStatisticsAsync() {
     const { result } = await this.requestFacade.safeCallSilent(() => this.api.getStatisticsAsync());
     return new ProfileStatistics(result?.highlights ?? []);
   }
+
   async getBadgesAsync(userId: number) {
     const { result } = await this.requestFacade.safeCallSilent(() => this.api.getBadgesAsync(userId));
     return result?.badges && new BadgesListInfo(result.badges);
   }
+
   async getBadgesSummaryAsync(userId: number) {
     const { result } = await this.requestFacade.safeCallSilent(() => this.api.getBadgesSummaryAsync(userId));
     return result?.summaries && new BadgesSummaryInfo(result.summaries);

@@ -25,11 +25,13 @@ export class ProfileTabButtonController extends tabButton({ view: ProfileTabButt
     super.onRun();
     this.runAndForget(this.service.loadAsync(), 'Could not read the profile');
   }
+
   protected override async setButtonStateAsync() {
     this.view.setStateReady();
     const { avatarId, userSnId } = this.dataProvider.userProfileInfo;
     await this.avatarProvider.addSmallAvatar(this.view.nodes.avatarHolder, avatarId, userSnId, this.disposeToken);
   }
+
   protected onTabButtonClicked() {
     this.events.sendMessage(new OpenProfileEvent());
   }

@@ -37,6 +37,7 @@ export abstract class UserProfilePopupControllerBase<
     const showroom = owned.add(this.stageFactory.getStage(ShowroomSubStage));
     await topStageOf(this.stageManager.currentStage).showSubStage(showroom, parameters);
   }
+
   protected override onDispose() {
     this.avatarProvider.dispose();
     super.onDispose();

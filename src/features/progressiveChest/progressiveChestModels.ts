@@ -37,6 +37,7 @@ export class ProgressiveChestConfigModel {
     const { milestones, promoMilestone } = this.response;
     return promoMilestone?.milestone ? [...milestones, promoMilestone.milestone] : milestones;
   }
+
   isPromoMilestone(milestone: ProgressiveChestMilestone) {
     return milestone === this.response.promoMilestone?.milestone;
   }

@@ -14,6 +14,7 @@ export class FlashQuestCenterEntity extends QuestCenterEntity<QuestCenterFlashPa
   constructor() {
     super(QuestCenterFlashPageUiControl);
   }
+
   get expirationDate() {
     return this.provider.quests?.dailyExpirationDate;
   }

@@ -11,9 +11,11 @@ export class KeyedEventDispatcher<Key, Argument> {
     this.handlers.set(key, handler);
     return new Handle(() => this.disconnect(key));
   }
+
   sendEvent(key: Key, argument: Argument) {
     this.handlers.get(key)?.(argument);
   }
+
   disconnect(key: Key) {
     this.handlers.delete(key);
   }

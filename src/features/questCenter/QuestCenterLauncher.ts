@@ -68,21 +68,26 @@ export class QuestCenterLauncher implements IQuestCenterButtonSource {
       on(UserChangedEvent, () => this.untoldEnds.clear()),
     );
   }
+
   get dailyExpirationDate() {
     return this.provider.quests?.dailyExpirationDate;
   }
+
   get claimableCount() {
     return tabsToClaim(this.provider).length;
   }
+
   private noteEnd(end: QuestCenterEnd) {
     this.untoldEnds.add(end);
     this.changed.emit();
   }
+
   prepare() {
     this.gate.hurry();
     this.game.contentManagerResolver.fetchAhead(folders);
     loadAhead(importPage);
   }
+
   async openAsync(source: QuestCenterOpenSourceInfo, parameters: QuestCenterOpenParameters) {
     if (!this.gate.isFeatureEnabled || this.gate.isFeatureUnderMaintenance) return;
     this.game.contentManagerResolver.fetchAhead(folders);

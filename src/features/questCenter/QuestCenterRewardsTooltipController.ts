@@ -33,6 +33,7 @@ export class QuestCenterRewardsTooltipController extends AutoCloseTooltipControl
   ) {
     super(QuestCenterRewardsTooltip);
   }
+
   protected override async onInitializeAsync() {
     const { nodes, rootNode } = this.tooltip;
     const { place, canvas } = this;
@@ -45,6 +46,7 @@ export class QuestCenterRewardsTooltipController extends AutoCloseTooltipControl
     nodes.rowStates.postStateMachineEvent(rowStates[rows]!);
     for (let row = 0; row < rows; row++) await this.addTooltipSkuLineAsync(rest, rewardsInRow, row);
   }
+
   /** Takes the rewards of one row out of those that are left. */
   private async addTooltipSkuLineAsync(rest: SkuRewards, count: number, row: number) {
     const taken = rest.detach(sortingBehaviour.sort(rest.existingRewards).slice(0, count));

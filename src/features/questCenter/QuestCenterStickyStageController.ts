@@ -13,9 +13,11 @@ export class QuestCenterStickyStageController extends ViewController<QuestCenter
   constructor() {
     super({ view: QuestCenterStickyStageUiControl, errors: QuestCenterExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     this.servePresses(this.view.stickyStageClicked, this.onStickyStageClickedAsync, 'Could not show the Quest Center');
   }
+
   private async onStickyStageClickedAsync() {
     await this.view.stageStates_Hide_Async(this.disposeToken);
     this.view.rootNode.visible = false;

@@ -45,6 +45,7 @@ export class Challenges2FeatureController {
       }),
     );
   }
+
   /** Where the Quest Center is on, it takes the place of the page. */
   openChallenges2(source = BlockingActionSource.AsyncPopup) {
     if (this.questCenter.isFeatureEnabled) {
@@ -53,6 +54,7 @@ export class Challenges2FeatureController {
     }
     if (this.gate.isFeatureReady) runAndForget(this.runSubStageAsync(source), this, 'Could not open the quests');
   }
+
   private async runSubStageAsync(source: BlockingActionSource) {
     const { machineOpenings } = this;
     await this.walkthrough.showTutorialAsync(Challenges2WalkthroughSteps.MainPage, { source, overlay: true });

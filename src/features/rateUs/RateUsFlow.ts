@@ -48,6 +48,7 @@ export class RateUsFlow implements IRateUsLauncher {
     });
     return isAsked;
   }
+
   private async askAsync(token: CancellationToken) {
     const { RateUsNewPopupController, RateUsFeedbackLowRatePopupController, AppStoreRateUsPopupController } =
       await import('./popups/rateUsPopups');

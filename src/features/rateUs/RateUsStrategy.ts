@@ -12,6 +12,7 @@ export class RateUsStrategy {
   get shouldAsk(): boolean {
     return (this.platform.isRateUsEnabled || this.platform.isRemoteRateUsEnabled) && !this.storage.contains(storageKey);
   }
+
   rememberAnswer() {
     this.storage.put(storageKey, true);
   }

@@ -107,12 +107,14 @@ export class RollingOffer3Controller extends UiController<boolean> {
     if (this.tryCompleteIfPageComplete() || (await this.tryCompleteForFeaturePrizes())) return;
     await this.view?.advanceAsync(++this.step, this.stopToken);
   }
+
   async getNumberOfFeaturesPrizesAsync() {
     const states = await this.downloadBenefitIconStatesAsync(this.step);
     return states.filter(
       ({ vaultFeatureType: type }) => type === FeatureType.Crafting || type === FeatureType.Collectibles,
     ).length;
   }
+
   async tryCompleteForFeaturePrizes() {
     const count = await this.getNumberOfFeaturesPrizesAsync();
     if (!count) return false;
@@ -120,6 +122,7 @@ export class RollingOffer3Controller extends UiController<boolean> {
     this.view?.close(true);
     return true;
   }
+
   handleError(_text: string, error: unknown) {
     this.errors.logExceptionToEventStream(error);
   }
@@ -180,6 +183,7 @@ export class RollingOffer3Controller extends UiController<boolean> {
     using _ = await this.press.lockAsync(this.stopToken);
     this.view?.close(true);
   }
+
   private downloadBenefitIconStatesAsync(step: number) {
     const { options, qlmMultiplier } = this.paymentFlow.paymentPage!;
     const { currencyInfo, bundleRewards } = options[step]!;
@@ -188,6 +192,7 @@ export class RollingOffer3Controller extends UiController<boolean> {
       qlmMultiplier,
     );
   }
+
   /** The coins reach the shown balance when the success popup has closed. */
   private async buyAsync() {
     const page = this.paymentFlow.paymentPage!;
@@ -221,6 +226,7 @@ export class RollingOffer3Controller extends UiController<boolean> {
     );
     return RollingOfferBuyStatus.Success;
   }
+
   private tryCompleteIfPageComplete() {
     const isComplete = this.step + 1 >= this.paymentFlow.currencyInfos.length;
     if (isComplete) this.view?.close(false);

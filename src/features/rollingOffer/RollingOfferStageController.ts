@@ -53,10 +53,12 @@ export class RollingOfferStageController {
   private requestAgain({ offerId = '' }: PersonalOfferModel, isExpected: boolean) {
     this.events.sendMessage(new RollingOffer3ReopenRequestedMessage(offerId, isExpected));
   }
+
   /** On the web the package arrives only after the first lobby has asked. */
   private handlePackageGroupReady({ assetsType }: PackageGroupReady) {
     if (assetsType === RemoteAssetsType.RollingOffer && this.missedOffer) this.requestAgain(this.missedOffer, false);
   }
+
   private forget() {
     this.player.cancel();
     this.player = new CancellationTokenSource();

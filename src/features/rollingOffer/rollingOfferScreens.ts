@@ -42,13 +42,16 @@ export abstract class RollingOfferScreenBase extends PopupV3Layout<boolean> {
     this.shared.closeBtn.clicked.add(this.dismiss, this);
     await this.createOptionsAsync(step);
   }
+
   setTime(time: string) {
     this.shared.timerText.text = time;
   }
+
   /** The option before `step` has been bought. */
   abstract advanceAsync(step: number, token: CancellationToken): Promise<void>;
 
   protected abstract createOptionsAsync(step: number): Promise<void>;
+
   protected fillOption({ image, coinsText, benefits }: OptionNodes, index: number) {
     const picture = this.page.images[index];
     image.setSingleChild(picture);
@@ -81,6 +84,7 @@ export class RollingOfferOptionUiControl extends ui(SceneUiControlBase, horizont
       'Could not show the tooltip',
     );
   }
+
   loadItems(state: RollingOfferStates) {
     const { optionStates, buttons, priceText, infoButton } = this.nodes;
     this.state = state;
@@ -120,6 +124,7 @@ export class RollingOfferHorizontalScreen extends ui(RollingOfferScreenBase, hor
     }
     return this.options[index]!.nodes.benefits;
   }
+
   updateRoOptions(step: number) {
     for (const [index, state, order] of [
       [step - 1, After, 1],
@@ -131,6 +136,7 @@ export class RollingOfferHorizontalScreen extends ui(RollingOfferScreenBase, hor
     }
     this.options[step + 1]?.infoStatesLocked_Show();
   }
+
   async advanceAsync(step: number) {
     this.updateRoOptions(step);
   }
@@ -165,6 +171,7 @@ export class RollingOfferVerticalScreen extends ui(RollingOfferScreenBase, verti
     this.nodes.secondTeaser.text = second ? String(second) : 'Free';
     this.nodes.firstTeaser.text = first ? String(first) : 'Free';
   }
+
   setState(step: number) {
     const { contentRolling, infoStates, buyCoinsButtonBigPicturePay: buyButton, priceText, benefits } = this.nodes;
     // Their icons may still be on the way.
@@ -176,6 +183,7 @@ export class RollingOfferVerticalScreen extends ui(RollingOfferScreenBase, verti
     buyButton.transformModel.y = this.firstRowY + rowHeight * step;
     priceText.text = priceOf(this.page.paymentPageInfo[step]!.cost);
   }
+
   async advanceAsync(step: number) {
     this.setState(step);
   }
@@ -200,6 +208,7 @@ export class RollingOfferPuzzleScreen extends ui(RollingOfferScreenBase, puzzleS
     if (state === Lock) lockBtn[index]!.clicked.add(() => lock[index]!.postStateMachineEvent('TOOLTIP'), this);
     pieces[index]!.postStateMachineEvent(event);
   }
+
   changeOptionState(index: number, state: RollingOfferStates, token?: CancellationToken) {
     if (state !== Before && state !== After) throw new ArgumentException('invalid RollingOfferStates value');
     return this.nodes.pieces[index]!.postStateMachineEventAsync(
@@ -207,6 +216,7 @@ export class RollingOfferPuzzleScreen extends ui(RollingOfferScreenBase, puzzleS
       token,
     );
   }
+
   async advanceAsync(step: number, token: CancellationToken) {
     await this.changeOptionState(step - 1, After, token);
     await this.changeOptionState(step, Before, token);

@@ -37,6 +37,7 @@ export class PaidTicket {
   get value() {
     return this.settings.get(Number, key, 0);
   }
+
   set value(ticket: number) {
     this.settings.put(key, ticket);
   }

@@ -53,6 +53,7 @@ export class ScratchCardLauncher {
       await this.showInTurnAsync(card, settings);
     }
   }
+
   private async showInTurnAsync(card: object, { isExpected = false, isAtOnce = false, showsOverAlbum = false }) {
     if (!(card instanceof ScratchCardModel) || this.taken.has(card.userCardId)) return;
     this.taken.add(card.userCardId);
@@ -76,6 +77,7 @@ export class ScratchCardLauncher {
       await this.popups.runAsync({ ...order, type: undefined }, showAsync);
     }
   }
+
   private async showScratchCardAsync(card: ScratchCardModel) {
     using _ = await this.oneCard.lockAsync();
     if (!this.gate.isFeatureReady || !(await this.isModelValidAsync(card))) return;
@@ -85,6 +87,7 @@ export class ScratchCardLauncher {
     ]);
     await this.popups.openAsync({ mutes: true, scope: ScratchCardModule }, ScratchCardController, card);
   }
+
   private async isModelValidAsync({ userCardId }: ScratchCardModel) {
     for (const type of [ScratchItemType.Coins, ScratchItemType.Multiplier]) {
       if (await this.provider.allRewardsReceivedAsync(userCardId, type)) return false;

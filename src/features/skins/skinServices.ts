@@ -42,6 +42,7 @@ export class SkinSpinUnlockedService implements ISkinSpinUnlockedService {
   get isUnlocked() {
     return this.session.currentLevel >= openLevel;
   }
+
   async isFeatureUnlockedAsync(token?: CancellationToken): Promise<boolean> {
     token?.throwIfCancellationRequested();
     return this.isUnlocked && this.features.isEnabled(FeatureType.SpinSkin);
@@ -63,6 +64,7 @@ export class SkinApplier extends SkinApplierBase implements ISkinApplier {
     this.units.isPowerPlayShown = false;
     this.wear(barSkinOf(skinId));
   }
+
   /** The bars must not keep the look of power play because the server is away. */
   private async readActiveSkinAsync(token?: CancellationToken) {
     try {
@@ -87,12 +89,15 @@ export class SlotSkins implements ISlotSkins {
   isUnlockedAsync(token: CancellationToken) {
     return this.unlocked.isFeatureUnlockedAsync(token);
   }
+
   applyActiveSkinAsync(isForced: boolean, token: CancellationToken) {
     return this.applier.applyActiveSkinAsync(isForced, token);
   }
+
   handleException(error: unknown) {
     this.errors.handleError(error);
   }
+
   async createButtonControllerAsync(holder: ContainerNode, token: CancellationToken) {
     const { SkinEntranceController } = await import('./entrance/SkinEntranceController');
     return this.controllers.createEx(SkinEntranceController).withCanvas(holder).buildAsync(token);

@@ -42,10 +42,12 @@ export class StampCardViews implements IStampCardViews {
     const { NewStoreStampCardTooltipController: type } = await import('./tooltip/NewStoreStampCardTooltipController');
     return this.controllers.createEx(type).withCanvas(holder).withContext(context).buildAsync(token);
   }
+
   async createPageCardAsync(holder: ContainerNode, token: CancellationToken) {
     const { PaymentPageStampCardController } = await import('./card/stampCardControllers');
     return this.controllers.createEx(PaymentPageStampCardController).withCanvas(holder).buildAsync(token);
   }
+
   async showNewStampAsync(context: IViewContext, token: CancellationToken) {
     const reading = this.service.getStampCardInfoAsync(StampCardType.Payment);
     const card = await this.downloads.coverAsync(Promise.race([reading, delay(patience, token)]));

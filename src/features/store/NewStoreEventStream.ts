@@ -17,6 +17,7 @@ export class NewStoreEventStreamHelper {
   updateBoostMode(isOn: boolean) {
     this.isBoosted = isOn;
   }
+
   commonValues(type: Type) {
     const { length } = this.kinds;
     const offerPosition = this.kinds.indexOf(NewStorePaymentType.PersonalOffer) + 1;
@@ -52,6 +53,7 @@ export class NewStoreEventStream {
     }[type];
     this.stream.write((build as typeof Events.enterStore)(...this.helper.commonValues(type), funnelId));
   }
+
   writeOfferClicked(position: number, optionId: number, kind: NewStorePaymentType, ticket: number) {
     const common = this.helper.commonValues(Type.OfferClicked);
     this.stream.write(Events.offerClicked(...common, position, optionId, NewStorePaymentType[kind], ticket));

@@ -43,6 +43,7 @@ export class NewStoreIndicatorsController extends UiController {
     const indicator = await this.controls.createAndInitializeAsync(NewStoreStampIndicatorUiControl, { parent, token });
     indicator.stampButtonClick.add(this.onStampButtonClicked, this, 'Could not show the stamp card');
   }
+
   private async initializeBrindlexRewardsAsync() {
     const { qlm } = this;
     if (!qlm?.isEnabled || !qlm.currentStatus) return;
@@ -65,13 +66,16 @@ export class NewStoreIndicatorsController extends UiController {
   private onStampButtonClicked() {
     return this.stampTooltip?.showAsync();
   }
+
   private onStampTooltipShowed() {
     this.store.tooltipStates_Show();
   }
+
   private onBrindlexRewardsClicked() {
     this.qlmTooltip!.rootNode.visible = true;
     this.store.tooltipStates_Show();
   }
+
   private onHideTooltipEvent() {
     if (this.qlmTooltip) this.qlmTooltip.rootNode.visible = false;
     this.store.tooltipStates_Hide();

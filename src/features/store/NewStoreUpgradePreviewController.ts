@@ -27,10 +27,12 @@ export class NewStoreUpgradePreviewController {
   get preview() {
     return this.args.preview;
   }
+
   /** After the last tier comes the store itself. */
   get next(): NewStoreUpgradeType {
     return (this.preview + 1) % this.multipliers.length;
   }
+
   async showAsync(tier: NewStoreUpgradeType) {
     if (tier === this.preview) return;
     const { optionControllers, screen, banner } = this.args;

@@ -27,18 +27,23 @@ export class NewStoreMainScreen extends ui(PopupV3Layout<NewStoreResult>, scenes
   override onNavigateBack() {
     this.navigatedBack.emit();
   }
+
   setCloseBtn(image: AbstractNode) {
     placeImage(this.nodes.closeImageHolder, image);
   }
+
   setSecurePayment(image: AbstractNode) {
     placeImage(this.nodes.securePaymentHolder, image);
   }
+
   setUpperDecor(image: AbstractNode | undefined) {
     placeImage(this.nodes.upperDecorHolder, image);
   }
+
   setLowerDecor(image: AbstractNode | undefined) {
     placeImage(this.nodes.lowerDecorHolder, image);
   }
+
   setPreview(tier: NewStoreUpgradeType) {
     const name = NewStoreUpgradeType[tier] as keyof typeof upgradeTexts;
     this.nodes.upgradeStates.postStateMachineEvent(name);
@@ -55,10 +60,12 @@ export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.
     list.scroll.add(this.showWhetherMoreFollows, this);
     moreBtn.clicked.add(() => list.scrollTo(list.maxOffset), this);
   }
+
   setItems(items: readonly SceneUiControlBase[]) {
     this.items = items;
     for (const { rootNode } of items) this.nodes.list.addContent(rootNode);
   }
+
   /** Lays the items out, within the height that the main line has left. */
   updateScrollArea(height: number) {
     const { list } = this.nodes;
@@ -77,19 +84,23 @@ export class NewStoreOptionsUiControl extends ui(LayoutElementUiControl, scenes.
     list.contentSize = { width, height: bottom };
     this.showWhetherMoreFollows();
   }
+
   /** Returns a share of the way, from 0 to 1. */
   getRelativeScrollPosition() {
     const { contentOffset, maxOffset } = this.nodes.list;
     return maxOffset.y > 0 ? contentOffset.y / maxOffset.y : 0;
   }
+
   scrollTo(relativePosition: number) {
     const { list } = this.nodes;
     list.contentOffset = { x: 0, y: relativePosition * list.maxOffset.y };
   }
+
   scrollToItem(index: number) {
     const item = this.items[index];
     if (item) this.nodes.list.scrollTo({ x: 0, y: item.rootNode.transformModel.position.y - HEADROOM });
   }
+
   toggleContentVisibility(visible: boolean) {
     this.nodes.list.contentView.visible = visible;
   }

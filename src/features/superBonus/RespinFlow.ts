@@ -31,6 +31,7 @@ export class RespinFlow {
     this.respinFlowState = initialState;
     while (!(this.respinFlowState instanceof ExitState)) await this.respinFlowState.handle(this, this.source.token);
   }
+
   cancel() {
     this.source.cancel();
   }

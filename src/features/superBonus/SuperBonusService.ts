@@ -27,21 +27,26 @@ export class SuperBonusService {
   async getSuperBonusInfoAsync(wheelType: WheelTypeText) {
     return new SuperBonusWheelConfigurationDto(await this.api.getSuperBonusInfoAsync(wheelType));
   }
+
   async spinSuperBonusAsync(wheelType: WheelTypeText) {
     const result = await this.api.spinSuperBonusAsync(wheelType);
     return new SuperBonusSpinResultDto(result.bonusId, result.spinReward ?? result);
   }
+
   /** Tells whether a spin on the golden wheel that the player has bought still waits. */
   async hasPaidSpinAsync(token: CancellationToken) {
     return (await this.api.getStateAsync(token)).extraReward;
   }
+
   acknowledgeDiceExpirationAsync() {
     return this.api.acknowledgeDiceExpirationAsync();
   }
+
   /** Notes the jackpot of a win until the player has it. */
   noteJackpot({ jackpotWin, bonusId }: SuperBonusSpinResultDto, token: CancellationToken) {
     this.jackpot = new TurnInSteps((show) => this.jackpots.runAsync([jackpotWin, bonusId], show, token));
   }
+
   async endJackpotAsync() {
     await this.jackpot?.endAsync();
   }

@@ -69,6 +69,7 @@ export class SuperBonusWheelConfigurationDto {
     this.innerWedges = response.innerWedges;
     this.diceInfo = response.diceInfo && new DiceInfoDto(response.diceInfo);
   }
+
   get maxWin() {
     const coins = Math.max(...this.outerWedges.map((wedge) => wedge.coins));
     return coins * Math.max(...this.innerWedges.map((wedge) => wedge.multiplier));

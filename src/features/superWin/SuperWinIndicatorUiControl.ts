@@ -6,6 +6,7 @@ export class SuperWinIndicatorUiControl extends ui(SceneUiControlBase, superWinI
   override initializeComponents() {
     this.markClicked.add(this.tellMeaning, this);
   }
+
   private tellMeaning() {
     this.about_Hide();
     this.about_Show();

@@ -37,6 +37,7 @@ export class PersonalAdsController implements IPersonalAdsController {
     await Promise.allSettled([this.stored]);
     return this.service.getStatusAsync();
   }
+
   /** The player would not hear of a failure, so the choice is sent until the server has it, or until a later one. */
   setConsentAsync(former: TailoredAdsConsentStatus, isAccepted: boolean) {
     const status = isAccepted ? TailoredAdsStatus.Accepted : TailoredAdsStatus.Declined;

@@ -8,6 +8,7 @@ export class TailoredAdsService {
   getStatusAsync() {
     return this.tailoredAdsApi.getStatusAsync();
   }
+
   setStatusAsync(configId: number, status: TailoredAdsStatus) {
     return this.tailoredAdsApi.setStatusAsync(configId, status);
   }

@@ -33,6 +33,7 @@ export class TtbGalleryRowUiControl extends ui(SceneUiControlBase, ttbGalleryRow
       }, this);
     }
   }
+
   async showAsync(events: readonly GalleryEvent[]) {
     const { items, itemHolder, itemText, itemBtn } = this.nodes;
     this.shown = events;
@@ -53,11 +54,13 @@ class RowsBinding extends DataViewBinding<readonly GalleryEvent[], TtbGalleryRow
   constructor(private readonly gallery: TtbGalleryUiControl) {
     super();
   }
+
   protected createSceneItem() {
     const row = this.controls.createAndInitialize(TtbGalleryRowUiControl);
     row.eventClicked.add(this.gallery.showEventBigFormat, this.gallery, 'Could not show the event');
     return row;
   }
+
   protected setDataOverride(row: TtbGalleryRowUiControl, events: readonly GalleryEvent[]) {
     runAndForget(row.showAsync(events), this, 'Could not show the events');
   }
@@ -86,6 +89,7 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     backBtn.clicked.add(this.hideEventBigFormat, this, 'Could not hide the event');
     closeBtn.clicked.add(this.dismiss, this);
   }
+
   initialize(events: readonly TtbEventImage[], collected: readonly number[]) {
     this.events = events.filter(({ groupId }) => groupTypeById(groupId) !== undefined);
     this.collected = new Set(collected);
@@ -97,6 +101,7 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     // The latest one is what the player comes to see.
     this.showGroup(this.events.find(({ eventId }) => eventId === collected.at(-1))?.groupId ?? 1);
   }
+
   showGroup(groupId: number) {
     for (const [index, tab] of this.nodes.groupTabs.entries()) {
       tab.postStateMachineEvent(index + 1 === groupId ? 'Open' : 'Up');
@@ -110,6 +115,7 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     );
     this.rows.contentOffset = this.groupOffset.get(groupId) ?? Vector2D.ZERO;
   }
+
   async showEventBigFormat(event: TtbEventImage) {
     using _ = await this.semaphore.lockAsync();
     if (this.currentBigEvent) return;
@@ -120,6 +126,7 @@ export class TtbGalleryUiControl extends ui(PopupV3Layout<boolean>, ttbGallery) 
     if (event.imageUrl) await this.images.loadImageAsync(bigHolder, event.imageUrl);
     await this.bigFormat_Show_Async();
   }
+
   async hideEventBigFormat() {
     using _ = await this.semaphore.lockAsync();
     if (!this.currentBigEvent) return;

@@ -33,6 +33,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
       }, this);
     }
   }
+
   /** A missed day without a price has no button. */
   async initialState(
     { historyItems = [], sequenceType }: TtbHistoryResult,
@@ -55,6 +56,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     // The strip may not be on the screen yet, where nothing moves.
     runAndForget(this.runSequenceTooltipAnimation(sequenceType), this, 'Could not show the sequence');
   }
+
   /** Shows what a spin has brought, for today or for a missed day. A wild event reveals itself there. */
   async showNewDayAsync(history: TtbHistoryResult, prices: readonly (string | undefined)[]) {
     const filled = this.shownItems.findIndex(
@@ -64,16 +66,19 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     await this.initialState(history, prices, day);
     await this.fortuneFoo(!!history.historyItems?.[day]?.wild, day);
   }
+
   /** The day to keep shows its own group until its wild is revealed. */
   async initializeHistory(items: readonly TtbHistoryItem[], dayToKeep = -1) {
     await whenAll(this.nodes.days.map((_, day) => this.showDayAsync(day, items[day], day === dayToKeep)));
   }
+
   /** Moves the strip on by one day. */
   async oneStepMove(history: TtbHistoryResult, prices: readonly (string | undefined)[]) {
     for (const states of this.nodes.groupStates) states.postStateMachineEvent('Hide');
     await whenAll(this.nodes.days.map((day) => day.postStateMachineEventAsync('MOVE')));
     await this.initialState(history, prices);
   }
+
   /** Reveals that the event of the day is wild. */
   async fortuneFoo(show: boolean, day: number) {
     const fortune = this.nodes.fortune[day];
@@ -83,6 +88,7 @@ export class TtbHistoryUiControl extends ui(SceneUiControlBase, ttbHistory) {
     fortune.postStateMachineEvent('Idle');
     this.nodes.groupStates[day]!.postStateMachineEvent('Wild');
   }
+
   async runSequenceTooltipAnimation(sequenceType: TtbSequenceItemType) {
     const { tooltip, sequence } = this.nodes;
     if (sequenceType !== this.lastSequenceType) {

@@ -51,15 +51,18 @@ export class Vault2DataProvider {
   get state() {
     return this.vault.current;
   }
+
   refreshAsync(token?: CancellationToken) {
     return this.openings.readAsync(() => {
       this.vault.outdate();
       return this.vault.refreshAsync(token);
     });
   }
+
   getPaymentPageAsync(token?: CancellationToken) {
     return this.pages.getPaymentPageAsync({ page: PaymentPageType.Vault2 }, token);
   }
+
   /** Breaks a vault that is paid for, and shows its coins. A second call meanwhile does nothing. */
   async openAsync(show: ShowTurn<number>, token: CancellationToken) {
     if (this.isOpening) return;

@@ -6,6 +6,7 @@ export class Vault2ResetTooltipTrigger {
   checkResetTooltipTrigger(isNewSession: boolean, isLobby: boolean) {
     return isLobby && (isNewSession ? this.newSessionShows : this.otherShows) === 0;
   }
+
   updateResetTooltipTrigger(isNewSession: boolean, isLobby: boolean) {
     if (!isLobby) return;
     if (isNewSession) this.newSessionShows++;

@@ -43,9 +43,11 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
   private get option() {
     return this.parameters.paymentPage.options[0]!;
   }
+
   private get sells() {
     return this.parameters.screenType === Vault2ScreenType.Information;
   }
+
   private get writer() {
     return this.writers.createPaymentsWriter(this.parameters.tranFunnelId);
   }
@@ -85,6 +87,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     view.showLayout(currencyInfo.promocodeDiscount > 0, state.hasSuperSizedPromotion, oldCost > 0);
     this.writer.postPaymentPageImpressionEvent(paymentPage, currencyInfo, true);
   }
+
   private async showBenefitsAsync() {
     if (!this.remoteAssets.isDownloaded(RemoteAssetsType.BenefitIcons)) return;
     const { view } = this;
@@ -101,6 +104,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     );
     view.purchases_Show();
   }
+
   private async confirmAsync() {
     if (!this.sells) return this.view.dismiss();
     const { paymentPage } = this.parameters;
@@ -113,6 +117,7 @@ export class Vault2ScreenController extends popup({ view: Vault2InformationScree
     this.writer.postPaymentPageUserActionEvent(paymentPage, currencyInfo, true);
     this.events.sendMessage(new Vault2BuyEvent(paymentPage, Vault2BuySource.Screen));
   }
+
   /** A player who is about to lose a full vault is asked first. */
   private async closeAsync() {
     const { state, paymentPage } = this.parameters;

@@ -45,18 +45,23 @@ export class Vault2State {
     const left = (this.info.resetEndDate?.getTime() ?? 0) - Date.now();
     return left > 0 && left <= this.config.displayResetTimer * HOUR;
   }
+
   get hasVaultSalePromotion() {
     return this.info.isOnSale;
   }
+
   get hasSuperSizedPromotion() {
     return this.info.superSizedMultiplier > 1;
   }
+
   get hasKickstartPromotion() {
     return this.info.kickstartMultiplier > 1;
   }
+
   get balanceWithPromo() {
     return Math.round(this.info.balance * Math.max(1, this.info.superSizedMultiplier));
   }
+
   /** Whether the vault has filled past a tooltip's percentage on its way to this balance. */
   balancePercentageChanged(balance: number, delta: number) {
     const marks = this.config.tooltipPercents?.map((percent) => (this.info.cap * percent) / 100) ?? [];

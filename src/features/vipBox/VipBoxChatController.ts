@@ -47,6 +47,7 @@ export class VipBoxChatController {
       await stageScreen?.showModalPopupV3Async(screen, token);
     });
   }
+
   dispose() {
     this.relay.dispose();
     this.unreadMessageCountChanged.clear();
@@ -61,6 +62,7 @@ export class VipBoxChatController {
     runAndForget(filling, this, 'Could not read the VIP chat');
     return closing;
   }
+
   private async afterInitializeScreenAsync(
     screen: VipBoxChatScreen,
     closing: DisposableStore,
@@ -82,6 +84,7 @@ export class VipBoxChatController {
     );
     await this.setMessagesAsync(screen, queue, token);
   }
+
   private async setMessagesAsync(
     screen: VipBoxChatScreen,
     messages: readonly VipBoxMessage[],
@@ -90,6 +93,7 @@ export class VipBoxChatController {
     using _ = await this.display.lockAsync(token);
     for (const message of messages) await this.setMessageAsync(screen, message);
   }
+
   private async setMessageAsync(screen: VipBoxChatScreen, { id = '', text = '', owner, status }: VipBoxMessage) {
     const { VipBoxMessageType } = await loadScreens();
     if (screen.isDisposed) return;

@@ -30,6 +30,7 @@ export class VipBoxLauncher implements IVipBoxLauncher {
   get unreadMessageCount() {
     return this.service.unreadMessageCount;
   }
+
   async openAsync(token: CancellationToken) {
     if (this.service.isMaintenance) await this.refreshAsync();
     if (!(await this.isArtThereAsync())) return;

@@ -35,9 +35,11 @@ export class VipBoxMessageListener extends MessageListenerBase {
       new VipBoxMessageReceivedEvent(String(messageId), text, senderId, ts, unreadMessageCount ?? 0),
     );
   }
+
   private read({ unreadMessageCount }: ChatReadStateDto) {
     this.events.sendMessage(new VipBoxReadEvent(unreadMessageCount ?? 0));
   }
+
   private updateManager(manager: VipBoxManagerInfo) {
     this.events.sendMessage(new VipBoxManagerInfoUpdatedEvent(manager));
   }

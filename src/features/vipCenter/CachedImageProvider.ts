@@ -8,6 +8,7 @@ export class CachedImageProvider {
   async getImage(url: string) {
     return this.loadImageHelper.tryLoadImageFromCache(url);
   }
+
   dispose() {
     this.loadImageHelper.dispose();
   }

@@ -9,6 +9,7 @@ export class TransformNotifyingNode extends AbstractNode {
     super.update(...pass);
     if (this.transformModel.worldDirty) this.transformModelChanged.emit();
   }
+
   protected override onDisposing(disposing: boolean) {
     super.onDisposing(disposing);
     this.transformModelChanged.clear();

@@ -12,6 +12,7 @@ export class VipCenterEventStream extends Reporter {
       ]),
     );
   }
+
   vipCenterItemViewed({ inAppId, title }: VipCenterItemModelBase, position: number) {
     this.eventStream.write(
       new Event('vip_center_item_viewed', [
@@ -21,6 +22,7 @@ export class VipCenterEventStream extends Reporter {
       ]),
     );
   }
+
   vipCenterSwitchGroup(groupType: VipCenterGroupType) {
     this.eventStream.write(new Event('vip_center_switch_group', [['tab', VipCenterGroupType[groupType]]]));
   }

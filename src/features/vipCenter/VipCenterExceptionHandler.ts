@@ -22,6 +22,7 @@ export class VipCenterExceptionHandler {
     this.handleExceptionOutsideFeature(exception);
     this.eventAggregator.sendMessage(new VipCenterFailedEvent());
   }
+
   handleExceptionOutsideFeature(exception: unknown) {
     this.errorsEventStream.writeFeatureError(exception);
     this.log.error(`Error during Vip Center running\n${messageOf(exception)}`, exception);

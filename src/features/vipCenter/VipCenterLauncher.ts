@@ -24,6 +24,7 @@ export class VipCenterLauncher {
     };
     await this.popups.openAsync(order, VipCenterMainScreenController, parameters);
   }
+
   handleError(_text: string, error: unknown) {
     this.errors.handleExceptionOutsideFeature(error);
   }

@@ -64,6 +64,7 @@ export class XBlastAssetsProvider extends featureArt(
     this.entries = entries;
     return true;
   }
+
   async getWidgetAssetsAsync(assetId: number, token: CancellationToken) {
     if (!(await this.initializeAsync(assetId, token))) return undefined;
     const entry = (name: XBlastGameAssetName) => this.getTextAssetByName(name);
@@ -75,16 +76,20 @@ export class XBlastAssetsProvider extends featureArt(
       toasterFullLabelText: entry(XBlastGameAssetName.WIDGET_FULL_LABEL),
     };
   }
+
   getConfigs() {
     return this.config;
   }
+
   preloadSprites(names: readonly string[]) {
     return this.spriteLoader.tryCacheImages(names.map((name) => this.getTextAssetByName(name)));
   }
+
   /** For a picture this is its address. */
   getTextAssetByName(name: string) {
     return this.entries.get(name) ?? '';
   }
+
   /** Returns a square node at once, in which the picture appears when it has loaded. */
   getImageNodeByAssetName(name: string, side: number) {
     const node = new ContainerNode(this.spriteGame);
@@ -92,6 +97,7 @@ export class XBlastAssetsProvider extends featureArt(
     runAndForget(this.spriteLoader.loadImageAsync(node, this.getTextAssetByName(name)), this, `Could not load ${name}`);
     return node;
   }
+
   override dispose() {
     this.spriteLoader.dispose();
     super.dispose();

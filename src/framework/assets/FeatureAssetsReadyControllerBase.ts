@@ -39,6 +39,7 @@ export abstract class FeatureAssetsReadyControllerBase implements IFeatureAssets
   get isAssetsReady() {
     return this.#checker.isAssetsReady();
   }
+
   async whenReadyAsync(token?: CancellationToken) {
     while (!this.isAssetsReady) await waitForAsync(this.#arrived, token);
   }
@@ -48,10 +49,12 @@ export abstract class FeatureAssetsReadyControllerBase implements IFeatureAssets
       this.#report(`the package ${RemoteAssetsType[assetsType]}`);
     }
   }
+
   #onDynamicAssetsFinished({ assetsType, status }: DynamicAssetsLoadingFinishedEvent) {
     if (status === DynamicComponentLoadingStatus.Completed) this.#arrived.emit();
     else if (this.#checker.neededDynamicAssets.includes(assetsType)) this.#report('the dynamic assets');
   }
+
   #report(what: string) {
     this.#errors.applicationErrorsTracking(`${this.#featureName}_FeaturesError`, `Could not load ${what}`);
   }

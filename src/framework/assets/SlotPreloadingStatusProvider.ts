@@ -7,12 +7,15 @@ export class SlotPreloadingStatusProvider {
   setStatus(machineId: number, status: DynamicComponentLoadingStatus) {
     this.statuses.set(machineId, status);
   }
+
   contains(machineId: number) {
     return this.statuses.has(machineId);
   }
+
   getPreloadingStatus(machineId: number) {
     return this.statuses.get(machineId) ?? DynamicComponentLoadingStatus.NotSupported;
   }
+
   isPreloadingCompleted(machineId: number) {
     return this.getPreloadingStatus(machineId) === DynamicComponentLoadingStatus.Completed;
   }

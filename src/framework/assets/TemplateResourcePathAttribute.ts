@@ -14,9 +14,11 @@ export class TemplateResourcePathAttribute extends ResourcePathAttribute {
     super();
     this.template = template.replace(/^game\d+\//, '');
   }
+
   getBasePath() {
     return this.template;
   }
+
   getPath(values: readonly unknown[] = []) {
     return fillPath(this.template, values);
   }

@@ -47,6 +47,7 @@ export class CountdownWrapper {
     this.dispose(); // first, since the completion may start the next countdown
     return onCompleted?.();
   }
+
   private tick(): unknown {
     const { timeLeft } = this;
     const count = Math.floor(timeLeft / this.step);

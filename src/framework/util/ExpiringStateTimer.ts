@@ -13,10 +13,12 @@ export class ExpiringStateTimer<State extends { readonly remainingMillis: number
     this.stop();
     this.wait(this.state.remainingMillis);
   }
+
   stop() {
     this.timer?.dispose();
     this.timer = undefined;
   }
+
   dispose() {
     this.stop();
     this.expired.clear();

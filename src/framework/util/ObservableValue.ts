@@ -16,6 +16,7 @@ export class ObservableValue<T> {
     if (!this.isSet) throw new InvalidOperationException('Property must have a value.');
     return this.stored as T;
   }
+
   set value(value: T) {
     if (this.isSet && areEqual(this.stored, value)) return;
     this.isSet = true;

@@ -16,20 +16,24 @@ export class AuthorizationContextProvider {
   get authorizationContext(): AuthorizationContext {
     return this.context;
   }
+
   setContext({ sessionToken, ...stored }: Partial<AuthorizationContext>) {
     this.context = Object.assign(new AuthorizationContext(), stored);
     this.store();
     this.context.sessionToken = sessionToken;
   }
+
   /** Without an authenticator, a sign-in with any counts. */
   isLoggedIn(authenticator?: Authenticator): boolean {
     const { refreshToken, authenticatorHash } = this.context;
     return !!refreshToken && (!authenticator || authenticator.getPersistentHash() === authenticatorHash);
   }
+
   removeContext() {
     this.context = new AuthorizationContext();
     this.storage.remove(storageKey);
   }
+
   /** The next request asks for a new session, in the name of the player whom another tab has signed in meanwhile. */
   resetSessionToken() {
     const stored = this.load();
@@ -40,6 +44,7 @@ export class AuthorizationContextProvider {
   private load() {
     return this.storage.get(AuthorizationContext, storageKey, new AuthorizationContext());
   }
+
   /** A full storage keeps nobody from playing, but the next run must not go on with a former sign-in. */
   private store() {
     this.storage.remove(storageKey);

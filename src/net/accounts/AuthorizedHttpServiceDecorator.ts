@@ -17,6 +17,7 @@ export class AuthorizedHttpServiceDecorator implements IHttpService {
     addSessionHeaders(message.headers, await this.authorizationFacade.getSessionTokenAsync(token));
     return this.httpService.sendAsync(message, token);
   }
+
   async getStringResponse(request: HttpRequest, token?: CancellationToken, configure?: Configure) {
     addSessionHeaders(request.headers, await this.authorizationFacade.getSessionTokenAsync(token));
     return this.httpService.getStringResponse(request, token, configure);

@@ -18,13 +18,16 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
     const deviceId = this.storage.get(storageKey) || this.createDeviceId();
     return { deviceId, ...(await this.getTrackLoginRequestBody()) };
   }
+
   async getTrackLoginRequestBody() {
     return { platform: this.deviceInfo?.platformName, applicationVersion: this.deviceInfo?.applicationVersion };
   }
+
   get guest(): GuestAccount {
     const credentialTypes = this.storage.get(list.of(String), credentialsKey, []);
     return { userId: this.storage.get(ownerKey), credentialTypes };
   }
+
   rememberGuest({ userId, credentialTypes }: GuestAccount) {
     const { guest } = this;
     if (!userId || (userId === guest.userId && credentialTypes.join() === guest.credentialTypes.join())) return;
@@ -36,6 +39,7 @@ export class DeviceAuthenticationContextProvider implements IAuthenticationConte
       // Without its credentials the guest counts as one who has no other way in, and the device keeps the id.
     }
   }
+
   forgetGuest() {
     for (const key of [storageKey, ownerKey, credentialsKey]) this.storage.remove(key);
   }

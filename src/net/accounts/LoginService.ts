@@ -10,6 +10,7 @@ export class LoginService extends ServiceClient {
       token,
     );
   }
+
   refreshAsync(refreshToken: string, token?: CancellationToken) {
     const call = { name: 'RefreshAsync', path: '/login-service/refresh', body: { refreshToken } };
     return this.askAsync(LoginResponse, call, token);

@@ -15,9 +15,11 @@ export class RegistrationFacade {
   setRegistrationStrategy(authenticatorType: Kind, strategy: IRegistrationStrategy) {
     this.registrations.set(authenticatorType, strategy);
   }
+
   setConnectStrategy(authenticatorType: Kind, strategy: IConnectStrategy) {
     this.connects.set(authenticatorType, strategy);
   }
+
   setDeleteAccountStrategy(authenticatorType: Kind, strategy: IDeleteAccountStrategy) {
     this.deletions.set(authenticatorType, strategy);
   }
@@ -25,12 +27,15 @@ export class RegistrationFacade {
   async register(authenticator: Authenticator, token?: CancellationToken) {
     return strategyFor(authenticator, this.registrations, 'Registration').register(authenticator, token);
   }
+
   async connect(authenticator: Authenticator, token?: CancellationToken) {
     return strategyFor(authenticator, this.connects, 'Connect').connect(authenticator, token);
   }
+
   async evaluateConnect(authenticator: Authenticator, token?: CancellationToken) {
     return strategyFor(authenticator, this.connects, 'Connect').evaluateConnect(authenticator, token);
   }
+
   /** A kind without a strategy has nothing to delete. */
   async deleteAccount(authenticator: Authenticator, token?: CancellationToken) {
     await this.deletions.get(authenticator.constructor)?.delete(authenticator, token);

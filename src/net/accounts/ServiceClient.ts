@@ -48,6 +48,7 @@ export abstract class ServiceClient {
       throw new UserServiceException(call.name, messageOf(error), 0, error);
     }
   }
+
   protected async tellAsync(call: ServiceCall, token?: CancellationToken) {
     await this.exchangeAsync(call, token);
   }

@@ -24,6 +24,7 @@ export class UserServiceWirelockModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     const { baseUrl, applicationName } = this;
     builder.registerType(DeviceAuthenticationContextProvider).as(IAuthenticationContextProvider).singleInstance();

@@ -10,18 +10,22 @@ export abstract class Authenticator {
   ) {
     this.#token = token;
   }
+
   get token() {
     return this.#token;
   }
+
   set token(token) {
     this.#token = token;
   }
+
   /** The same in every run. It is stored, so the kinds keep their class names. */
   getPersistentHash(): number {
     const mix = (hash: number, text?: string) =>
       Math.imul(hash, 397) ^ (text === undefined ? 0 : getPersistentHash(text));
     return [this.clientType, this.token].reduce<number>(mix, getPersistentHash(this.constructor.name));
   }
+
   toString() {
     return `${this.constructor.name} (${this.clientType})`;
   }

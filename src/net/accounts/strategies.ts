@@ -33,9 +33,11 @@ export abstract class ConnectStrategyBase implements IConnectStrategy {
   async connect(authenticator: Authenticator, token?: CancellationToken) {
     await this.doConnect(await this.authorizationFacade.getSessionTokenAsync(token), authenticator, token);
   }
+
   async evaluateConnect(authenticator: Authenticator, token?: CancellationToken) {
     return this.doEvaluate(await this.authorizationFacade.getSessionTokenAsync(token), authenticator, token);
   }
+
   protected abstract doConnect(...values: ConnectValues): Promise<void>;
   protected abstract doEvaluate(...values: ConnectValues): Promise<ConnectEvaluation>;
 }

@@ -15,14 +15,17 @@ export class ConfigKey {
     const prefix = parent.prefix.mergeWithOther(child.prefix);
     return new ConfigKey(`${parent.key}:${child.key}`, prefix, child.versionRange, child.segment);
   }
+
   mergeWithOther(child: ConfigKey) {
     return ConfigKey.merge(this, child);
   }
+
   compareTo({ prefix, versionRange, segment }: ConfigKey) {
     return (
       this.prefix.compareTo(prefix) || this.versionRange.compareTo(versionRange) || this.segment.compareTo(segment)
     );
   }
+
   toString() {
     return `[${this.key}${this.versionRange.toString()}${this.segment.toString()} : ${this.prefix.toString()}]`;
   }

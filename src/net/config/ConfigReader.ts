@@ -65,6 +65,7 @@ export class ConfigReader {
       return isJsonObject(value) ? [{ ...entry, value: {} }, ...this.entriesOf(value, entry)] : [entry];
     });
   }
+
   private holds({ key, versionRange, segment }: ConfigKey) {
     return key !== '__proto__' && this.segments.check(segment) && versionRange.contains(this.version, this.versions);
   }

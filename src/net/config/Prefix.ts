@@ -9,19 +9,24 @@ export class Prefix {
   static merge(a: Prefix, b: Prefix) {
     return new Prefix(a.hash | b.hash);
   }
+
   mergeWithOther(other: Prefix) {
     return Prefix.merge(this, other);
   }
+
   /** More prefixes are greater; among as many, those that stand earlier in the table. */
   compareTo(other: Prefix) {
     return countBits(this.hash) - countBits(other.hash) || this.hash - other.hash;
   }
+
   equals(other: unknown) {
     return other instanceof Prefix && other.hash === this.hash;
   }
+
   getHashCode() {
     return this.hash;
   }
+
   toString() {
     return String(this.hash);
   }
@@ -37,12 +42,15 @@ export class PrefixBuilder {
     if (names.length > 32) throw new NotSupportedException('Max 32 prefixes');
     this.names = [...new Set(names)];
   }
+
   contains(name: string) {
     return this.names.includes(name);
   }
+
   indexOf(name: string) {
     return this.names.indexOf(name);
   }
+
   create(names: readonly string[]) {
     return new Prefix(names.reduce((mask, name) => mask | this.bitOf(name), 0));
   }

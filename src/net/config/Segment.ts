@@ -18,6 +18,7 @@ export class Segment {
     const byKind = Number(other.isDefaultSegment) - Number(this.isDefaultSegment);
     return byKind || other.to - other.from - (this.to - this.from) || this.from - other.from;
   }
+
   toString() {
     return this.isDefaultSegment ? '' : `%${this.from}-${this.to}`;
   }
@@ -50,6 +51,7 @@ export class SegmentChecker implements ISegmentChecker {
       throw new ArgumentOutOfRangeException('Argument seed must be between 0 and 99');
     }
   }
+
   check({ isDefaultSegment, from, to }: Segment) {
     return isDefaultSegment || (from <= this.seed && this.seed <= to);
   }

@@ -10,13 +10,16 @@ export class AmbientContext {
   setValue(name: string, value: EventValue) {
     this.values.set(name, value);
   }
+
   getValue(name: string): EventValue {
     return this.values.get(name);
   }
+
   /** Sets a value that changes: the evaluator is asked for each event. */
   setEvaluator(name: string, evaluator: () => EventValue) {
     this.evaluators.set(name, evaluator);
   }
+
   evaluate(name: string): EventValue {
     return this.evaluators.get(name)?.();
   }

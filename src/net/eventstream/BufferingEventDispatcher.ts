@@ -16,9 +16,11 @@ export class BufferingEventDispatcher implements IEventDispatcher {
   dispatch(event: Event) {
     if (this.queue.push(event) >= this.maxQueueSize) this.flush();
   }
+
   flush() {
     if (this.queue.length > 0) this.sender.sendAsync(this.queue.splice(0)).catch(() => {});
   }
+
   dispose() {
     this.flush();
   }

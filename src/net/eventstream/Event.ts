@@ -15,6 +15,7 @@ export class Event {
   /** A new event with more fields; this one stays as it is. */
   with(fields: EventFields): Event;
   with(name: string, value: EventValue): Event;
+
   with(added: EventFields | string, value?: EventValue): Event {
     return new Event(this.name, [...this.fields, ...(typeof added === 'string' ? [[added, value] as const] : added)]);
   }

@@ -20,6 +20,7 @@ export class EventStream {
     if (!this.settings.isEnabled || !definition || !this.isInSample(definition)) return;
     this.dispatcher.dispatch(this.complete(event, definition));
   }
+
   flush() {
     this.dispatcher.flush();
   }

@@ -29,6 +29,7 @@ export class StaticFieldDefinition implements IFieldDefinition {
   valueIn() {
     return this.value;
   }
+
   toString(): string {
     return `${this.name} : \`${this.value}\``;
   }
@@ -43,6 +44,7 @@ export class DynamicFieldDefinition implements IFieldDefinition {
   valueIn(source: IFieldSource) {
     return convert(source.getValue(this.name), this.type);
   }
+
   toString(): string {
     return `${this.name} : #${this.type}`;
   }
@@ -57,6 +59,7 @@ export class EvaluatedFieldDefinition implements IFieldDefinition {
   valueIn(source: IFieldSource) {
     return convert(source.evaluate(this.name), this.type);
   }
+
   toString(): string {
     return `${this.name} : Func<${this.type}>`;
   }
@@ -71,6 +74,7 @@ export class ReferenceFieldDefinition implements IFieldDefinition {
   valueIn(source: IFieldSource) {
     return source.getValue(this.referencedField);
   }
+
   toString(): string {
     return `${this.name} : @${this.referencedField}>`;
   }

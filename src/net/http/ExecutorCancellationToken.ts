@@ -9,9 +9,11 @@ export class ExecutorCancellationToken {
     if (!syncExecutor) throw new ArgumentException('syncExecutor');
     if (!asyncExecutor) throw new ArgumentException('asyncExecutor');
   }
+
   throwIfRequested() {
     this.syncExecutor();
   }
+
   /** Completes when the cancellation is requested. */
   get onCancel(): Promise<void> {
     return this.asyncExecutor();

@@ -29,9 +29,11 @@ export class FetchHttpResponse extends HttpBackendResponse {
   ) {
     super(request, source.status, new HttpHeaders(source.headers));
   }
+
   async readTextAsync(maxBytes: number) {
     return fromUtf8(await this.readBufferAsync(maxBytes));
   }
+
   /** Piece by piece, so that an endless answer ends at the limit. */
   async readBufferAsync(maxBytes: number) {
     const reader = this.source.body?.getReader();

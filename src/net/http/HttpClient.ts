@@ -49,6 +49,7 @@ export class HttpClient implements IHttpClient {
       clearTimeout(timer);
     }
   }
+
   private timedOut(request: HttpRequest) {
     return new HttpRequestError(`${request.toString()} got no answer within ${this.timeout} ms`, request);
   }

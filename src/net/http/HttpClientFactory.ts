@@ -10,6 +10,7 @@ export class HttpClientFactory {
   get httpTimeout() {
     return this.settingsProvider.getHttpSettings().httpTimeout;
   }
+
   create(): HttpClient {
     return new HttpClient(this.backend).setTimeout(this.httpTimeout);
   }

@@ -24,9 +24,11 @@ export class HttpRequest {
   static get(url: string) {
     return new HttpRequest(HttpMethod.GET, url);
   }
+
   static post(url: string, body?: HttpBody | object, mediaType?: string) {
     return new HttpRequest(HttpMethod.POST, url, body, new HttpHeaders(mediaType ? [['Content-Type', mediaType]] : []));
   }
+
   /** For logs and failures: without the query, where tokens may stand. */
   toString() {
     return `${this.method} ${this.url.split('?', 1)[0]}`;

@@ -11,9 +11,11 @@ export class HttpResponse {
   ) {
     if (!Number.isFinite(status)) throw new ArgumentException('status');
   }
+
   get isSuccess() {
     return this.status >= 200 && this.status < 300;
   }
+
   ensureSuccess(): this {
     if (this.isSuccess) return this;
     throw new HttpResponseError(`${this.request.toString()} was answered with ${this.status}`, this);

@@ -34,12 +34,15 @@ export class ModuleLogger {
   static warning(message: string, ...values: unknown[]) {
     ModuleLogger.handler?.log(LogLevel.Warning, message, ...values);
   }
+
   static info(message: string, ...values: unknown[]) {
     ModuleLogger.handler?.log(LogLevel.Info, message, ...values);
   }
+
   static debug(message: string, ...values: unknown[]) {
     ModuleLogger.handler?.log(LogLevel.Debug, message, ...values);
   }
+
   static error(message: string, ...values: unknown[]) {
     ModuleLogger.handler?.log(LogLevel.Error, message, ...values);
   }

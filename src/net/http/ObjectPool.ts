@@ -11,13 +11,16 @@ export class ObjectPool<T extends object> {
   ) {
     this.idle = Array.from({ length: initialCount }, () => factory());
   }
+
   takeOne(): T {
     return this.idle.shift() ?? this.factory();
   }
+
   /** Whoever took an item calls it once. */
   _return(item: T) {
     this.idle.push(item);
   }
+
   /** Items that are out at this moment stay their takers'. */
   dispose() {
     for (const item of this.idle.splice(0)) (item as { dispose?(): void }).dispose?.();

@@ -8,6 +8,7 @@ export class RequestsThrottler {
   get requestsOnAir() {
     return this.count;
   }
+
   enter(): Handle {
     this.count++;
     return new Handle(() => this.count--);

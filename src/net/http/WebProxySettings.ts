@@ -9,15 +9,19 @@ export class WebProxySettings {
   get isSystemProxy(): boolean {
     throw new NotImplementedException('A page cannot tell its proxy');
   }
+
   useProxy(_settings: unknown) {
     refuse();
   }
+
   useSystemProxy() {
     refuse();
   }
+
   configure(_settings: unknown) {
     refuse();
   }
+
   fireProxyChanged() {
     this.proxyChanged.emit();
   }

@@ -35,11 +35,13 @@ export class XHRHttpResponse extends HttpBackendResponse {
   ) {
     super(request, source.status, parseHeaders(source.getAllResponseHeaders()));
   }
+
   async readTextAsync(maxBytes: number) {
     const text = (this.source.response as string | null) ?? '';
     this.checkSize(text.length, maxBytes);
     return text;
   }
+
   async readBufferAsync(maxBytes: number) {
     const buffer = (this.source.response as ArrayBuffer | null) ?? new ArrayBuffer(0);
     this.checkSize(buffer.byteLength, maxBytes);

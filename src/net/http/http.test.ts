@@ -28,18 +28,23 @@ class PhoneRequest {
   isAborted = false;
   onload = () => {};
   open() {}
+
   setRequestHeader(name: string, value: string) {
     this.headers[name] = value;
   }
+
   getAllResponseHeaders() {
     return 'content-type: text/plain\r\nx-a: b: c\r\n';
   }
+
   send(body: unknown) {
     this.body = body;
   }
+
   abort() {
     this.isAborted = true;
   }
+
   answer(status: number, response?: unknown) {
     Object.assign(this, { status, response });
     this.onload();
@@ -141,6 +146,7 @@ test('a pool gives the longest idle item first, and disposes only idle ones', ()
   const disposed: number[] = [];
   class Item {
     readonly id = ++count;
+
     dispose() {
       disposed.push(this.id);
     }

@@ -19,6 +19,7 @@ export class HttpRequestError extends HttpClientError {
     super(message, innerError);
     this.#request = request;
   }
+
   get request() {
     return this.#request;
   }
@@ -32,6 +33,7 @@ export class HttpResponseError extends HttpClientError {
     super(message, innerError);
     this.#response = response;
   }
+
   get response() {
     return this.#response;
   }

@@ -25,21 +25,27 @@ export class HttpResponseMessageAdapter {
   constructor(message: HttpContentResponse<string>) {
     ({ status: this.statusCode, headers: this.headers, content: this.content } = message);
   }
+
   get isSuccess() {
     return this.statusCode >= 200 && this.statusCode < 300;
   }
+
   get hasContent() {
     return this.content.length > 0;
   }
+
   async readContentAsStringInternalAsync(): Promise<string> {
     return this.content;
   }
+
   async readContentAsBytesInternalAsync(): Promise<Uint8Array> {
     return toUtf8(this.content);
   }
+
   async getContentStreamInternalAsync(): Promise<ReadableStream<Uint8Array>> {
     return new Blob([this.content]).stream();
   }
+
   dispose() {
     this.content = '';
   }

@@ -15,12 +15,14 @@ export abstract class ProgressiveDelayRetryPolicy {
       if (!Number.isFinite(value) || value <= 0) throw new ArgumentException(`${name} must be a number above 0`);
     }
   }
+
   abstract retryOnResponse(response: HttpResponse, attempt: number): boolean;
   abstract retryOnError(error: unknown, attempt: number): boolean;
 
   delayDelta(attempt: number) {
     return this.baseDelayMs * 2 ** attempt;
   }
+
   isAttemptLimitReached(attempt: number) {
     return attempt >= this.attemptLimit;
   }
@@ -30,6 +32,7 @@ export class ServerErrorRetryPolicy extends ProgressiveDelayRetryPolicy {
   retryOnResponse({ status }: HttpResponse, attempt: number) {
     return !this.isAttemptLimitReached(attempt) && status > 499 && status < 600;
   }
+
   retryOnError() {
     return false;
   }
@@ -39,6 +42,7 @@ export class NoResponseRetryPolicy extends ProgressiveDelayRetryPolicy {
   retryOnResponse() {
     return false;
   }
+
   retryOnError(error: unknown, attempt: number) {
     return !this.isAttemptLimitReached(attempt) && error instanceof HttpResponseContentReadError;
   }

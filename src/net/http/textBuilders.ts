@@ -24,6 +24,7 @@ export class StringTextBuilder extends TextBuilder {
   append(text: string) {
     this.text += text;
   }
+
   toString() {
     return this.text;
   }
@@ -35,6 +36,7 @@ export class ArrayTextBuilder extends TextBuilder {
   append(text: string) {
     if (text) this.pieces.push(text);
   }
+
   toString() {
     return this.pieces.join('');
   }
@@ -49,6 +51,7 @@ export class BufferTextBuilder extends TextBuilder {
     super(lineEnding);
     this.buffer = new Uint8Array(size);
   }
+
   append(text: string) {
     const bytes = toUtf8(text);
     if (this.offset + bytes.length > this.buffer.length) {
@@ -57,9 +60,11 @@ export class BufferTextBuilder extends TextBuilder {
     this.buffer.set(bytes, this.offset);
     this.offset += bytes.length;
   }
+
   reset() {
     this.offset = 0;
   }
+
   toString() {
     return fromUtf8(this.buffer.subarray(0, this.offset));
   }

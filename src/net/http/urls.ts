@@ -56,10 +56,12 @@ export class QueryUrlBuilder {
     this.parameters.set(name, value);
     return this;
   }
+
   withParams(parameters: Parameters): this {
     for (const [name, value] of Object.entries(parameters)) this.withParam(name, value);
     return this;
   }
+
   getUrl(): string {
     return withQuery(withSlash(this.baseUrl), [...this.parameters].map(encodePair).join('&'));
   }

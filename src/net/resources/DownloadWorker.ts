@@ -44,6 +44,7 @@ export class DownloadWorker implements IDownloadWorker {
       }
     }
   }
+
   private async fetchAsync({ url, path, size }: RemoteResource, token: CancellationToken) {
     const response = await this.client.sendAsync(HttpRequest.get(url), new ArrayBufferContentResolver(), token);
     if (!response.isSuccess) throw new ResourceDownloadException(`${path} was answered with ${response.status}`);

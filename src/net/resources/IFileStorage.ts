@@ -25,15 +25,19 @@ export class MemoryFileStorage implements IFileStorage {
   exists(path: string) {
     return this.files.has(path);
   }
+
   readFile(path: string) {
     return this.files.get(checkStoragePath(path));
   }
+
   writeFile(path: string, bytes: Uint8Array) {
     this.files.set(checkStoragePath(path), bytes);
   }
+
   deleteFile(path: string) {
     this.files.delete(checkStoragePath(path));
   }
+
   dispose() {
     this.files.clear();
   }

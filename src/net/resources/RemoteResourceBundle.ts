@@ -15,9 +15,11 @@ export class RemoteResource {
   get fileName() {
     return this.path.slice(this.path.lastIndexOf('/') + 1);
   }
+
   get isDownloaded() {
     return this.offset > 0 && this.offset >= this.size;
   }
+
   setUrl(url: string) {
     this.url = url;
   }
@@ -35,19 +37,24 @@ export class RemoteResourceBundle<TBundleId extends BundleId, TResource extends 
   get items() {
     return this.resources;
   }
+
   get size() {
     return this.resources.reduce((sum, { size }) => sum + size, 0);
   }
+
   get offset() {
     return this.resources.reduce((sum, { offset }) => sum + offset, 0);
   }
+
   /** It lies between 0 and 1. */
   get progress() {
     return this.size ? this.offset / this.size : 0;
   }
+
   equals(other: { readonly id: BundleId } | undefined) {
     return other?.id === this.id;
   }
+
   getHashCode() {
     return 0;
   }
@@ -59,6 +66,7 @@ export class RemoteResourceBundleRepository<TBundleId extends BundleId, TResourc
   add(bundles: readonly RemoteResourceBundle<TBundleId, TResource>[]) {
     for (const bundle of bundles) this.bundles.set(bundle.id, bundle);
   }
+
   get(id: TBundleId) {
     return this.bundles.get(id);
   }

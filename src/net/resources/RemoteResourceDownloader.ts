@@ -38,9 +38,11 @@ export class RemoteResourceDownloader<
     }
     return job;
   }
+
   isActiveDownload(id: TBundleId) {
     return this.job?.bundle.id === id;
   }
+
   cancel(forcibly = false) {
     // Making way for another bundle must not bring back one that was given up a moment before.
     this.job?.cancel(forcibly || this.job.isForciblyCanceled);

@@ -17,6 +17,7 @@ export class RemoteResourceProgressReporter<TBundleId> {
   setState(ids: TBundleId | TBundleId[], state: ProgressState) {
     for (const id of Array.isArray(ids) ? ids : [ids]) this.progressStateUpdated.emit(id, state);
   }
+
   setProgress(id: TBundleId, progress: number) {
     this.progressUpdated.emit(id, progress);
   }

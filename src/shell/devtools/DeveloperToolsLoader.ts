@@ -25,6 +25,7 @@ export class DeveloperToolsLoader implements IServicePopupLauncher {
   async showAsync() {
     await (await this.loadAsync()).servicePopup.showAsync();
   }
+
   dispose() {
     this.firstKey.dispose();
   }
@@ -33,6 +34,7 @@ export class DeveloperToolsLoader implements IServicePopupLauncher {
     // The tools were not there yet to hear this key themselves.
     if (event.modifier & KeyModifier.Alt) (await this.loadAsync()).hotKeys.processKey(event);
   }
+
   private async loadAsync(): Promise<Tools> {
     const { installDeveloperTools } = await import('./DeveloperToolsModule');
     this.firstKey.dispose();

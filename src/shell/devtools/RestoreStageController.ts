@@ -34,6 +34,7 @@ export class RestoreStageController {
     // The first lobby only leads back to the machine.
     if (this.hasStarted) this.storage.set(Number, lastMachineKey, machineId);
   }
+
   private restore() {
     if (this.hasStarted) return;
     this.hasStarted = true;

@@ -31,6 +31,7 @@ export class Canvas2dContext {
   get font() {
     return this.fontText;
   }
+
   set font(text: unknown) {
     this.fontText = text;
     this.parsedFont = parseFont(text);
@@ -40,14 +41,17 @@ export class Canvas2dContext {
     this.scaleX = x;
     this.scaleY = y;
   }
+
   fillText(text: string, x: number, y: number) {
     this.prepare();
     return shell.__canvasFillText(this.id, text, this.fontUrl, this.parsedFont.size, this.scaleX, this.scaleY, x, y);
   }
+
   strokeText(text: string, x: number, y: number) {
     this.prepare();
     return shell.__canvasStrokeText(this.id, text, this.fontUrl, this.parsedFont.size, this.scaleX, this.scaleY, x, y);
   }
+
   measureText(text: string) {
     return shell.__canvasMeasureText(text, this.fontUrl, this.parsedFont.size);
   }
@@ -81,17 +85,21 @@ export class CanvasElementStub {
   get width() {
     return this.context.width;
   }
+
   set width(width) {
     this.context.width = Math.min(width, largestSide);
     this.context.isSizeChanged = true;
   }
+
   get height() {
     return this.context.height;
   }
+
   set height(height) {
     this.context.height = Math.min(height, largestSide);
     this.context.isSizeChanged = true;
   }
+
   getContext() {
     return this.context;
   }

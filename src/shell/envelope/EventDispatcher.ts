@@ -10,6 +10,7 @@ export class EventDispatcher {
   addEventListener(type: string, handler: Handler) {
     this.handlers.set(type, [...(this.handlers.get(type) ?? []), handler]);
   }
+
   removeEventListener(type: string, handler: Handler) {
     const all = this.handlers.get(type) ?? [];
     const first = all.indexOf(handler);
@@ -17,6 +18,7 @@ export class EventDispatcher {
     if (rest.length > 0) this.handlers.set(type, rest);
     else this.handlers.delete(type);
   }
+
   dispatchEvent(event: EventStub) {
     for (const handler of this.handlers.get(event.type) ?? []) callGuarded(handler, event);
   }

@@ -16,11 +16,13 @@ export class FrameQueue {
     this.waiting.push({ id: ++this.lastId, callback });
     return this.lastId;
   }
+
   cancel(id: number) {
     const hasId = (request: FrameRequest) => request.id === id;
     const request = this.waiting.find(hasId) ?? this.running.find(hasId);
     if (request) request.callback = undefined;
   }
+
   /** The preloader draws last: it covers the client until it is hidden. */
   playFrame() {
     const due = this.waiting;

@@ -24,9 +24,11 @@ export class NativeGameView extends EventDispatcher {
     log('NativeGameView.getContext', name, attributes);
     return this.context;
   }
+
   getBoundingClientRect() {
     return this.bounds;
   }
+
   dispatchEventProxy(name: string) {
     this.dispatchEvent(new CustomEventStub(name));
   }

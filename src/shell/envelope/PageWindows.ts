@@ -25,6 +25,7 @@ class Chain {
     this.succeeded = callback;
     return this;
   }
+
   catchError(callback: ChainCallback) {
     this.failed = callback;
     return this;
@@ -74,12 +75,14 @@ export class PageWindows {
       this.open('public/weave-pass', options, { answer, abandon: () => reject({ code: 'USER_CANCELED' }) });
     });
   }
+
   private openVipChat(settings: unknown) {
     return new Promise((resolve, reject) => {
       const answer = (message: string) => (message === '' ? resolve(message) : reject(message));
       this.open('public/vip_chat', settings, { answer, abandon: () => reject('The page was closed') });
     });
   }
+
   private openParlixChat(url: string) {
     const chain = new Chain();
     const answer = (message: string) => {
@@ -99,6 +102,7 @@ export class PageWindows {
     shell.__openWebView(path, initText);
     older?.abandon(); // last: who hears of it may open yet another page
   }
+
   private takeWait() {
     const { wait } = this;
     this.wait = undefined;

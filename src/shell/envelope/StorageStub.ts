@@ -7,20 +7,25 @@ export class StorageStub {
   get length(): number {
     return this.freshKeys().length;
   }
+
   key(index: number): string | null {
     return this.freshKeys()[index] ?? null;
   }
+
   getItem(key: unknown): string | null {
     return shell.__storageGet(String(key));
   }
+
   setItem(key: unknown, value: unknown) {
     this.areKeysStale = true;
     shell.__storagePut(String(key), String(value));
   }
+
   removeItem(key: unknown) {
     this.areKeysStale = true;
     shell.__storageDelete(String(key));
   }
+
   clear() {
     this.areKeysStale = true;
     shell.__storageClear();

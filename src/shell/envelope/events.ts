@@ -12,6 +12,7 @@ export class EventStub {
   initEvent(type: string, bubbles = false, cancelable = false) {
     Object.assign(this, { type, bubbles, cancelable });
   }
+
   preventDefault() {}
 }
 

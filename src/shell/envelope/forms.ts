@@ -21,6 +21,7 @@ export class BlobStub {
   get size() {
     return this.bytes.length;
   }
+
   async arrayBuffer() {
     return this.bytes.slice().buffer;
   }
@@ -37,6 +38,7 @@ export class FormDataStub {
   append(name: string, value: unknown, fileName = 'blob') {
     this.fields.push([name, value instanceof BlobStub ? value : String(value), fileName]);
   }
+
   /** The form as the body of a request. */
   _blob(): BlobStub {
     const boundary = `----form${newGuid()}`;

@@ -43,11 +43,13 @@ export class IntentReceiver {
     const waiting = [...(Array.isArray(stored) ? (stored as unknown[]) : []), intent];
     this.storage.setItem(storageKey, JSON.stringify(waiting.slice(-mostWaiting)));
   }
+
   private onDeviceReady() {
     if (this.document.deviceready) return;
     this.document.deviceready = true;
     shell.__plugins?.localNotifications.on('click', (notification) => this.onNotificationTapped(notification));
   }
+
   private onNotificationTapped({ title, text, trigger, messageType }: TappedNotification) {
     log('Local notification clicked:', text);
     shell.__onIntent({ dict: { Title: title, Message: text, Time: trigger?.at ?? null, messagetype: messageType } });

@@ -47,9 +47,11 @@ export abstract class PopupPage {
 
   /** `source` is the way that the text came. */
   protected abstract run(initText: string, source: string): void;
+
   protected fail(text: string) {
     this.post(text);
   }
+
   /** A text as it is, anything else as its JSON text. */
   protected post(result: unknown) {
     const text = typeof result === 'string' ? result : JSON.stringify(result ?? null);
@@ -60,11 +62,13 @@ export abstract class PopupPage {
   private get missingHandlersText() {
     return `ERROR - Could not find webkit.messageHandlers in ${this.name}!`;
   }
+
   private runOnce(initText: string, source: string) {
     if (this.isStarted) return;
     this.isStarted = true;
     this.run(initText, source);
   }
+
   private send(text: string) {
     const receiver = this.isIos ? page.webkit?.messageHandlers?.postMessageListener : page.WebApp;
     if (receiver) receiver.postMessage(text);

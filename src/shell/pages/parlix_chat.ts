@@ -18,6 +18,7 @@ class ParlixChatPage extends PopupPage {
       this.fail({ message: 'Exception thrown when attempting to parse parlix chat url or open parlix chat page!' });
     }
   }
+
   protected override fail(data: unknown) {
     this.post({ success: false, data });
   }

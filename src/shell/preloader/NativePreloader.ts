@@ -39,9 +39,11 @@ export class NativePreloader {
   setStage(stage: PreloaderStage) {
     this.stage = stage;
   }
+
   hide() {
     this.dead = true;
   }
+
   async getImage(url: string): Promise<PreloaderImage | undefined> {
     const image = await this.painter.getImage(url);
     this.view.dispatchEventProxy(contextUsedEvent);
@@ -54,19 +56,23 @@ export class NativePreloader {
     else this.place(this.splash);
     this.endFrame();
   }
+
   startFrame() {
     this.painter.begin(this.view.width, this.view.height, this.gl.ONE);
   }
+
   /** The measures are in design units. */
   drawImage(image: PreloaderImage, x: number, y: number, width: number, height: number) {
     const across = (units: number) => (2 * units * this.scale) / this.view.width - 1;
     const up = (units: number) => (2 * units * this.scale) / this.view.height - 1;
     this.painter.draw(image, across(x), up(y), across(x + width), up(y + height));
   }
+
   endFrame() {
     this.painter.end();
     this.view.dispatchEventProxy(contextUsedEvent);
   }
+
   dispose() {
     this.painter.dispose();
     for (const type of mouseEvents) this.view.removeEventListener(type, this.onTouch);
@@ -81,6 +87,7 @@ export class NativePreloader {
     this.drawImage(image, left, y, width, height);
     element.area = { left, y, width, height };
   }
+
   /** Back on the splash, the buttons are gone although they remember their places. */
   private readonly onTouch = ({ type, clientX, clientY }: MouseEventStub) => {
     if (this.stage !== 'login' || this.dead) return;

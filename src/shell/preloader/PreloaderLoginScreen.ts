@@ -40,6 +40,7 @@ export class PreloaderLoginScreen {
       if (element === apple ? this.isAppleOffered() : element !== tooltip || this.isTooltipShown) place(element);
     }
   }
+
   onTouch(x: number, y: number, isRelease: boolean) {
     if (this.isTooltipShown) {
       if (isRelease && !this.elements.tooltip.contains(x, y)) this.isOverlayTouched = true;

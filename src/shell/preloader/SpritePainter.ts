@@ -65,6 +65,7 @@ export class SpritePainter {
     gl.enableVertexAttribArray(this.aTexture);
     gl.activeTexture(gl.TEXTURE0);
   }
+
   /** The corners count from -1 to 1, upwards. */
   draw({ texture }: PreloaderImage, x1: number, y1: number, x2: number, y2: number) {
     const { gl } = this;
@@ -80,11 +81,13 @@ export class SpritePainter {
     gl.bufferData(gl.ARRAY_BUFFER, this.vertices, gl.DYNAMIC_DRAW);
     gl.drawArrays(gl.TRIANGLES, 0, 6);
   }
+
   end() {
     this.gl.bindTexture(this.gl.TEXTURE_2D, null);
     this.gl.disableVertexAttribArray(this.aPosition);
     this.gl.disableVertexAttribArray(this.aTexture);
   }
+
   dispose() {
     this.isDisposed = true;
     this.gl.deleteBuffer(this.vertexBuffer);

@@ -2,15 +2,19 @@
 export class AppleConnectController {
   async initialize() {}
   async onLogout() {}
+
   async loginOrValidateExistingCredentials() {
     return false;
   }
+
   async getSession() {
     return null;
   }
+
   async isAuthenticated() {
     return false;
   }
+
   isDeviceVersionCompatible() {
     return false;
   }

@@ -49,9 +49,11 @@ export abstract class ClientTypeService {
     if (loginType === LoginType.Facebook) return this.getFBClientType();
     return loginType === LoginType.Weavepass ? this.getWeavepassClientType() : this.getSAClientType();
   }
+
   getClientTypeName(): string {
     return convertClientTypeToName(this.getClientType());
   }
+
   abstract getFBClientType(): ClientType;
   abstract getWeavepassClientType(): ClientType;
   abstract getSAClientType(): ClientType;

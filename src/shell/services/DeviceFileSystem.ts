@@ -14,6 +14,7 @@ export class DeviceFileSystem {
   get TEMPORARY(): number {
     return plugins().files.TEMPORARY;
   }
+
   get PERSISTENT(): number {
     return plugins().files.PERSISTENT;
   }
@@ -21,12 +22,14 @@ export class DeviceFileSystem {
   requestFileSystem(kind: number, size: number): Promise<PluginFileSystem> {
     return askPlugin((...ends) => plugins().files.requestFileSystem(kind, size, ...ends));
   }
+
   async resolveLocalFileSystemURL(address: string) {
     const entry = await askPlugin<PluginEntry>((...ends) =>
       plugins().files.resolveLocalFileSystemURL(address, ...ends),
     );
     return fileSystemEntryFactory(entry);
   }
+
   resolveLocalFileSystemURI(address: string) {
     return this.resolveLocalFileSystemURL(address);
   }
@@ -41,9 +44,11 @@ export abstract class FileSystemEntry<E extends PluginEntry> {
   get name(): string {
     return this.entry.name;
   }
+
   get fullPath(): string {
     return this.entry.fullPath;
   }
+
   remove(): Promise<void> {
     return askPlugin((...ends) => this.entry.remove(...ends));
   }
@@ -53,6 +58,7 @@ export class FileSystemFileEntry extends FileSystemEntry<PluginFileEntry> {
   createWriter(): Promise<PluginFileWriter> {
     return askPlugin((...ends) => this.entry.createWriter(...ends));
   }
+
   file(): Promise<PluginFile> {
     return askPlugin((...ends) => this.entry.file(...ends));
   }
@@ -62,12 +68,15 @@ export class FileSystemDirectoryEntry extends FileSystemEntry<PluginDirectoryEnt
   createReader(): FileSystemDirectoryReader {
     return new FileSystemDirectoryReader(this.entry.createReader());
   }
+
   async getFile(path: string, options: EntryOptions = {}): Promise<FileSystemFileEntry> {
     return new FileSystemFileEntry(await askPlugin((...ends) => this.entry.getFile(path, options, ...ends)));
   }
+
   async getDirectory(path: string, options: EntryOptions = {}): Promise<FileSystemDirectoryEntry> {
     return new FileSystemDirectoryEntry(await askPlugin((...ends) => this.entry.getDirectory(path, options, ...ends)));
   }
+
   removeRecursively(): Promise<void> {
     return askPlugin((...ends) => this.entry.removeRecursively(...ends));
   }

@@ -13,6 +13,7 @@ export abstract class DeviceInfo {
   get extDeviceInfo() {
     return { memory: host.__native.getDeviceTotalMemory() };
   }
+
   /** Only what the build knows, until the plugins are ready. */
   abstract getInfo(): DeviceRecord;
 }

@@ -31,13 +31,16 @@ export class DynamicConfigProvider {
     else if (stored === 'IncludedInBuildAsUserChoice') this.choose(NativeConfigSource.IncludedInBuildAsUserChoice);
     else this.choose(NativeConfigSource.Stage, stored);
   }
+
   getConfigSource(): NativeConfigSource {
     return this.source;
   }
+
   /** What the client's developer command has stored. */
   getStoredConfigSrc(): string | undefined {
     return this.storage.get(DYN_CONFIG_SOURCE_KEY);
   }
+
   async getConfig(): Promise<JsonObject> {
     this.identifyConfigSource();
     const isIncluded = this.source === NativeConfigSource.IncludedInBuildAsUserChoice;
@@ -50,6 +53,7 @@ export class DynamicConfigProvider {
     this.source = source;
     this.baseAddress = baseAddress;
   }
+
   private async downloadAsync(): Promise<string> {
     const result = await new Promise<JsonRequestResult>((answer) => getJSONRequest(this.baseAddress, answer).load());
     if (result.isSuccess()) return result.getData();

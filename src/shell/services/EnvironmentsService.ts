@@ -19,6 +19,7 @@ export class EnvironmentsService {
       return { name, resourcesServer: typeof server === 'string' ? server : `https://${publicHost}` };
     });
   }
+
   getEnvironmentByName(environments: readonly Environment[], name: string): Environment | undefined {
     return environments.find((environment) => environment.name === name);
   }

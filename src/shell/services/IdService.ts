@@ -17,6 +17,7 @@ export class IdService {
     this.storage.setItem(guidKey, guid);
     return guid;
   }
+
   /** Keeps the form of the id. It only scrambles: whoever knows the rule can undo it. */
   encryptUDID(udid = this.deviceInfo.getInfo().uuid ?? ''): string {
     const mix = (digit: string, position: number) =>

@@ -12,13 +12,16 @@ export class JsonRequestResult {
   isSuccess(): boolean {
     return this.status >= 200 && this.status < 300 && this.errorCode === undefined;
   }
+
   /** 0 when no answer came. */
   getStatus(): number {
     return this.status;
   }
+
   getData(): string {
     return this.data;
   }
+
   reportError(code: number) {
     this.errorCode = code;
   }
@@ -55,9 +58,11 @@ export class JsonRequestLoader {
     this.request = { cancel: () => source.abort() };
     return source;
   }
+
   protected onError(text: string) {
     this.answer(new JsonRequestResult(0, '', text));
   }
+
   /** Gives up what is pending. */
   protected finish() {
     const { request } = this;

@@ -15,12 +15,14 @@ export class NativeDynamicConfig {
   async initialize() {
     this.data = await this.provider.getConfig();
   }
+
   /** A stage never falls back to the common values. A missing key gives nothing; a missing section or stage fails. */
   get(section: string, key: string, stage?: string): unknown {
     const path = stage ? ['stage_specific', stage, section] : ['common', section];
     const values = path.reduce<unknown>((data, name) => FieldPathTools.getField(data, name), this.data);
     return FieldPathTools.hasField(values, key) ? (values as JsonObject)[key] : undefined;
   }
+
   /** Returns nothing before `initialize` has ended. */
   getAll(): JsonObject | undefined {
     return this.data;

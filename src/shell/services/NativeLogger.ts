@@ -8,12 +8,15 @@ export class NativeLogger implements Logger {
   log(...items: unknown[]) {
     host.__native.log('JS::Log', ...items);
   }
+
   info(...items: unknown[]) {
     host.__native.log('JS::Info', ...items);
   }
+
   error(...items: unknown[]) {
     host.__native.log('JS::Error', ...items);
   }
+
   warn(...items: unknown[]) {
     host.__native.log('JS::Warn', ...items);
   }

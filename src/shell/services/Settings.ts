@@ -8,6 +8,7 @@ export class Settings {
   getItem(key: string): string | undefined {
     return this.storage.getItem(key) ?? undefined;
   }
+
   setItem(key: string, value: string | number | boolean) {
     this.storage.setItem(key, String(value));
   }

@@ -21,6 +21,7 @@ export abstract class SimpleStorage {
       return undefined;
     }
   }
+
   async writeAsync(name: string, text: string) {
     const entry = await (await this.openFolderAsync()).getFile(encodeURIComponent(name), { create: true });
     const writer = await entry.createWriter();

@@ -10,6 +10,7 @@ export class KeyValuePair {
   equals(other: KeyValuePair): boolean {
     return this.key === other.key && this.value === other.value;
   }
+
   toString(): string {
     return `${this.key}: ${this.value}`;
   }

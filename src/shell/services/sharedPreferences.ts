@@ -12,12 +12,15 @@ export class SharedPreferencesAsync {
     const values = await askPlugin<Record<string, PreferenceValue>>((...ends) => this.preferences.getAll(...ends));
     return new Map(Object.entries(values));
   }
+
   async get(key: string): Promise<PreferenceValue | undefined> {
     return (await this.getAll()).get(key);
   }
+
   put(key: string, value: PreferenceValue): Promise<void> {
     return askPlugin((...ends) => this.preferences.put(key, value, ...ends));
   }
+
   remove(key: string): Promise<void> {
     return askPlugin((...ends) => this.preferences.remove(key, ...ends));
   }
@@ -33,10 +36,12 @@ export class SharedPreferencesSync {
   get(key: string): PreferenceValue | undefined {
     return this.values.get(key);
   }
+
   put(key: string, value: PreferenceValue): Promise<void> {
     this.values.set(key, value);
     return this.stored.put(key, value);
   }
+
   remove(key: string): Promise<void> {
     this.values.delete(key);
     return this.stored.remove(key);
@@ -51,9 +56,11 @@ export abstract class SharedPreferencesCache {
   isCached(name: string): boolean {
     return this.cached.has(name);
   }
+
   getValues(name: string): Values | undefined {
     return this.cached.get(name);
   }
+
   abstract load(name: string): Promise<void>;
 }
 

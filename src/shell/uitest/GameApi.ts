@@ -3,9 +3,11 @@ export class GameApi {
   getClass(object: object): Function {
     return object.constructor;
   }
+
   getClassName(type: Function): string {
     return type.name;
   }
+
   /** Its own fields and the readable properties of the class and of its bases. */
   getClassFields(object: object, type: Function): string[] {
     const fields = new Set(Object.keys(object));

@@ -8,6 +8,7 @@ export class LogExport {
     const { targets } = LogManager.DEFAULT.config;
     return [...targets].flatMap((target) => (target instanceof FileLogTarget ? target.getLastLogs(count) : []));
   }
+
   static getLogsString(count = 1): string[] {
     return this.getLogsByte(count).map(fromUtf8);
   }

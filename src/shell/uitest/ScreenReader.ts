@@ -102,6 +102,7 @@ export class ScreenReader {
     if (!answer) return { why: `no such ${name} is shown` };
     return 'why' in answer ? { why: `"${key}" of ${name} ${answer.why}` } : answer;
   }
+
   private findControls(name: string, { withText, index }: ControlChoice): SceneUiControlBase[] {
     const found = this.controls.all
       .filter((control) => isCalled(control, name) && isShown(control.rootNode))

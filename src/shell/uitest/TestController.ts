@@ -15,15 +15,18 @@ export class TestController {
   get debugDisplay(): IDebugDisplay {
     return this.scope.resolve(IDebugDisplay);
   }
+
   /** Starts again as a new installation. */
   resetApp() {
     this.clearAuthContext();
     (this.deviceStorage as Partial<Storage>).clear?.();
     this.externalApi.reloadApp();
   }
+
   async showServicePopupAsync() {
     await this.scope.resolve(IServicePopupLauncher).showAsync();
   }
+
   /** The device forgets its sign-in; the account stays on the server. */
   clearAuthContext() {
     this.userService.logout();

@@ -66,6 +66,7 @@ export class FTUEController {
     if (this.preloader.firstPopupBackgroundCached) await this.displayTutorialFirstPopupAsync();
     else await this.displayOldTutorialPopupAsync();
   }
+
   async handleReelsEventsStop() {
     if (!this.gate.isFeatureEnabled || !this.preloader.isTutorialAvailable || this.isHandlingStop) return;
     this.isHandlingStop = true;
@@ -89,6 +90,7 @@ export class FTUEController {
       await this.tutorialController.proceedTutorialStepAsync(INTRO_TUTORIAL);
     });
   }
+
   async displayTutorialSecondPopup() {
     await guardAsync(this, 'Could not show the second intro popup', async () => {
       if (!this.preloader.secondPopupBackgroundCached) return;
@@ -102,6 +104,7 @@ export class FTUEController {
     });
     this.dispose();
   }
+
   /** Needs no picture from the web. */
   async displayOldTutorialPopupAsync() {
     await guardAsync(this, 'Could not show the plain intro popup', async () => {
@@ -112,6 +115,7 @@ export class FTUEController {
     });
     this.dispose();
   }
+
   dispose() {
     this.eventAggregator.removeListener(this);
     this.preloader.dispose();
@@ -120,17 +124,20 @@ export class FTUEController {
   private get topToken() {
     return this.stageManager.topStage.stageCancellationToken;
   }
+
   private async preloadAsync() {
     if (this.gate.isFeatureEnabled) {
       await guardAsync(this, 'Could not preload the intro', () => this.preloader.preloadAsync());
     }
   }
+
   private showPrize(popup: FtueIntroFirstPopup, prize: IntroPrize) {
     const days = Math.max(1, prize.days);
     const prizeText = shortened(prize.coinPrize);
     popup.setWinningAmountDividedByDays(prizeText, days, shortened(prize.coinPrize / days));
     popup.setWinningAmount(prizeText);
   }
+
   private async addBackgroundAsync(holder: ContainerNode, url: string, token: CancellationToken) {
     const { width } = holder.boundingRect;
     const picture = new WebImageNode(holder.game, this.webImageLoader);
@@ -139,9 +146,11 @@ export class FTUEController {
     await withCancellation(picture.loadAsync(), token);
     picture.transformModel.setScale(width / (picture.spriteFrameSheetReference?.texture.width || width));
   }
+
   private async showAsync(popup: PopupV3Layout<boolean>, token: CancellationToken) {
     return !!(await getCurrentViewContext(this.stageManager)?.showModalPopupV3Async(popup, token));
   }
+
   private forceSpin(isWanted: boolean) {
     if (isWanted) this.eventAggregator.sendMessage(new SpinRequestMessage());
   }

@@ -20,6 +20,7 @@ export class FtueAssetsPreloader {
   get isTutorialAvailable() {
     return this.tutorialController.isTutorialAvailable(WalkthroughConstants.INTRO_TUTORIAL);
   }
+
   async preloadAsync() {
     await this.tutorialController.updateInProgressTask;
     if (!this.isTutorialAvailable) return;
@@ -33,6 +34,7 @@ export class FtueAssetsPreloader {
       cacheAsync(this.secondPopupUrlImage),
     ]);
   }
+
   dispose() {
     this.art.dispose();
     this.images.dispose();

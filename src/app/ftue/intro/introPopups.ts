@@ -14,15 +14,19 @@ export class FtueIntroFirstPopup extends ui(PopupV3Layout<boolean>, ftueIntroFir
     this.nodes.spinBtn.clicked.add(() => this.close(true), this);
     this.nodes.closeBtn.clicked.add(this.dismiss, this);
   }
+
   setWinningAmount(prize: string) {
     this.nodes.winningAmount.text = prize;
   }
+
   setWinningAmountDividedByDays(prize: string, days: number, perDay: string) {
     this.nodes.perDayText.text = formatComposite(this.perDayPattern, prize, days, perDay);
   }
+
   setDynamicPictureState() {
     this.pictureStates_Dynamic();
   }
+
   setEmptyState() {
     this.pictureStates_Plain();
   }

@@ -76,6 +76,7 @@ export class FtuePathWalkthroughLauncher {
     this.shouldDelay = !!step.trigger;
     await this.openSubStage(this.shouldDelay ? FtuePathWalkthroughType.Milestone : FtuePathWalkthroughType.Welcome);
   }
+
   async openSubStage(tutorialType: FtuePathWalkthroughType) {
     const token = this.stageManager.currentStage.stageCancellationToken;
     const order = { type: BlockingActionCommandType.FtuePath_Walkthrough, token };
@@ -84,6 +85,7 @@ export class FtuePathWalkthroughLauncher {
       await this.popups.openSubStageAsync(order, FtuePathWalkthroughSubStage, this.getParameters(tutorialType));
     });
   }
+
   async tutorialProceedAsync() {
     try {
       const step = await this.tutorialController.proceedTutorialStepAsync(FTUE_PATH_WALKTHROUGH);
@@ -97,6 +99,7 @@ export class FtuePathWalkthroughLauncher {
       await this.exceptionHandler.handleExceptionWithErrorPopupAsync(error, 'Could not proceed the walkthrough');
     }
   }
+
   dispose() {
     this.eventAggregator.removeListener(this);
   }
@@ -105,6 +108,7 @@ export class FtuePathWalkthroughLauncher {
     const { nextStep } = this;
     return new FtuePathWalkthroughParams(nextStep?.stepNumber, nextStep?.action, nextStep?.initialAction, tutorialType);
   }
+
   private async readDueStepAsync() {
     const next = await this.tutorialController.nextTutorialStepAsync(FTUE_PATH_WALKTHROUGH);
     const step = next && Object.assign(readAs(WalkthroughStep, next.data ?? {})!, { stepNumber: next.stepNumber });
@@ -113,6 +117,7 @@ export class FtuePathWalkthroughLauncher {
       ? step
       : undefined;
   }
+
   private async handleClickAsync({ subStage, isSkip }: FtuePathWalkthroughClickedEvent) {
     if (isSkip) return this.skipAsync(subStage);
     await this.tutorialProceedAsync();
@@ -124,6 +129,7 @@ export class FtuePathWalkthroughLauncher {
       subStage.close();
     }
   }
+
   private async skipAsync(subStage: FtuePathWalkthroughSubStage) {
     this.isSkipClicked = true;
     await subStage.skipAsync();

@@ -23,6 +23,7 @@ export class InAppsListener extends MessageListenerBase {
   private receive(messages: readonly InAppMessage[]) {
     this.newInAppsReceived.emit(messages.filter(({ isExpired }) => !isExpired));
   }
+
   private withdraw(ids: readonly number[]) {
     this.eventAggregator.sendMessage(new RemoveInAppEvent(ids));
   }

@@ -44,13 +44,16 @@ export class LobbyInApps {
   subscribe() {
     this.listener.subscribe();
   }
+
   unload() {
     this.listener.dispose();
     this.removeArea();
   }
+
   removeArea() {
     this.marketingArea.remove();
   }
+
   async onNewInAppsReceived(received: readonly (InAppMessage | undefined)[]) {
     const messages = received.filter((message) => message !== undefined);
     runAndForget(this.updateMarketingAreaAsync(messages), this, "Can't update marketing area");
@@ -64,11 +67,13 @@ export class LobbyInApps {
     // What has no turn before the player leaves is shown in the next lobby.
     await this.inAppPopups?.showInAppPopups(popups, { isFeatured: false, source: AsyncPopup });
   }
+
   async handleRemoveInAppEvent({ inApps }: RemoveInAppEvent) {
     if (this.stage.isDisposed) return;
     this.marketingArea.removeMessages(inApps);
     if (this.stage.screen.currentRoom === RoomName.Lobby) await this.rebuildMarketingAreaAsync();
   }
+
   async onOpenMcaPaymentPage(funnelId: string, source: TransactionSource) {
     const { coinsPurchase } = this;
     const { paymentPageId = '', currencyInfo } = this.marketingArea.mainItem?.lastShownMca ?? {};
@@ -84,6 +89,7 @@ export class LobbyInApps {
     await this.marketingArea.takeMessagesAsync(messages, this.stage.cancellationToken);
     if (this.stage.screen.currentRoom === RoomName.Lobby) await this.rebuildMarketingAreaAsync();
   }
+
   async rebuildMarketingAreaAsync() {
     if (this.stage.isStageAlive) await this.marketingArea.buildAsync(this.stage.screen.mcaHolder);
   }

@@ -34,6 +34,7 @@ export class MarketingArea {
     });
     await whenAll(caching);
   }
+
   removeMessages(ids: readonly number[]) {
     this.messages = this.messages.filter(({ id }) => id === undefined || !ids.includes(id));
     for (const { controller } of this.groups) controller.removeItems(ids);
@@ -61,6 +62,7 @@ export class MarketingArea {
       holder.addChild(rootNode);
     }
   }
+
   remove() {
     this.generation++;
     for (const item of this.items) item.dispose();

@@ -32,9 +32,11 @@ export class IconOverlayController {
       await ActionExtensions.startActionSafeAsync(node, new AlphaAction(node.transformModel, 0, 1, fadeTime));
     }
   }
+
   addLoadingOverlayAsync(holder: IOverlayHolder, fadesIn = false, token?: CancellationToken) {
     return this.addOverlayAsync(holder, IconOverlay.Loading, fadesIn, token);
   }
+
   async showLockAnimationAsync(holder: IOverlayHolder, level: number, token?: CancellationToken) {
     this.lockNode?.dispose();
     const lock = await this.controls.createAndInitializeAsync(LockOverlayUiControl, { token });
@@ -43,6 +45,7 @@ export class IconOverlayController {
     holder.addOverlay(IconOverlay.LockTitle, lock.rootNode);
     if (!lock.isDisposed) lock.show(level);
   }
+
   /** The machine's own art, where there is any to be had. */
   async getMachineIconAsync(machineId: number, token?: CancellationToken): Promise<AbstractNode | undefined> {
     try {

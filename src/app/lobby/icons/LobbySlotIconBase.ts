@@ -39,6 +39,7 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
   override initializeComponents() {
     this.nodes.iconBtn.clicked.add(this.onIconClick, this);
   }
+
   setModel(model: IconModel | undefined) {
     this.leaveModel();
     this.initialization = new CancellationTokenSource();
@@ -46,6 +47,7 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     this.shownModel = model;
     if (model?.machine) this.follow(model.machine);
   }
+
   /** Takes the node over, and disposes the art that it replaces. */
   async setIcon(node: AbstractNode, isNew: boolean) {
     const { token } = this.initialization;
@@ -64,10 +66,12 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     if (node.control instanceof LockOverlayUiControl) node.control.setLevel(machine?.gameInfo?.levelTypeId ?? 0);
     if (overlay === IconOverlay.Loading) this.showProgress(machine?.progress ?? 0);
   }
+
   removeOverlay(overlay: IconOverlay) {
     this.overlayNodes.get(overlay)?.dispose();
     this.overlayNodes.delete(overlay);
   }
+
   overlayAdded(overlay: IconOverlay) {
     this.shadeArt();
     const adding = this.model?.overlayController?.addOverlayAsync(this, overlay, false, this.initialization.token);
@@ -91,6 +95,7 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
   protected placeOf(_overlay: IconOverlay): ContainerNode {
     return this.nodes.overlayHolder;
   }
+
   protected override onDisposing() {
     this.leaveModel();
   }
@@ -109,16 +114,19 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     for (const overlay of machine.overlays) this.overlayAdded(overlay);
     runAndForget(this.showOwnArtAsync(machine), this, 'Could not show the art of the machine');
   }
+
   private leaveModel() {
     this.initialization.cancel();
     this.subscriptions?.dispose();
   }
+
   private async showOwnArtAsync({ overlayController, machineId, gameInfo }: SlotModel) {
     const { token } = this.initialization;
     const art = await overlayController?.getMachineIconAsync(machineId, token);
     if (token.isCancellationRequested) art?.dispose();
     else if (art) await this.setIcon(art, !!gameInfo?.newGame);
   }
+
   private placeArt(node: AbstractNode, isNew: boolean) {
     const { iconHolder, newIconHolder, iconStates } = this.nodes;
     (isNew ? iconHolder : newIconHolder).removeAllChildren();
@@ -126,20 +134,24 @@ export abstract class LobbySlotIconBase extends SceneUiControlBase implements IL
     iconStates.postStateMachineEvent(isNew ? 'IconNew' : 'Icon');
     this.shadeArt();
   }
+
   private shadeArt() {
     const isClosed = closingOverlays.some((overlay) => this.model?.machine?.overlays.has(overlay));
     const art = this.nodes.iconHolder.children[0] ?? this.nodes.newIconHolder.children[0];
     if (art?.control instanceof MachineCardBase) art.control.setClosed(isClosed);
     else if (art) art.transformModel.color = isClosed ? closedColor : ColorTools.WHITE;
   }
+
   private overlayRemoved(overlay: IconOverlay) {
     this.removeOverlay(overlay);
     this.shadeArt();
   }
+
   private showProgress(progress: number) {
     const control = this.overlayNodes.get(IconOverlay.Loading)?.control;
     if (control instanceof IconOverlayUiControl) control.setProgress(progress);
   }
+
   private async showLockAsync(level: number) {
     await this.model?.overlayController?.showLockAnimationAsync(this, level, this.initialization.token);
   }

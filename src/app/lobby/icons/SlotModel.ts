@@ -35,6 +35,7 @@ export class SlotModel {
   get overlays(): ReadonlySet<IconOverlay> {
     return this.shownOverlays;
   }
+
   /** The share of the download that is done, from 0 to 1. */
   get progress() {
     return this.downloaded;
@@ -45,13 +46,16 @@ export class SlotModel {
     this.shownOverlays.add(overlay);
     this.overlayAdded.emit(overlay);
   }
+
   removeDynamicOverlay(overlay: IconOverlay) {
     if (this.shownOverlays.delete(overlay)) this.overlayRemoved.emit(overlay);
   }
+
   setDownloadProgress(progress: number) {
     this.downloaded = progress;
     this.downloadProgress.emit(progress);
   }
+
   /** In the same state and without listeners; from here on each goes its own way. */
   clone(): SlotModel {
     const copy = new (this.constructor as typeof SlotModel)(this.machineId);

@@ -20,6 +20,7 @@ export class TallSlotIcon extends ui(LobbySlotIconBase, tallSlotIcon) {
     super.initializeComponents();
     this.nodes.iconBtn.touchEvent.add(this.onTouchEvent, this);
   }
+
   onTouchEvent(node: AbstractNode, event: Event) {
     const machine = this.model?.machine;
     if (!(event instanceof LongTouchEvent) || !machine) return undefined;
@@ -28,6 +29,7 @@ export class TallSlotIcon extends ui(LobbySlotIconBase, tallSlotIcon) {
     if (!machine.longClickAction) this.log.warn(`LongClickAction == null for slotId: ${machine.machineId}`);
     return machine.longClickAction?.(machine.machineId, GameIconLocation.Page);
   }
+
   override overlayAdded(overlay: IconOverlay) {
     if (overlay === IconOverlay.Loading) {
       const { slotInProgress, slotInProgressTall } = this.nodes;

@@ -36,6 +36,7 @@ export abstract class MachineCardBase extends SceneUiControlBase {
     ];
     runAndForget(whenAll(showing), this, 'Could not show the pictures of a machine');
   }
+
   /** Darkens all but the name, which has to stay readable. */
   setClosed(isClosed: boolean) {
     this.nodes.art.transformModel.color = isClosed ? closedColor : ColorTools.WHITE;

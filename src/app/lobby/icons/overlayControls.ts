@@ -20,6 +20,7 @@ export class LockOverlayUiControl extends ui(SceneUiControlBase, lockOverlay) {
   setLevel(level: number) {
     this.nodes.value.text = formatComposite(this.pattern, level);
   }
+
   /** Draws the eye to the level. */
   show(level: number) {
     this.setLevel(level);

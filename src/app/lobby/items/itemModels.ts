@@ -30,6 +30,7 @@ export class SharedRoomValue {
   get value() {
     return this.current;
   }
+
   set value(value: number) {
     this.current = value;
     this.changed.emit(value);

@@ -25,10 +25,12 @@ export abstract class SharedRoomElementUiControl extends SceneUiControlBase {
     this.owns(shared.changed.add(this.update, this));
     this.update(shared.value);
   }
+
   private update(value: number) {
     this.rootNode.visible = value > 0;
     this.show(value);
   }
+
   protected abstract show(value: number): void;
 }
 export class SharedRoomJackpotUiControl extends ui(SharedRoomElementUiControl, sharedRoomJackpot) {

@@ -7,12 +7,15 @@ export class CurrentRoomObservationService {
   get currentRoom() {
     return this.room;
   }
+
   setCurrentRoomAsLobby() {
     this.room = RoomName.Lobby;
   }
+
   setCurrentRoomAsHighLimit() {
     this.room = RoomName.HighLimitRoom;
   }
+
   setCurrentRoomAsGoldenRoom() {
     this.room = RoomName.Golden;
   }

@@ -37,9 +37,11 @@ class ItemsModel extends TableModel<LobbyItem> {
   constructor(private readonly items: readonly LobbyItem[]) {
     super();
   }
+
   get columnsCount() {
     return this.items.length;
   }
+
   data({ column }: TableIndex) {
     return this.items[column]!;
   }
@@ -79,18 +81,23 @@ export class LobbyRoomBuilder {
   get isDisposed() {
     return this.scrollView.isDisposed;
   }
+
   get gamesInfo() {
     return this.vezavManager.games;
   }
+
   get pagesCount() {
     return this.separators.length;
   }
+
   get contestItems(): readonly ContestItemModel[] {
     return this.contests;
   }
+
   get hasEndedContests() {
     return this.contests.some(hasEnded);
   }
+
   protected get isShown() {
     return this.scrollView.parent !== undefined;
   }
@@ -99,16 +106,20 @@ export class LobbyRoomBuilder {
   getPagePosition(page: number): number {
     return this.layout.pageStarts[Math.max(0, Math.min(page, this.pagesCount))]!;
   }
+
   getStartPosition(): number {
     return this.getPagePosition(0);
   }
+
   getRestingPosition(offset: number): number {
     return this.layout.nearestStop(offset);
   }
+
   /** The next place at which the pages rest, forward (1) or back (-1). */
   getNeighbourPosition(offset: number, direction: 1 | -1): number {
     return direction > 0 ? this.layout.stopAfter(offset + 1) : this.layout.stopBefore(offset - 1);
   }
+
   getGameSubType(roomId: number): GameSubType[] {
     const isDeveloper = this.featuresChecker.isEnabled(FeatureType.IsUserDeveloper);
     return this.gamesInfo
@@ -126,6 +137,7 @@ export class LobbyRoomBuilder {
     this.pageItems = [...this.createSpecialColumn(), ...pages.flat()];
     this.showItems();
   }
+
   createPage(page: number): LobbyItem[] {
     const machines = this.machines.slice(page * this.machinesPerPage, (page + 1) * this.machinesPerPage);
     for (const { gameSubTypeId } of machines) this.gamePages.set(gameSubTypeId, page);
@@ -135,6 +147,7 @@ export class LobbyRoomBuilder {
     this.separators.push(separator);
     return [...rooms, ...this.createColumns(machines.map(({ gameSubTypeId }) => gameSubTypeId)), separator];
   }
+
   /** Puts the room on the screen. */
   async loadRoomAsync(fromStart: boolean) {
     if (fromStart) this.scrollView.contentOffset = { x: this.getStartPosition(), y: 0 };
@@ -142,6 +155,7 @@ export class LobbyRoomBuilder {
     this.holders.roomContentHolder.addChild(this.scrollView);
     runAndForget(this.addDownloadBackgroundAsync(), this, 'Could not show the background of the room');
   }
+
   /** Takes it off the screen; it keeps its place for the next time. */
   unloadRoom() {
     if (!this.isShown) return;
@@ -149,12 +163,14 @@ export class LobbyRoomBuilder {
     this.holders.roomContentHolder.removeChild(this.scrollView);
     this.holders.backgroundHolder.removeAllChildren();
   }
+
   async addDownloadBackgroundAsync() {
     if (!this.backgroundImages?.isAvailable(this.roomType)) return;
     const background = await this.backgroundImages.loadAsync(this.roomType);
     if (this.isShown) this.holders.backgroundHolder.insertChild(0, background);
     else background.dispose();
   }
+
   /** The same page stays in view. */
   setViewWidth(width: number) {
     const { scrollView } = this;
@@ -179,6 +195,7 @@ export class LobbyRoomBuilder {
     if (hasNew) this.showItems();
     return hasNew;
   }
+
   removeEndedContests(): boolean {
     if (!this.hasEndedContests) return false;
     this.contests = this.contests.filter((item) => !hasEnded(item));
@@ -208,11 +225,13 @@ export class LobbyRoomBuilder {
   private get items() {
     return [...this.contests, ...this.pageItems];
   }
+
   private createSpecialColumn(): LobbyItem[] {
     const { lastPlayedId, recommendedId } = this.lastPlayedMachines ?? {};
     if (this.roomType !== RoomType.Lobby || !lastPlayedId || !recommendedId) return [];
     return [this.modelFactory.getIconModelWithSpecialSlotModels(lastPlayedId, recommendedId)];
   }
+
   /** Sorts by rank, and within a rank puts the longest time first. */
   private insertContest(item: ContestItemModel) {
     const place = this.contests.findIndex(
@@ -220,12 +239,14 @@ export class LobbyRoomBuilder {
     );
     this.contests.splice(place < 0 ? this.contests.length : place, 0, item);
   }
+
   private countDown(elapsed: number) {
     for (let index = 0; index < this.contests.length; index++) {
       const item = this.contests[index]!;
       item.ttf = Math.max(0, item.ttf - elapsed);
     }
   }
+
   private showItems() {
     const { scrollView, items } = this;
     const offset = scrollView.contentOffset;
@@ -234,6 +255,7 @@ export class LobbyRoomBuilder {
     this.arrange();
     scrollView.contentOffset = offset;
   }
+
   private arrange() {
     const { scrollView, layout, viewWidth: width } = this;
     layout.arrange(this.items, width, iconWidthOn(this.screenManager.projection.width));

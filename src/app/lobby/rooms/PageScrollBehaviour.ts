@@ -22,6 +22,7 @@ export class PageScrollBehaviour extends ScrollBehaviour {
     this.dragStart = offset.x;
     super.beginDrag(offset, point, time);
   }
+
   override scrollBy(offset: IPoint, step: IPoint) {
     // One push of a wheel or a touch pad is a whole series of steps.
     if (this.glide.isRunning) return;
@@ -35,6 +36,7 @@ export class PageScrollBehaviour extends ScrollBehaviour {
     const threshold = before + (after - before) * (x > this.dragStart ? turningShare : 1 - turningShare);
     return this.clamp(x + fling.x > threshold ? after : before, 0);
   }
+
   protected override glideTime(distance: number, speed: number) {
     return Math.min(super.glideTime(distance, speed), longestTurn);
   }

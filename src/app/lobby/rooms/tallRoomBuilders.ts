@@ -24,6 +24,7 @@ export class HighLimitRoomBuilder extends TallIconsRoomBuilder {
     this.jackpotHolder ??= this.controls.createAndInitialize(HlrJackpotHolderUiControl, { parent });
     await super.loadRoomAsync(fromStart);
   }
+
   override unloadRoom() {
     super.unloadRoom();
     this.jackpotHolder = undefined;

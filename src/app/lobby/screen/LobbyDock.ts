@@ -63,6 +63,7 @@ export class LobbyDock {
     }
     this.arrange();
   }
+
   /** A feature's button takes its place also when later ones have come before it. */
   addButton(button: AbstractNode, place: number) {
     this.nodes.dockHolder.addChild(button);
@@ -86,6 +87,7 @@ export class LobbyDock {
     this.shownButtons = this.featurePlaces.filter(isShown).length;
     this.arrangeSide(this.featurePlaces, 1);
   }
+
   /** Centres the buttons in the room beside the paginator, and shrinks them if they need more. */
   private arrangeSide(all: readonly (AbstractNode | undefined)[], side: -1 | 1) {
     const buttons = all.filter(isShown);

@@ -9,6 +9,7 @@ export class ScrollSoundInjector {
     const sound = this.node.extractSound();
     if (!sound?.isPlaying) sound?.play();
   }
+
   dispose() {
     this.node.extractSound()?.stop();
   }

@@ -29,9 +29,11 @@ export class DeepLinkManager {
   isEmpty(): boolean {
     return !DeepLinkTypeTools.members.some((type) => this.getValue(type));
   }
+
   getValue(type: DeepLinkType): string {
     return this.tryGetValue(DeepLinkTypeTools.toText(type));
   }
+
   /** Returns the empty text when the link has no such parameter. */
   tryGetValue(key: string): string {
     return DeeplinkUrlParser.tryGetParameterByName(this.linkItem.link, key);

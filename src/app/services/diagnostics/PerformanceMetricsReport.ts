@@ -10,9 +10,11 @@ export class PerformanceMetricsReport {
     const report = { game: 'Varnica Casino', udid, fps: [{ time: this.getCurrentTime(), fps }], frameTime };
     return `"metrics":${JSON.stringify(report)}`;
   }
+
   static createFrameTimeData(ms: number, time: Date): FrameTimeData {
     return { time: time.toISOString(), ms: Math.round(ms * 10) / 10 };
   }
+
   static getCurrentTime(): string {
     return new Date().toISOString();
   }

@@ -17,15 +17,19 @@ export class ResourceLoadFailedHandler implements ILogStreamHandler {
   approveLog() {
     return true;
   }
+
   handleLog(_category: string, message: string) {
     this.log.error(message);
   }
+
   approveError(kind: string) {
     return kind === 'outOfRetries';
   }
+
   handleError(_kind: string, message: string) {
     this.errorHandled.emit(message);
   }
+
   dispose() {
     if (this.isDisposed) return; // unregistering disposes it too
     this.isDisposed = true;
@@ -44,6 +48,7 @@ export class ResourceLoadFailedReporter {
     this.handler = LogStreamService.instance.getHandler(ResourceLoadFailedHandler)!;
     this.handler.errorHandled.add(this.report, this);
   }
+
   dispose() {
     this.handler.dispose();
   }

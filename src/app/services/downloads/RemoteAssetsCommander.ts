@@ -29,9 +29,11 @@ export class RemoteAssetsCommander implements IRemoteAssetsCommander {
     this.manager.request(id);
     return !this.catalog.contains(id) || this.manager.isDownloaded(id);
   }
+
   async isAvailable(type: RemoteAssetsType) {
     return this.isDownloaded(type);
   }
+
   checkToPrioritizeDownloading(type: RemoteAssetsType) {
     this.manager.downloadOrPrioritize(RemoteAssetsTypeTools.toText(type), true);
   }
@@ -39,6 +41,7 @@ export class RemoteAssetsCommander implements IRemoteAssetsCommander {
   private get listedIds() {
     return this.catalog.bundles.map(({ id }) => id);
   }
+
   /** Each visit to the lobby gives the packages that have failed a new chance. */
   private start() {
     if (!this.hasRun) this.manager.run(this.catalog.bundles, this.listedIds, []);

@@ -18,6 +18,7 @@ export class RemoteLazyAssetsCommander {
   isDownloadedUiControl(control: ControlClass): boolean {
     return !!this.folders.getFolderContent(this.folderOf(control));
   }
+
   /** Resolves with false when the scene cannot be downloaded now. */
   async preload(control: ControlClass): Promise<boolean> {
     try {
@@ -29,6 +30,7 @@ export class RemoteLazyAssetsCommander {
       return false;
     }
   }
+
   /** Waits for the scene of the control; the rest of its package follows at the head of the queue. */
   isAvailableResource(control: ControlClass, type: RemoteAssetsType): Promise<boolean> {
     this.commander.checkToPrioritizeDownloading(type);

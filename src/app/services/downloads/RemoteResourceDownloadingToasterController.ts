@@ -56,6 +56,7 @@ export class RemoteResourceDownloadingToasterController {
     if (!this.featuresChecker.isEnabled(FeatureType.DownloadToaster)) return this.unsubscribe();
     if (typeof id === 'number' ? this.countMachine(id) : this.countAsset(id)) await this.onDownloadStarting();
   }
+
   dispose() {
     this.unsubscribe();
     this.listening.dispose();
@@ -66,6 +67,7 @@ export class RemoteResourceDownloadingToasterController {
   private get queues() {
     return [this.remoteAssetsManager.queue, this.remoteAssetsMachinesManager.queue];
   }
+
   private subscribe() {
     for (const { downloadStarting, downloaded, downloadFailed, downloadCanceled } of this.queues) {
       this.subscriptions.add(downloadStarting.add(this.downloadStarting, this, 'Could not show the download toaster'));
@@ -74,16 +76,19 @@ export class RemoteResourceDownloadingToasterController {
       }
     }
   }
+
   private unsubscribe() {
     this.subscriptions.dispose();
     if (this.toaster) this.setToasterVisibility(false);
   }
+
   private countMachine(id: number): boolean {
     if (this.machineDownloadList.has(id)) return false;
     this.machineDownloadList.add(id);
     this.size += this.remoteAssetsMachinesManager.getStatus(id, true).size;
     return true;
   }
+
   private countAsset(id: string): boolean {
     const { allRemoteAssetsIds, allRemoteAssetsSize } = this.assetsSizeViewController;
     if (allRemoteAssetsIds.includes(id)) {
@@ -96,10 +101,12 @@ export class RemoteResourceDownloadingToasterController {
     }
     return true;
   }
+
   private async onDownloadStarting() {
     using _ = await this.semaphore.lockAsync();
     (this.toaster ?? (await this.createToaster())).setResourcesSize(this.size);
   }
+
   private async createToaster() {
     const { token } = this.semaphore;
     const toaster = await this.getUiControlFactory().createAndInitializeAsync(DownloadToasterUiControl, { token });
@@ -111,6 +118,7 @@ export class RemoteResourceDownloadingToasterController {
     });
     return toaster;
   }
+
   /** Does nothing while a further download runs or waits. */
   private async removeFromGameAsync() {
     using _ = await this.semaphore.lockAsync();
@@ -123,6 +131,7 @@ export class RemoteResourceDownloadingToasterController {
       this.machineDownloadList.clear();
     });
   }
+
   private setToasterVisibility(isVisible: boolean) {
     if (this.toaster) this.toaster.rootNode.visible = isVisible && !this.subscriptions.isDisposed;
   }

@@ -63,10 +63,12 @@ export class CachedGamePassService implements IGamePassService {
     this.watchEnds();
     return state;
   }
+
   resetCache(gameId: string) {
     this.entries.delete(gameId);
     this.watchEnds();
   }
+
   async onTimerComplete(gameId: string) {
     const gameType = gameTypeOf(gameId);
     if (gameType === GamePassGameType.Pet) {
@@ -75,6 +77,7 @@ export class CachedGamePassService implements IGamePassService {
     this.resetCache(gameId);
     this.events.sendMessage(new GamePassUserStateExpiredEvent(gameType));
   }
+
   dispose() {
     this.entries.clear();
     this.watchEnds();
@@ -85,6 +88,7 @@ export class CachedGamePassService implements IGamePassService {
     if (this.nextEnd < Infinity) this.framePulse.framePulsate.add(this.onPulse, this);
     else this.framePulse.framePulsate.remove(this.onPulse, this);
   }
+
   private onPulse() {
     if (Date.now() < this.nextEnd) return;
     for (const [gameId, entry] of [...this.entries]) {
@@ -94,14 +98,17 @@ export class CachedGamePassService implements IGamePassService {
     }
     this.watchEnds();
   }
+
   private onPassChanged({ gamePassModel: { gameId, subscriptionData } }: QuestGamePassMessageReceivedEvent) {
     this.announceUpdate(gameId);
     if (subscriptionData.hasBillingError) this.events.sendMessage(new SubscriptionBillingErrorEvent());
   }
+
   private onSubscriptionRestored({ rewardBundles }: SubscriptionRestoredEvent) {
     const data = CachedGamePassService.getGamePassSkuData(rewardBundles);
     if (data) this.announceUpdate(data.gameId ?? '');
   }
+
   private announceUpdate(gameId: string) {
     this.resetCache(gameId);
     this.events.sendMessage(new GamePassUserStateUpdatedEvent(gameTypeOf(gameId)));

@@ -24,6 +24,7 @@ export class RuleEngineGoalSubscriber extends MessageListenerBase {
   private onGoalProgressed({ userState, ruleId, packageId }: GoalProgressedModel) {
     this.events.sendMessage(new GoalProgressedEvent(userState, userState?.stateModel, ruleId, packageId));
   }
+
   private onGoalAchieved({ userState, ruleId, packageId }: GoalAchievedModel) {
     this.events.sendMessage(new GoalAchievedEvent(userState, ruleId, packageId));
   }

@@ -9,6 +9,7 @@ export class LocalNotificationProcessorStub implements ILocalNotificationProcess
   cancelNotifications() {
     this.log.info('cancelNotifications stub call');
   }
+
   scheduleNotification(_notification: ScheduledNotification) {
     this.log.info('scheduleNotification stub call');
   }

@@ -62,6 +62,7 @@ export class FeatureStartupFlow {
     if (parameters.isNewUser) await this.welcomeBonusCollector?.collectAsync(false, viewContext, token);
     this.loadingEventStream.clientReady(StartSource.Feature);
   }
+
   processSocialReward(parameters: StageParams) {
     const order = {
       type: BlockingActionCommandType.LobbyStage_OnRun_SocialNetworkReward,
@@ -74,6 +75,7 @@ export class FeatureStartupFlow {
       'Could not collect the reward of the social network',
     );
   }
+
   processUserBonuses(token: CancellationToken) {
     const order = {
       type: BlockingActionCommandType.LobbyStage_OnRun_ShowBonusInApp,

@@ -52,6 +52,7 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
       throw error;
     }
   }
+
   isReadyToRun(game: GameSubType) {
     return !this.vezavManager.isLocked(game);
   }
@@ -66,6 +67,7 @@ export class MachineUnlockedManager implements IMachineUnlockedManager {
       await this.events.sendMessageAsync(new OpenMachineEvent(game.gameSubTypeId));
     }
   }
+
   private async offerAsync(game: GameSubType, order: PopupOrder): Promise<boolean> {
     const { MachineUnlockedPopupController } = await import('./MachineUnlockedPopupController');
     const type = BlockingActionCommandType.SlotStage_NewMachinePopup;

@@ -7,6 +7,7 @@ export class SlotIdStorage {
   get isInSlot() {
     return this.currentSlotId !== noSlot;
   }
+
   reset() {
     this.currentSlotId = noSlot;
   }

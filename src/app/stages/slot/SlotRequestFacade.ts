@@ -54,12 +54,14 @@ export class SlotRequestFacade implements ISlotRequestFacade {
   private get screen() {
     return this.stageHolder.currentStage.screen;
   }
+
   /** Ends when the player asks for another try. Without a popup it never ends, and the repeats keep their own pace. */
   private async waitForPlayerAsync(repeating: CancellationTokenSource) {
     this.question ??= this.askAsync(repeating.token).finally(() => (this.question = undefined));
     const triesAgain = await this.question.catch(() => new TaskCompletionSource<never>().task);
     if (!triesAgain) repeating.cancel();
   }
+
   private async askAsync(token: CancellationToken): Promise<boolean> {
     using popup = await this.screenFactory
       .getGenericPopup(token)

@@ -70,6 +70,7 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
   override get currentGame() {
     return this.parameters.gameInfo;
   }
+
   override update(elapsed: number) {
     this.topPanel.update();
     super.update(elapsed);
@@ -119,9 +120,11 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
     });
     awaiter.trySetResult();
   }
+
   handleDozaZovavToasterEndedEvent({ userLevel, rateStatus }: DozaZovavToasterEndedEvent) {
     return this.showPostLevelUpToasterAsync(userLevel, rateStatus);
   }
+
   override createLevelUpContext(): LevelUpContext {
     const holder = this.topPanel.levelUpToasterHolder;
     const context = new LevelUpContext().initialize(holder, holder, this.slotRequestFacade, this.cancellationToken);
@@ -163,6 +166,7 @@ export abstract class SlotStageBase extends GameStageBase<SlotStageParams> {
       isCompleted: () => this.gameSession.sessionInfo?.userDbId !== userDbId,
     } satisfies PopupOrder;
   }
+
   /** Offers the machine that the level unlocks, and else asks for a rating when it is time for one. */
   private async showPostLevelUpToasterAsync(level: number, rateStatus: RateStatus) {
     if (await this.showNewGameUnlockedForLevel(level)) return;

@@ -23,15 +23,18 @@ export class SlotTopPanelController extends TopPanelControllerBase {
   initializeJackpotAsync(machineId: number, totalBet: number, getTotalBetFrom: (totalBet: number) => number) {
     return this.jackpotPanel.initialize(this.view, machineId, totalBet, getTotalBetFrom);
   }
+
   /** A rise waits for the next update, by when the footer has heard of the win too. */
   override gameSessionOnCoinsChanged(coins: number) {
     if (coins <= this.shownCoins) this.showCoins(coins);
   }
+
   override update() {
     super.update();
     const { currentCoins } = this.session;
     if (currentCoins !== this.shownCoins && !this.isDisposed && !this.isWinCounting()) this.showCoins(currentCoins);
   }
+
   override unload() {
     this.jackpotPanel.dispose();
     super.unload();

@@ -9,6 +9,7 @@ export class LoadingToLobbyTransition extends TransitionBase<PreLobbyLoginStage,
   override onPrepareTransitionAsync(loading: PreLobbyLoginStage) {
     return loading.playLoadingOutroAsync();
   }
+
   override async onTransition(_loading: PreLobbyLoginStage, lobby: LobbyStage) {
     lobby.setIsBackToLobby();
     await lobby.showQlmPopups();

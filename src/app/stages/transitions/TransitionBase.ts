@@ -17,6 +17,7 @@ export abstract class TransitionBase<From = IStage, To = IStage> {
   stage(type: StageType) {
     return new StageTypeFilter().stage(type);
   }
+
   anywhere() {
     return new StageTypeFilter().anywhere();
   }

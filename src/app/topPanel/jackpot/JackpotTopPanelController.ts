@@ -41,6 +41,7 @@ export class JackpotTopPanelController {
     this.getTotalBetFrom = getTotalBetFrom;
     await this.createPartsAsync();
   }
+
   changeVisibility() {
     if (!this.parts || !this.topPanel) return;
     const isAvailable = !!this.jackpot?.featureEnabledAndReady && this.pools.length > 0;
@@ -50,11 +51,13 @@ export class JackpotTopPanelController {
     if (isAvailable) this.parts.panel.show();
     else this.parts.panel.hide();
   }
+
   updateJackpotInfo() {
     // A machine without these jackpots leaves the news to the next one.
     if (this.state === JackpotPanelState.Visible) this.parts?.winnersController.tryShowRecentWinners();
     this.parts?.panel.updatePools(this.pools, this.eligibilityBets);
   }
+
   updateAvailabilityJackpot(bet: number) {
     this.currentBet = bet;
     if (!this.parts) return;
@@ -64,6 +67,7 @@ export class JackpotTopPanelController {
     if (this.canShowBetMessage) this.parts.messageController.showBetMessage(bet, bets);
     this.canShowBetMessage = true;
   }
+
   dispose() {
     this.isDisposed = true;
     this.listening.dispose();
@@ -74,12 +78,14 @@ export class JackpotTopPanelController {
   private get pools() {
     return this.jackpot?.jackpotDataProvider.getJackpotPoolsByMachineId(this.gameSubTypeId) ?? [];
   }
+
   private get eligibilityBets() {
     const { currentLevel } = this.gameSession;
     return (
       this.jackpot?.jackpotDataProvider.getEligibilityBetsByMachineAndLevel(this.gameSubTypeId, currentLevel) ?? []
     );
   }
+
   /** The jackpots may become ready after the machine has opened. */
   private async createPartsAsync() {
     const { jackpot, topPanel } = this;
@@ -98,11 +104,13 @@ export class JackpotTopPanelController {
     this.refresh();
     this.updateAvailabilityJackpot(this.currentBet);
   }
+
   private refresh() {
     if (!this.parts) return runAndForget(this.createPartsAsync(), this, 'Could not show the jackpots');
     this.changeVisibility();
     return this.updateJackpotInfo();
   }
+
   private disposeParts() {
     this.parts?.panel.dispose();
     this.parts?.showButton.dispose();

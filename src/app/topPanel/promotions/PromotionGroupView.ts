@@ -26,6 +26,7 @@ export class PromotionGroupView {
     this.button.visible = states.length > 0;
     if (states.length) this.turnTo(0);
   }
+
   dispose() {
     this.button.clicked.remove(this.explain, this);
   }
@@ -33,10 +34,12 @@ export class PromotionGroupView {
   private get stateName(): string {
     return PromotionsGroupState[this.states[this.index]!];
   }
+
   private turnTo(index: number) {
     this.index = index % this.states.length;
     this.looks?.postStateMachineEvent(this.stateName);
   }
+
   private explain() {
     this.events.sendMessage(new PromotionGroupTooltipEvent(PromotionTooltipType.PromotionsGroup, this.stateName));
     this.turnTo(this.index + 1);

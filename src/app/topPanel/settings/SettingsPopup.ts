@@ -40,12 +40,15 @@ export class SettingsPopup extends ui(PopupV3Layout<SettingsPopupResult>, settin
   get showTitle() {
     return this.nodes.title.visible;
   }
+
   set showTitle(isShown: boolean) {
     this.nodes.title.visible = isShown;
   }
+
   get userId() {
     return this.playerId;
   }
+
   set userId(userId: number) {
     this.playerId = userId;
     this.nodes.userIdText.text = `${userId}`;
@@ -59,6 +62,7 @@ export class SettingsPopup extends ui(PopupV3Layout<SettingsPopupResult>, settin
     nodes.doneBtn.clicked.add(this.dismiss, this);
     for (const [type, name] of connectButtons) nodes[`${name}Btn`].clicked.add(() => this.closeWith(type), this);
   }
+
   configure(configuration: SettingsPopupConfiguration) {
     const { nodes } = this;
     const { accountNames, connections } = configuration;
@@ -73,16 +77,20 @@ export class SettingsPopup extends ui(PopupV3Layout<SettingsPopupResult>, settin
     const guest = connections.length ? 'Guest. Connect an account to keep your coins:' : 'You are playing as a guest.';
     nodes.accountText.text = accountNames.length ? `Signed in with ${accountNames.join(', ')}.` : guest;
   }
+
   showConnectBonus(coins: number) {
     this.nodes.accountText.text = `Connect Weavepass and get ${TypeExtensions.toCommaSeparatedString(coins)} coins:`;
   }
+
   showPersonalAdsOption(isOn: boolean) {
     this.nodes.personalAdsBtn.checked = isOn;
     this.nodes.personalAdsItem.visible = true;
   }
+
   hidePersonalAdsOption() {
     this.nodes.personalAdsItem.visible = false;
   }
+
   /** The switches count however it is closed, by the back key too. */
   override dismiss() {
     this.closeWith(SettingsPopupResultType.Close);

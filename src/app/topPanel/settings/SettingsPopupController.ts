@@ -51,6 +51,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     if (!this.consentStatus || this.view.isDisposed) return;
     this.view.showPersonalAdsOption(this.consentStatus.adsStatus === TailoredAdsStatus.Accepted);
   }
+
   async onNotificationsSwitched(isOn: boolean) {
     this.notifications.isEnabled = isOn;
     if (isOn) return;
@@ -62,6 +63,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
         .withButtons(['OK']),
     );
   }
+
   async onCopyUserIdClicked() {
     const { screens, stopToken } = this;
     const isCopied = this.clipboard.setText(`${this.view.userId}`);
@@ -69,13 +71,16 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
       isCopied ? screens.clipboardSuccessPopup(stopToken) : screens.somethingWentWrongPopup(stopToken),
     );
   }
+
   async onFreeUpStorageInfoClicked() {
     await this.showAsync(this.screens.machineManagementInfoPopup(this.stopToken));
   }
+
   async openDeleteAccountPage() {
     if (this.host.openAddress(this.deleteAccountUrl ?? '')) return;
     await this.showAsync(this.screens.somethingWentWrongPopup(this.stopToken));
   }
+
   async showLogoutConfirmationPopup() {
     const waysBack = accounts.filter(({ type }) => this.authenticationFlow.waysBack.includes(type));
     const question = this.screens.logoutPopup(
@@ -86,12 +91,15 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     this.view.dismiss();
     await this.events.sendMessageAsync(new ReloginEvent(CredentialType.Standalone));
   }
+
   getCredentialTypes(names: readonly string[] | undefined): CredentialType[] | undefined {
     return names?.flatMap((name) => CredentialTypeTools.tryParse(name) ?? []);
   }
+
   transformPopupResultToCredentialType(resultType: SettingsPopupResultType): CredentialType {
     return accounts.find(({ choice }) => choice === resultType)?.type ?? CredentialType.Standalone;
   }
+
   unsubscribe() {
     const { view } = this;
     view.freeUpStorageInfoClicked.remove(this.onFreeUpStorageInfoClicked, this);
@@ -121,6 +129,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     view.onDeleteAccount.add(this.openDeleteAccountPage, this, 'Could not open the page for deleting the account');
     view.logoutClicked.add(this.showLogoutConfirmationPopup, this, 'Could not log out');
   }
+
   protected override async onStartAsync(): Promise<SettingsPopupResult> {
     const result = await super.onStartAsync();
     this.runAndForget(this.storeAdsConsentAsync(result.isAdsAccepted), 'Could not store the consent to personal ads');
@@ -130,6 +139,7 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
     }
     return result;
   }
+
   protected override onStop() {
     this.unsubscribe();
   }
@@ -147,14 +157,17 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
       connections: accounts.filter(({ type }) => isOffered(type)).map(({ choice }) => choice),
     };
   }
+
   private async showConnectBonusAsync() {
     if (!this.configuration.connections.includes(SettingsPopupResultType.ConnectToWeavepass)) return;
     const coins = await this.connectBonus.getAmountAsync(this.disposeToken);
     if (coins > 0 && !this.view.isDisposed) this.view.showConnectBonus(coins);
   }
+
   private onSoundsSwitched() {
     this.sounds.soundsEnabled = this.view.nodes.soundBtn.checked;
   }
+
   private async onFullScreenSwitched() {
     try {
       await FullScreen.setAsync(this.view.nodes.fullScreenBtn.checked);
@@ -162,14 +175,17 @@ export class SettingsPopupController extends popup({ view: SettingsPopup }) {
       this.showFullScreenState(); // the browser may have refused
     }
   }
+
   private showFullScreenState() {
     this.view.nodes.fullScreenBtn.checked = FullScreen.isOn;
   }
+
   private async storeAdsConsentAsync(isAccepted: boolean) {
     const former = this.consentStatus;
     if (!former || isAccepted === (former.adsStatus === TailoredAdsStatus.Accepted)) return;
     await this.personalAds?.setConsentAsync(former, isAccepted);
   }
+
   private async showAsync<T>(loading: Promise<GenericPopup<T>>): Promise<T> {
     using followUp = await loading;
     return await this.screen.showModalPopupV3Async(followUp, this.stopToken);

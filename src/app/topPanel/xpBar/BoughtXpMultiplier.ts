@@ -19,6 +19,7 @@ export class BoughtXpMultiplier {
   get running(): number {
     return this.endTime > 0 && this.endTime > Date.now() ? this.offered : 0;
   }
+
   dispose() {
     this.subscription.dispose();
   }

@@ -44,6 +44,7 @@ export class XpBarManager {
     this.events.addListener(this);
     await this.switchToAsync(undefined);
   }
+
   update() {
     const isRunning = !!this.levelRush?.isChallengeRunning;
     if (isRunning && !this.wasChallengeRunning) {
@@ -52,12 +53,15 @@ export class XpBarManager {
     this.wasChallengeRunning = isRunning;
     this.controller?.update();
   }
+
   async hideRibbonAsync(token?: CancellationToken) {
     await this.controller?.hideRibbonAsync(token);
   }
+
   showRibbon() {
     this.controller?.showRibbon();
   }
+
   dispose() {
     this.switchCount++;
     this.events.removeListener(this);
@@ -72,6 +76,7 @@ export class XpBarManager {
     if (switchCount === this.switchCount) this.run(controller);
     else controller.dispose();
   }
+
   private run(controller: XpBarControllerBase | undefined) {
     if (this.controller) {
       controller?.takeBetFrom(this.controller);

@@ -30,6 +30,7 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
   constructor() {
     super(XpTooltipUiControl);
   }
+
   setMultiplier(multiplier: number, endTime: number) {
     this.multiplier = multiplier;
     this.multiplierEndTime = endTime;
@@ -38,13 +39,16 @@ export class XpTooltipController extends TooltipControllerBase<XpTooltipUiContro
   protected override get hideOnClick() {
     return true;
   }
+
   protected override async onInitializeAsync() {
     this.owns(this.events.addListener(this));
     this.owns(this.touchPanel.down.add(() => (this.wasShownAtPress = this.isShown), this));
   }
+
   protected tooltipShow() {
     this.tooltip.rootNode.postStateMachineEvent('Show');
   }
+
   protected tooltipHide() {
     this.tooltip.rootNode.postStateMachineEvent('Hide');
   }

@@ -17,6 +17,7 @@ export class AspectRatioMinimumSizeNode extends AbstractNode {
     this.game.gameView.displayModeChange.add(this.applyRule, this);
     this.applyRule();
   }
+
   protected override onDeinitialize() {
     this.game.gameView.displayModeChange.remove(this.applyRule, this);
     super.onDeinitialize();

@@ -46,6 +46,7 @@ export class AutoCloseBehavior extends SceneBehaviourBase {
     }
     popup.dismiss();
   }
+
   /** A finger that was down before the popup opened does not count. */
   private onNextTouch(listener: () => void): Handle {
     const { down, up } = this.touches.touchPanel;

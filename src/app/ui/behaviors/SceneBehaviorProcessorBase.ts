@@ -15,6 +15,7 @@ abstract class SceneBehaviorProcessorBase implements ISceneBehaviorProcessor {
     if (behavior) return behavior;
     throw new InvalidOperationException(`Behavior [${type.name}] for [${target.constructor.name}] is not supported`);
   }
+
   tryAttachBehavior<B extends ISceneBehaviour>(type: new () => B, target: IBehaviorTarget): B | undefined {
     if (!target.isBehaviorSupported(type)) return undefined;
     const behavior = this.resolver.resolve(type);

@@ -15,14 +15,17 @@ export class ControllerBuilder<T, C extends UiController<T>> {
     modifier(this.controller);
     return this;
   }
+
   withCanvas(canvas: ContainerNode | undefined): this {
     this.controller.setCanvas(canvas);
     return this;
   }
+
   withContext(viewContext: IViewContext | undefined): this {
     this.controller.setViewContext(viewContext);
     return this;
   }
+
   /** Resolves to the controller, initialised but not started. The caller must dispose it. */
   async buildAsync(token?: CancellationToken): Promise<C> {
     try {
@@ -35,6 +38,7 @@ export class ControllerBuilder<T, C extends UiController<T>> {
       throw error;
     }
   }
+
   /** Builds and starts the controller, waits for its result and disposes it. */
   async runAsync(token?: CancellationToken): Promise<T> {
     const controller = await this.buildAsync(token);

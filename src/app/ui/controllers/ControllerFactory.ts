@@ -14,12 +14,14 @@ export class ControllerFactory implements IControllerFactory {
   ): ControllerBuilder<T, C> {
     return new ControllerBuilder<T, C>(this.scope.create(type, ...values));
   }
+
   createAllEx<T, A extends unknown[], C extends UiController<T>>(
     type: Service<C & UiController<T>, A>,
     ...values: A
   ): ControllerBuilder<T, C>[] {
     return this.scope.createAll(type, ...values).map((controller) => new ControllerBuilder<T, C>(controller));
   }
+
   inScope(scope: ILifetimeScope): IControllerFactory {
     return scope.resolve(IControllerFactory);
   }

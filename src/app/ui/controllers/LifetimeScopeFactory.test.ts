@@ -5,6 +5,7 @@ import { LifetimeScopeFactory } from './LifetimeScopeFactory';
 
 class Pet {
   isDisposed = false;
+
   dispose() {
     this.isDisposed = true;
   }

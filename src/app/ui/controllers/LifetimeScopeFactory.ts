@@ -9,6 +9,7 @@ export class LifetimeScopeFactory implements ILifetimeScopeFactory {
   initialize(rootContainer: ILifetimeScope) {
     this.rootContainer = rootContainer;
   }
+
   getCustomLifeTimeScope(module: ModuleClass, parentOrTag?: ILifetimeScope | string, tag?: string): ILifetimeScope {
     const [parent, name] = typeof parentOrTag === 'object' ? [parentOrTag, tag] : [this.rootContainer, parentOrTag];
     if (!parent) throw new InvalidOperationException('LifetimeScopeFactory is not initialized');
@@ -16,6 +17,7 @@ export class LifetimeScopeFactory implements ILifetimeScopeFactory {
       builder.registerModule(new module()),
     );
   }
+
   /** Scopes dispose what they built themselves, so nothing is tracked. */
   registerWithDisposableTracker() {}
 }

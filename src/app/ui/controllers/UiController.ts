@@ -15,9 +15,11 @@ export abstract class UiController<T = void> extends ControllerWithResultBaseAsy
     if (!this.viewContext) throw new InvalidOperationException(`${this.constructor.name} has no view context`);
     return this.viewContext;
   }
+
   setCanvas(canvas: ContainerNode | undefined) {
     this.canvas = canvas;
   }
+
   setViewContext(viewContext: IViewContext | undefined) {
     this.viewContext = viewContext;
   }

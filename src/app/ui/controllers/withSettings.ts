@@ -8,6 +8,7 @@ export function withSettings<S, T extends object>(
 ): (abstract new () => T) & { readonly settings: S } {
   abstract class WithSettings extends (base as abstract new (settings: S) => object) {
     static readonly settings = settings;
+
     constructor() {
       super(settings);
     }

@@ -27,6 +27,7 @@ export class HighlightNode extends ContainerNode {
     super.onInitialize();
     this.game.endFramePulse.framePulsate.add(this.follow, this);
   }
+
   protected override onDeinitialize() {
     this.game.endFramePulse.framePulsate.remove(this.follow, this);
     super.onDeinitialize();
@@ -41,6 +42,7 @@ export class HighlightNode extends ContainerNode {
       return this.cover();
     }
   }
+
   private cover() {
     let pieces: Readonly<RectangleF>[] = [WidgetNode.EVERYWHERE];
     for (const [index, node] of this.highlighted.entries()) {

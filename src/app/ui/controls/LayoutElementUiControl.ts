@@ -21,6 +21,7 @@ function overRoot<N extends LayoutElementNode>(kind: abstract new (...values: ne
         throw new InvalidOperationException(`${new.target.name}: the root of its scene is no ${kind.name}`);
       }
     }
+
     get layoutElementInterface(): LayoutElement {
       return this.rootNode.layoutElementInterface;
     }

@@ -14,20 +14,25 @@ export abstract class ScreenUiControlBase extends SceneUiControlBase implements 
   get content() {
     return this.rootNode;
   }
+
   onNavigateBack() {}
 
   showModalPopupV3Async<T>(...showing: Showing<T>) {
     return this.ownViewContext.showModalPopupV3Async(...showing);
   }
+
   showModalScreenV3Async<T>(...showing: Showing<T>) {
     return this.ownViewContext.showModalScreenV3Async(...showing);
   }
+
   showModalSnapshotPopupV3Async<T>(...showing: Showing<T>) {
     return this.ownViewContext.showModalSnapshotPopupV3Async(...showing);
   }
+
   showPopupV3Async<T>(...showing: Showing<T>) {
     return this.ownViewContext.showPopupV3Async(...showing);
   }
+
   showForcedV3Async<T>(...showing: Showing<T>) {
     return this.ownViewContext.showForcedV3Async(...showing);
   }

@@ -33,20 +33,24 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
       times.sort((one, other) => one - other);
     }
   }
+
   attachBehavior(type: new () => FormatTimerBehavior) {
     this.behavior = this.scope.create(type);
     this.shownSecond = -1;
   }
+
   setUiTimer(timer: ITimerUi | IHoursFormatTimerUiControl) {
     this.timer = timer;
     this.shownSecond = -1;
   }
+
   updateTime(left: number) {
     // More time brings the notices before its end once more.
     if (this.isRunning && left > this.left) this.waitingTimes = this.timesToNotify.filter((time) => time < left);
     this.show(Math.max(0, left));
     if (this.isRunning) this.startTimer();
   }
+
   startTimer() {
     if (this.isDisposed) return;
     this.isRunning = true;
@@ -57,6 +61,7 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
       () => this.end(),
     );
   }
+
   dispose() {
     this.isDisposed = true;
     this.countdown.dispose();
@@ -71,11 +76,13 @@ export class FormattedCountdownTimerController implements IFormattedCountdownTim
       this.notifyBeforeEnd.emit();
     }
   }
+
   private end() {
     this.isRunning = false;
     this.tick(0);
     this.timeElapsed.emit();
   }
+
   /** Texts are made once a second, not in every frame. */
   private show(left: number) {
     this.left = left;

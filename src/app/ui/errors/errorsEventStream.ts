@@ -14,6 +14,7 @@ export abstract class FeatureErrorsEventStream {
 
   logToEventStream(error: unknown): void;
   logToEventStream(text: string, error?: unknown): void;
+
   logToEventStream(textOrError: unknown, error?: unknown) {
     const text = messageOf(textOrError);
     this.featureErrors.logFeatureError(
@@ -23,6 +24,7 @@ export abstract class FeatureErrorsEventStream {
       this.log,
     );
   }
+
   logToEventStreamWithDescription(text: string) {
     this.logToEventStream(text);
   }

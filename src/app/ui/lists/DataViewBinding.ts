@@ -31,6 +31,7 @@ export abstract class DataViewBinding<T, V extends ListItemControl> implements I
   createScrollItem(entry: T): ListItem<V> {
     return new ListItem(this.createSceneItem(entry));
   }
+
   setData(item: ListItem<V>, entry: T) {
     this.setDataOverride(item.control, entry);
     runAndForget(this.showPictureAsync(item, this.getUri(entry)), this, 'Could not show the picture of a row');
@@ -42,10 +43,12 @@ export abstract class DataViewBinding<T, V extends ListItemControl> implements I
    */
   protected abstract createSceneItem(entry: T): V;
   protected abstract setDataOverride(item: V, entry: T): void;
+
   /** Returns the address of the entry's picture. Override it in a list with pictures. */
   protected getUri(_entry: T): string | undefined {
     return undefined;
   }
+
   /** Resolves to the picture in its own size, or to `undefined` when it cannot be loaded. */
   protected async getWebImage(address: string): Promise<AbstractNode | undefined> {
     const sheet = await this.images.loadAsSpriteFrameSheet(address);

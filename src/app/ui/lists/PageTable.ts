@@ -23,6 +23,7 @@ export class PageTable<V extends SceneUiControlBase = SceneUiControlBase> extend
     this.scrollBehaviour = new StickyScrollBehaviour(this.framePulse, pageSize);
     this.scrollFinished.add(() => this.turnTo(this.pageAt(this.contentOffset)), this);
   }
+
   /** The index of the page, from 0. While code turns the page, it is the index of the coming page. */
   get currentPage() {
     return this.page;
@@ -35,6 +36,7 @@ export class PageTable<V extends SceneUiControlBase = SceneUiControlBase> extend
     this.addContent(page.rootNode);
     this.contentSize = { width: width * this.pages.length, height };
   }
+
   scrollToPage(page: number) {
     if (page < 0 || page >= this.pages.length) return;
     this.scrollTo({ x: page * this.pageSize.width, y: 0 });
@@ -44,6 +46,7 @@ export class PageTable<V extends SceneUiControlBase = SceneUiControlBase> extend
   private pageAt({ x }: IPoint) {
     return Math.round(x / this.pageSize.width);
   }
+
   private turnTo(page: number) {
     if (page === this.page) return;
     this.page = page;

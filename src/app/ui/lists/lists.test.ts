@@ -15,25 +15,31 @@ import { RewindOneNavigationBehavior, ScrollControlsBehaviorAggregator } from '.
 
 class Row extends ui(LayoutElementUiControl, testRow) {
   picture: AbstractNode | undefined;
+
   constructor(rootNode: ContainerNode, index = 0, word = '') {
     super(rootNode);
     this.nodes.words.text = `${word} ${index}`;
   }
+
   setImage(picture: AbstractNode | undefined) {
     this.picture = picture;
   }
 }
 class Players extends DataViewBinding<string, Row> {
   readonly arrival = new TaskCompletionSource();
+
   protected createSceneItem() {
     return this.controls.createAndInitialize(Row);
   }
+
   protected setDataOverride(row: Row, name: string) {
     row.nodes.words.text = name;
   }
+
   protected override getUri(name: string) {
     return name;
   }
+
   protected override async getWebImage(id: string) {
     await this.arrival.task;
     return Object.assign(new ContainerNode(this.game), { id });

@@ -16,6 +16,7 @@ export class LoadingSpinnerUiControl extends ui(SceneUiControlBase, loadingSpinn
     transformModel.setOrigin(x, y);
     this.owns(this.framePulse.framePulsate.add(this.turn, this));
   }
+
   centerIn(area: IRectangle) {
     const { x, y } = this.rootNode.boundingRect.center;
     this.rootNode.transformModel.setPosition(area.x + area.width / 2 - x, area.y + area.height / 2 - y);

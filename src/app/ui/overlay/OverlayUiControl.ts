@@ -13,6 +13,7 @@ export class OverlayUiControl extends ui(LoadingSpinnerUiControl, overlay) {
     this.centerIn(this.screen.projection);
     this.owns(this.screen.projectionChanged.add(this.centerIn, this));
   }
+
   setText(text: string) {
     this.nodes.message.text = text;
   }

@@ -24,14 +24,17 @@ export class PressTask {
       this.begin();
     }, this);
   }
+
   get isRunning() {
     return this.isOpen;
   }
+
   /** Call it where a wait of the player ends in a task of its own. */
   begin() {
     this.isOpen = true;
     startTimer(0, () => (this.isOpen = false));
   }
+
   end() {
     this.isOpen = false;
     this.answered.emit();

@@ -16,6 +16,7 @@ export abstract class PopupFactoryBase {
       createAsync?.() ?? (this.controls.createAndInitializeAsync<UiControlClass>(type) as Promise<InstanceType<C>>)
     );
   }
+
   protected async getUiControlWithOverlayAsync<C extends UiControlClass>(
     type: C,
     createAsync?: () => Promise<InstanceType<C>>,

@@ -26,15 +26,18 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
   close(result: T) {
     if (this.popupChoice.trySetResult(result)) this.onClosed.emit(result);
   }
+
   /** Closes without a choice. */
   dismiss() {
     this.close(this.defaultResult);
   }
+
   override onNavigateBack() {
     const { pressableX } = this;
     if (pressableX) pressableX.doClick();
     else this.dismiss();
   }
+
   /**
    * Is called by the view context when the popup is on the screen. Resolves to the result, and rejects as cancelled
    * when the popup is disposed while it is open.
@@ -45,6 +48,7 @@ export abstract class PopupLayoutBase<T> extends ScreenUiControlBase {
     if (!this.popupChoice.isCompleted) this.onOpened.emit();
     return this.popupChoice.task;
   }
+
   override dispose() {
     this.popupChoice.trySetCancelled();
     // All art of a feature lies in one folder, and its page too.

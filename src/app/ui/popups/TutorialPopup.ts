@@ -23,6 +23,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
   constructor(private readonly tutorialSettings: TutorialPopupSettings<V>) {
     super(tutorialSettings);
   }
+
   get maxPages(): number {
     return this.tutorialSettings.pages;
   }
@@ -31,6 +32,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
   override initializeAsync() {
     return this.downloads.coverAsync(super.initializeAsync());
   }
+
   /**
    * Turns to a page. It ignores a page that does not exist and a call during another turn. A turn that fails closes the
    * popup.
@@ -47,6 +49,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
       await this.handleError('An exception occurred when trying to change tutorial page', error);
     }
   }
+
   /** Turns the pages as a finger swipes over the node. */
   protected turnBySwipes(area: ControlNode<any>) {
     area.touchEvent.add((_node, event: Event) => {
@@ -56,6 +59,7 @@ export abstract class TutorialPopup<V extends PopupLayoutBase<any>> extends Popu
       return undefined;
     }, this);
   }
+
   /** Shows the new page. During the call `currentPage` is still the old one. */
   protected abstract changePageAsync(page: number): Promise<void>;
 }

@@ -39,14 +39,17 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
     this.assetKey = key;
     return this;
   }
+
   /** Names a second asset key, which is asked for what the first one lacks. */
   withFallbackAssetKey(key: AssetKey) {
     this.fallbackAssetKey = key;
     return this;
   }
+
   withImage(field: Field, apply: Apply<C, SpriteNode | undefined>) {
     return this.add(new DynamicAssetImageProcessor(this.assets, apply), field);
   }
+
   /** Loads a list of pictures. Each index replaces "{0}" in the field's name. */
   withImageList(
     field: Field,
@@ -56,9 +59,11 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
   ) {
     return this.add(new DynamicAssetImageListProcessor(this.assets, start, count, apply), field);
   }
+
   withText(field: Field, apply: Apply<C, string | undefined>) {
     return this.add(new DynamicAssetTextProcessor(this.assets, apply), field);
   }
+
   withSound(assetName: string, apply: Apply<C, SoundNode | undefined>) {
     return this.add(new DynamicAssetSoundProcessor(this.assets, this.sounds, apply), ['', '', assetName]);
   }
@@ -76,6 +81,7 @@ export class DynamicAssetBuilder<C extends UiControlClass> {
     this.steps.push([processor, field]);
     return this;
   }
+
   private async loadAsync(place: ControlPlace, values: ValuesOf<C>) {
     const { assetKey, fallbackAssetKey = assetKey } = this;
     for (const [processor, field] of this.steps) {

@@ -13,6 +13,7 @@ export class ReskinResourceMetadataUtils extends ResourceMetadataUtils {
   constructor(private readonly namePostfix: string) {
     super();
   }
+
   override getAttribute(type: ControlClass): ResourcePathAttribute {
     const attribute = super.getAttribute(type);
     if (!this.faceliftFeatureChecker.faceliftEnabled) return attribute;

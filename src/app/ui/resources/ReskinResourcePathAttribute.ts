@@ -21,6 +21,7 @@ export class ReskinResourcePathAttribute extends ResourcePathAttribute {
   getBasePath() {
     return this.wrapped.getBasePath();
   }
+
   getPath(values: readonly unknown[]) {
     const path = this.wrapped.getPath(values);
     const segments = path.split('/');

@@ -11,10 +11,12 @@ export class ResourceMetadataUtils implements IResourceMetadataUtils {
     if (!scene) throw new InvalidOperationException(`${type.name} declares no scene`);
     return new TemplateResourcePathAttribute(scene.path);
   }
+
   getResourceMetadata(type: ControlClass, ...values: unknown[]): ResourceMetadata {
     const words = values.filter((value) => typeof value === 'string' || typeof value === 'number');
     return { path: this.getAttribute(type).getPath(words) };
   }
+
   getResourceMetadataWithRatio(type: ControlClass, screen: IDeviceScreen, ...values: unknown[]): ResourceMetadata {
     return this.getResourceMetadata(type, ...values, screen.resourcesRatio.toString());
   }

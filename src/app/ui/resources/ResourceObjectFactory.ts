@@ -18,11 +18,13 @@ export class ResourceObjectFactory {
     const path = this.pathOf(type, place.pathValues ?? values);
     return this.build(type, await this.scenes.createAsync(path, true, place.token), values, path);
   }
+
   /** Creates the object synchronously, so its folder must be loaded already. */
   create<C extends UiControlClass>(type: C, values: readonly unknown[], place: ControlPlace = {}) {
     const path = this.pathOf(type, place.pathValues ?? values);
     return this.build(type, this.scenes.create(path, true), values, path);
   }
+
   /** Returns `undefined` when the scene does not exist. */
   tryCreate<C extends UiControlClass>(type: C, values: readonly unknown[]): InstanceType<C> | undefined {
     try {
@@ -37,6 +39,7 @@ export class ResourceObjectFactory {
   protected pathOf(type: UiControlClass, values: readonly unknown[]): string {
     return this.metadata.getResourceMetadata(type, ...values).path;
   }
+
   private build<C extends UiControlClass>(
     type: C,
     rootNode: ContainerNode,

@@ -25,6 +25,7 @@ export class KeyboardRoom {
     // A screen may make room by itself, and has done so by the next frame.
     this.game.framePulse.framePulsate.addOnce(this.lift, this);
   }
+
   private lift() {
     const { root, gameView, input } = this.game;
     root.transformModel.y = 0;

@@ -12,15 +12,19 @@ export class BlockingViewContextDecorator implements IViewContext {
   showModalPopupV3Async<T>(...showing: Showing<T>) {
     return this.blockAsync(() => this.context.showModalPopupV3Async(...showing));
   }
+
   showModalScreenV3Async<T>(...showing: Showing<T>) {
     return this.blockAsync(() => this.context.showModalScreenV3Async(...showing));
   }
+
   showModalSnapshotPopupV3Async<T>(...showing: Showing<T>) {
     return this.blockAsync(() => this.context.showModalSnapshotPopupV3Async(...showing));
   }
+
   showPopupV3Async<T>(...showing: Showing<T>) {
     return this.blockAsync(() => this.context.showPopupV3Async(...showing));
   }
+
   showForcedV3Async<T>(...showing: Showing<T>) {
     return this.blockAsync(() => this.context.showForcedV3Async(...showing));
   }

@@ -15,9 +15,11 @@ export class NodeShowingProcessors implements IShowProcessor {
   process(node: SceneContainer) {
     for (const processor of this.processors) processor.process(node);
   }
+
   async closeProcess(node: SceneContainer) {
     await Promise.all(this.processors.map((processor) => processor.closeProcess(node)));
   }
+
   release() {
     for (const processor of this.processors) processor.release();
   }

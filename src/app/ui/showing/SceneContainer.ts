@@ -26,13 +26,16 @@ export class SceneContainer extends ContainerNode {
   get fade() {
     return this.backdrop.opacity;
   }
+
   set fade(fade: number) {
     this.backdrop.opacity = fade;
   }
+
   /** The popup's scale about the middle of the screen. */
   get sceneScale() {
     return this.holder.transformModel.scaleX;
   }
+
   set sceneScale(scale: number) {
     const { width, height } = this.screen.projection;
     const { transformModel } = this.holder;
@@ -47,6 +50,7 @@ export class SceneContainer extends ContainerNode {
     this.addChild(shield);
     return shield;
   }
+
   /** Detaches the popup, which belongs to its creator and outlives the container. */
   releaseScene() {
     if (this.topScene.parent === this.holder) this.holder.removeChild(this.topScene);

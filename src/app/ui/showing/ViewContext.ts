@@ -29,6 +29,7 @@ export class ViewContext extends ViewContextControllerBase {
   protected override layerOf(mode: Mode): Mode {
     return Math.max(mode, this.components.modeOf(this.node) ?? Mode.Normal);
   }
+
   private hideNode(): Handle | undefined {
     const { node } = this;
     if (node.hidden) return undefined;

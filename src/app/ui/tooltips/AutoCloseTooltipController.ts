@@ -16,6 +16,7 @@ export class AutoCloseTooltipController<V extends TooltipView = TooltipView> ext
   protected tooltipShow() {
     this.tooltip?.tooltipStates_Show();
   }
+
   protected tooltipHide() {
     this.tooltip?.tooltipStates_Hide();
   }

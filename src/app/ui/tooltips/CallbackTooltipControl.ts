@@ -12,19 +12,23 @@ export class CallbackTooltipControl extends TooltipControllerBase<ControlNode | 
   constructor() {
     super();
   }
+
   initialize(control: ControlNode, show: () => unknown, hide: () => unknown) {
     this.control = control;
     this.callbacks = { show, hide };
   }
+
   /** Returns the node at the first call. The node still belongs to its owner and is not disposed with the tooltip. */
   override async createUiControlAsync() {
     const { control } = this;
     this.control = undefined;
     return control;
   }
+
   protected tooltipShow() {
     return this.callbacks?.show();
   }
+
   protected tooltipHide() {
     return this.callbacks?.hide();
   }

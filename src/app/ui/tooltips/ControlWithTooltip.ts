@@ -19,6 +19,7 @@ export class ControlWithTooltip<C extends SceneUiControlBase, T extends SceneUiC
     this.uiControl = await this.createAsync(this.controlType, controlParent);
     this.tooltip = await this.createAsync(this.tooltipType, tooltipParent);
   }
+
   private async createAsync<V extends SceneUiControlBase>(type: UiControlClass<V>, parent: ContainerNode) {
     return (await this.controls.createAndInitializeAsync<UiControlClass>(type, { parent })) as V;
   }

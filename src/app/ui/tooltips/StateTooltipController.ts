@@ -12,9 +12,11 @@ export class StateTooltipController extends TooltipControllerBase<undefined> {
   constructor() {
     super();
   }
+
   protected get autoCloseTime() {
     return this.content?.state.needAutoClose ? 5000 : undefined;
   }
+
   protected override get hideOnClick() {
     return this.content?.state.closeOnTooltipClickType !== CloseTooltipType.None;
   }
@@ -42,12 +44,14 @@ export class StateTooltipController extends TooltipControllerBase<undefined> {
   protected override async createUiControlAsync() {
     return undefined;
   }
+
   protected tooltipShow() {
     if (!this.content) return undefined;
     const { state, scene } = this.content;
     if (state.closeOnTooltipClickType === CloseTooltipType.CloseAndHandleClick) this.catchTouches(scene);
     return state.showStateAsync(scene);
   }
+
   protected tooltipHide() {
     const { touchCatcher, content } = this;
     // The touch that hides the tooltip has not reached the scene yet.
@@ -55,6 +59,7 @@ export class StateTooltipController extends TooltipControllerBase<undefined> {
     this.touchCatcher = undefined;
     content?.state.hideState(content.scene);
   }
+
   protected override onDispose() {
     this.dropContent();
   }
@@ -64,6 +69,7 @@ export class StateTooltipController extends TooltipControllerBase<undefined> {
     this.touchCatcher.boundingRect = rootNode.boundingRect;
     rootNode.insertChild(0, this.touchCatcher);
   }
+
   private dropContent() {
     this.content?.scene.dispose();
     this.content?.state.dispose();

@@ -51,6 +51,7 @@ export class UpgradeButtonController<A = void> {
     this.button.clicked.add(this.onClicked, this);
     await this.tooltip?.initializeAsync(tooltipArguments);
   }
+
   async changeButtonStateAsync(state: IUpgradeButtonState) {
     if (this.tooltipTimer) this.restartTooltipTimer();
     this.state?.onStateUpdated.remove(this.showState, this);
@@ -58,17 +59,20 @@ export class UpgradeButtonController<A = void> {
     state.onStateUpdated.add(this.showState, this);
     this.showState();
   }
+
   setSpecialDisabledState() {
     this.button.upgradeBtnStates_Disabled();
     this.tooltip?.setDisabledState();
     this.state?.tooltipContent.setDisabledState();
     this.setTextState();
   }
+
   showTooltip() {
     if (!this.tooltip || this.tooltip.isShown) return;
     this.tooltip.show();
     this.restartTooltipTimer();
   }
+
   dispose() {
     this.isDisposed = true;
     this.tooltipTimer?.cancel();
@@ -80,16 +84,19 @@ export class UpgradeButtonController<A = void> {
     this.showTooltip();
     this.clicked.emit();
   }
+
   private showState() {
     this.buttonUiState = this.state!.buttonUiState;
     this.setTextState();
     this.button.upgradeBtnStates_Enabled();
   }
+
   private setTextState() {
     if (this.buttonUiState === -1) this.button.textStates_TextActivate();
     else if (this.buttonUiState === this.itemsOnView - 1) this.button.textStates_TextMaxed();
     else this.button.textStates_TextUpgrade();
   }
+
   private restartTooltipTimer() {
     this.tooltipTimer?.cancel();
     this.tooltipTimer = new CancellationTokenSource();

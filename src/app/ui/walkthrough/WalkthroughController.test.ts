@@ -15,18 +15,22 @@ import { walkthrough } from './WalkthroughController';
 
 class TourView extends TestPopup {
   readonly steps: number[] = [];
+
   async showStepAsync(step: number) {
     this.steps.push(step);
   }
 }
 class Tour extends walkthrough({ view: TourView, tutorial: 'Tour' }) {
   readonly stepsActions = [this.pressLeftAsync, this.pressLeftAsync, this.pressLeftAsync];
+
   constructor(private readonly below: TestScreen) {
     super();
   }
+
   protected override async onInitializeAsync() {
     this.below.nodes.rightBtn.clicked.add(this.skipWalkthrough, this);
   }
+
   private async pressLeftAsync(token: CancellationToken) {
     await this.showNextStepAsync(token);
     this.highlight(this.below.nodes.leftBtn);

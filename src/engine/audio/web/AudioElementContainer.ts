@@ -21,18 +21,23 @@ export class AudioElementContainer implements IAudioContainer {
   get duration() {
     return this.audioElement.duration;
   }
+
   get loop() {
     return this.audioElement.loop;
   }
+
   set loop(loop: boolean) {
     this.audioElement.loop = loop;
   }
+
   setVolume(volume: number) {
     setElementVolume(this.audioElement, volume);
   }
+
   play() {
     return this.resume();
   }
+
   async resume() {
     try {
       await this.audioElement.play();
@@ -41,13 +46,16 @@ export class AudioElementContainer implements IAudioContainer {
       if ((error as Error).name !== 'AbortError' && !this.loop) this.ended.emit();
     }
   }
+
   async pause() {
     this.audioElement.pause();
   }
+
   async stop() {
     this.audioElement.pause();
     this.audioElement.currentTime = 0;
   }
+
   dispose() {
     MediaResolverHelper.cleanupMediaElement(this.audioElement);
     this.ended.clear();

@@ -30,6 +30,7 @@ export class HtmlAudioDevice extends AudioDevice {
   get context() {
     return this.hasWebAudio && !this.isDisposed ? (this.openContext ??= this.createContext()) : undefined;
   }
+
   override get isAudible() {
     return super.isAudible && (!this.hasWebAudio || this.hasSeenGesture || this.openContext?.state === 'running');
   }
@@ -48,6 +49,7 @@ export class HtmlAudioDevice extends AudioDevice {
     BrowserUtils.webAudioTouchUnlock(context).catch(noteRefusal);
     return context;
   }
+
   private onGesture() {
     const wasSeen = this.hasSeenGesture;
     this.hasSeenGesture = true;
@@ -55,6 +57,7 @@ export class HtmlAudioDevice extends AudioDevice {
     // Audio elements that the page has refused so far try again.
     if (!wasSeen && !this.hasWebAudio && !this.isPaused) this.pausedChanged.emit(false);
   }
+
   private applyState() {
     (this.isPaused ? this.openContext?.suspend() : this.openContext?.resume())?.catch(noteRefusal);
   }

@@ -11,6 +11,7 @@ export class HtmlSoundResource extends SoundResource {
   override get duration() {
     return Number.isFinite(this.audio.duration) ? this.audio.duration : 0;
   }
+
   override start({ volume, loop, onEnded }: PlaybackSettings): IPlayback {
     const { audio } = this;
     const request = (task: Promise<void>) => runAndForget(task, this, 'Could not control a sound');

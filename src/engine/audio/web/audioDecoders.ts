@@ -20,12 +20,15 @@ abstract class StreamAudioDecoder extends Disposable implements IAudioDecoder {
     if (stream instanceof ResourceStream) this.stream = stream;
     else log.warn(`${this.constructor.name}::new: stream must be \`ResourceStream\``);
   }
+
   decode() {
     if (!this.stream) return undefined;
     const { resource } = this.stream;
     return isNative() ? (resource as SoundResource | undefined) : this.toSound(resource);
   }
+
   protected abstract toSound(resource: unknown): SoundResource;
+
   protected override onDisposing() {
     this.stream = undefined;
   }

@@ -37,14 +37,17 @@ export class AssetInfo {
     this.alpha = json.values.alpha;
     this.mimeType = json.text('mimeType');
   }
+
   clone(): this {
     const copy = this.createAsset();
     this.copyProperties(copy);
     return copy;
   }
+
   protected createAsset(): this {
     return new (this.constructor as new () => this)();
   }
+
   protected copyProperties(copy: this) {
     for (const key of Object.keys(this) as (keyof this)[]) {
       const value = this[key];

@@ -43,17 +43,20 @@ export class AssetInfoFactory {
   static setLazyConfig(config: ILazyConfig | undefined) {
     this.lazyConfig = config;
   }
+
   static createInfoFromType(type: string | undefined): AssetInfo {
     if (type === AssetType.Image) return new ImageAssetInfo();
     if (type === AssetType.Pvr) return new PVRImageAssetInfo();
     return type === AssetType.Video ? new VideoAssetInfo() : new AssetInfo();
   }
+
   static createInfo(entry: unknown): AssetInfo {
     const json = ManifestJson.of(entry);
     const info = this.createInfoFromType(json.text('type'));
     info.read(json);
     return info;
   }
+
   /** A failure names the file and the place in it. */
   static parseManifest(text: string, fileName: string, path?: string): AssetManifest {
     try {
@@ -62,6 +65,7 @@ export class AssetInfoFactory {
       throw new ContentException(`${fileName}, ${messageOf(error)}`, { cause: error });
     }
   }
+
   static createManifest(source: unknown, path?: string, depth = 0): AssetManifest {
     const json = ManifestJson.of(source);
     const manifest = new AssetManifest();

@@ -12,17 +12,20 @@ export class AssetFolder {
     const path = this.pathOf(name);
     return this.subFolders.find((folder) => folder.path === path);
   }
+
   getOrAddSubfolder(name: string): AssetFolder {
     const known = this.getSubfolderByName(name);
     if (known) return known;
     this.subFolders.push(new AssetFolder(this.pathOf(name)));
     return this.subFolders.at(-1)!;
   }
+
   /** Walks depth first, beginning with this folder. */
   *walk(): Generator<AssetFolder> {
     yield this;
     for (const folder of this.subFolders) yield* folder.walk();
   }
+
   private pathOf(name: string) {
     return this.path ? `${this.path}/${name}` : name;
   }
@@ -38,6 +41,7 @@ export class AssetsStorageStructure {
     folder.hasBip = true;
     return folder;
   }
+
   findFolder(path: string): AssetFolder | undefined {
     return namesOf(path).reduce<AssetFolder | undefined>((parent, name) => parent?.getSubfolderByName(name), this.root);
   }

@@ -27,17 +27,20 @@ export class AssetStreams {
   get(name: string): Stream | undefined {
     return this.streams.get(name)?.stream;
   }
+
   /** The file is there, or is known to be missing. */
   isSettled(name: string) {
     const loader = this.downloads.get(name);
     return loader ? loader.isCompleted && !loader.isUnreachable : this.downloads.has(name);
   }
+
   /** The one loader of an asset, for the caller to run; nothing where there is nothing to download. */
   request(name: string, asset: AssetInfo): Loader | undefined {
     const isDue = !this.downloads.has(name) || this.downloads.get(name)?.isUnreachable;
     if (isDue) this.downloads.set(name, this.resolve(name, asset));
     return this.downloads.get(name);
   }
+
   dispose() {
     this.isDisposed = true;
     for (const loader of this.downloads.values()) loader?.cancel();
@@ -69,6 +72,7 @@ export class AssetStreams {
     }, this);
     return loader;
   }
+
   private hold(name: string, url: string, stream: Stream) {
     DisposableExtension.addReference(stream);
     this.streams.set(name, { url, stream });

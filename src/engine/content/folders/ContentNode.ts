@@ -28,10 +28,12 @@ export class ContentNode extends Disposable {
     }
     return undefined;
   }
+
   locate(name: string): ContentLocation | undefined {
     const { manager } = this.contentManager;
     return manager.contains(name) ? { manager, name } : this.parent?.locate(name);
   }
+
   protected override onDisposing() {
     this.contentManager.dispose();
   }
@@ -44,13 +46,16 @@ class FolderContentManager extends ContentManagerFacade {
   ) {
     super(manager);
   }
+
   protected override find(name: string) {
     return this.node.locate(name) ?? this.node.resolver.locate(this.wholePath(name));
   }
+
   protected override async locateAsync(name: string) {
     if (name.includes('/') && !this.find(name)) await this.node.resolver.locateAsync(this.wholePath(name));
     return this.locate(name);
   }
+
   private wholePath(name: string) {
     return BasePathResolver.concatPaths(this.node.path, name);
   }

@@ -20,6 +20,7 @@ export class PackageContentManager extends AbstractContentManager {
   ) {
     super(game, ContentManagerLockMode.Optimistic);
   }
+
   override contains(name: string) {
     return this.content.assets.has(name) || this.scenePackage.contains(name);
   }
@@ -27,9 +28,11 @@ export class PackageContentManager extends AbstractContentManager {
   protected override get scenePackage() {
     return this.content.binaryPackage;
   }
+
   protected openResourceStream(name: string) {
     return this.content.streams.get(name) ?? this.scenePackage.readResource(MemoryStream, name);
   }
+
   /** The files of a lazy folder are downloaded when they are first asked for. */
   protected override async openResourceStreamAsync(name: string) {
     const asset = this.findAsset(name);
@@ -37,15 +40,19 @@ export class PackageContentManager extends AbstractContentManager {
     if (loader?.isUnreachable) throw loader.toException();
     return this.openResourceStream(name);
   }
+
   protected override findAsset(name: string) {
     return this.content.assets.get(name);
   }
+
   protected override isStillToCome(name: string) {
     return this.content.assets.has(name) && !this.content.streams.isSettled(name);
   }
+
   protected override describe(name: string) {
     return `${this.content.path}/${name}`;
   }
+
   protected override onDisposing() {
     super.onDisposing();
     this.content.streams.dispose();

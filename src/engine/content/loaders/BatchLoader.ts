@@ -15,9 +15,11 @@ export class BatchLoader extends Loader<readonly Loader[]> {
     super(`BatchLoader@${Date.now()}`);
     this.loaders = [...loaders];
   }
+
   add(loader: Loader) {
     this.loaders.push(loader);
   }
+
   override hurry() {
     for (const loader of this.loaders) loader.hurry();
   }
@@ -31,12 +33,15 @@ export class BatchLoader extends Loader<readonly Loader[]> {
     if (failed) this.performFail(`${failed.url}: ${failed.error}`);
     else this.completeWith(this.loaders);
   }
+
   protected override performCancel() {
     for (const loader of this.loaders) loader.cancel();
   }
+
   protected override resolveProgress() {
     return this.loaders.reduce((sum, loader) => sum + loader.progress, 0) / (this.loaders.length || 1);
   }
+
   private async runLaneAsync() {
     while (this.currentIndex < this.loaders.length) await this.loaders[this.currentIndex++]!.loadAsync();
   }

@@ -15,6 +15,7 @@ export class FollowingLoader extends Loader<void> {
   override hurry() {
     (this.own ?? this.leader).hurry();
   }
+
   protected async performLoad() {
     let last: Loader | undefined = await this.leader.loadAsync();
     if (this.isCompleted) return;
@@ -25,6 +26,7 @@ export class FollowingLoader extends Loader<void> {
     this.isUnreachable = !!last?.isUnreachable;
     this.performComplete(last?.error);
   }
+
   protected override performCancel() {
     this.own?.cancel();
   }

@@ -19,8 +19,10 @@ export abstract class HttpLoader<K extends keyof DownloadData, T> extends Loader
   override hurry() {
     this.transport.hurry?.(this.url);
   }
+
   /** Completes the loader, or fails it for good: asking again does not mend a damaged file. */
   protected abstract onDownloaded(data: DownloadData[K]): void;
+
   protected async performLoad() {
     const { status, data } = await this.transport.downloadAsync(
       this.url,
@@ -31,9 +33,11 @@ export abstract class HttpLoader<K extends keyof DownloadData, T> extends Loader
     if (status === 200 && data !== undefined) this.onDownloaded(data);
     else this.performFailWithStatus(status);
   }
+
   protected override performCancel() {
     this.cancellation.cancel();
   }
+
   protected override resolveProgress() {
     return this.downloaded;
   }
@@ -43,6 +47,7 @@ export class TextLoader extends HttpLoader<'text', string> {
   constructor(url: string, transport: IDownloadTransport) {
     super(url, transport, 'text');
   }
+
   protected onDownloaded(text: string) {
     this.completeWith(text);
   }
@@ -52,6 +57,7 @@ export class BytesLoader extends HttpLoader<'arraybuffer', Uint8Array> {
   constructor(url: string, transport: IDownloadTransport) {
     super(url, transport, 'arraybuffer');
   }
+
   protected onDownloaded(buffer: ArrayBuffer) {
     this.completeWith(new Uint8Array(buffer));
   }

@@ -25,16 +25,19 @@ export abstract class Loader<T = unknown> {
   get isSuccess() {
     return this.isCompleted && this.error === undefined;
   }
+
   /** It lies between 0 and 1. */
   get progress() {
     return this.isCompleted ? 1 : this.resolveProgress();
   }
+
   load() {
     if (this.isLoading) return this.hurry();
     if (this.isCompleted) return;
     this.isLoading = true;
     this.attempt();
   }
+
   /** Ends with the loader, also when that fails. */
   loadAsync(): Promise<this> {
     return new Promise((resolve) => {
@@ -43,18 +46,22 @@ export abstract class Loader<T = unknown> {
       this.load();
     });
   }
+
   /** Somebody has asked for it once more, and the player may wait for it by now. */
   hurry() {}
+
   cancel() {
     if (this.isCompleted) return;
     const { isLoading } = this;
     this.performComplete('Cancelled');
     if (isLoading) this.performCancel();
   }
+
   /** The failure of this loader, for those who cannot go on without its content. */
   toException(): ContentException {
     return new (this.isUnreachable ? ContentUnreachableException : ContentException)(`${this.url}: ${this.error}`);
   }
+
   dispose() {
     this.cancel();
     this.completed.clear();
@@ -63,9 +70,11 @@ export abstract class Loader<T = unknown> {
   /** Ends with `performComplete` or `performFail`; a failure that it throws counts as the latter. */
   protected abstract performLoad(): void | Promise<void>;
   protected performCancel() {}
+
   protected resolveProgress() {
     return 0;
   }
+
   protected performComplete(error?: string) {
     if (this.isCompleted) return;
     this.pause?.dispose();
@@ -75,6 +84,7 @@ export abstract class Loader<T = unknown> {
     this.isCompleted = true;
     this.completed.emit(this);
   }
+
   protected performFail(message: string, mayRetry = true) {
     if (!this.isCompleted && mayRetry) {
       if (this.failedAttempts++ < this.retries) return this.attempt();
@@ -82,6 +92,7 @@ export abstract class Loader<T = unknown> {
     }
     this.performComplete(message);
   }
+
   /** Tries again after 1 s, then after 2 s, so that a short cut of the line is outlasted. */
   protected performUnreachable(message: string) {
     if (this.isCompleted) return;
@@ -92,12 +103,14 @@ export abstract class Loader<T = unknown> {
     this.isUnreachable = true;
     this.performFail(message);
   }
+
   /** For the status of an answer that is no success; it is 0 where no answer came. */
   protected performFailWithStatus(status: number) {
     const message = `Request failed, http status code: ${status}`;
     if (status === 0 || status >= 500) this.performUnreachable(message);
     else this.performFail(message, false);
   }
+
   protected completeWith(content: T) {
     if (!this.isCompleted) this.content = content;
     this.performComplete();

@@ -11,10 +11,12 @@ export class ManifestLoader extends HttpLoader<'text', AssetManifest> {
   ) {
     super(StreamResolver.pathJoin(folderAddress, AssetManifest.fileName), transport, 'text');
   }
+
   /** The address without its host and outer slash: "assets/640/Popups". */
   private get folderPath() {
     return this.folderAddress.replace(/^(\w+:)?\/\/[^/]*/, '').replace(/^\//, '');
   }
+
   protected onDownloaded(text: string) {
     try {
       this.completeWith(AssetInfoFactory.parseManifest(text, 'manifest', this.folderPath));

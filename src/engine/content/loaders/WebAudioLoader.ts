@@ -19,12 +19,14 @@ export class WebAudioLoader<T extends IDecodableSound> extends HttpLoader<'array
   ) {
     super(url, transport, 'arraybuffer');
   }
+
   protected onDownloaded(bytes: ArrayBuffer) {
     const resource = this.createResource(bytes);
     if (resource?.lazyDecoding) this.completeWith(resource);
     else if (resource) runAndForget(this.decodeAsync(resource), this, 'Could not decode a sound');
     else this.performFail('Have no data to decode.', false);
   }
+
   private async decodeAsync(resource: T) {
     try {
       if (!(await resource.decodeAsync())) return this.performFail('WebAudioLoader:: unknown decoding error', false);

@@ -15,6 +15,7 @@ export class ZipWebStaticContentLoader extends Loader<Map<string, Uint8Array>> {
   constructor() {
     super('static assets');
   }
+
   protected async performLoad() {
     log.info('Loading ZIP by client');
     const data = await new Promise<ArrayBuffer | undefined>((resolve) =>

@@ -19,13 +19,16 @@ export class AlphaPlaneStreamResolver extends LoaderStreamResolver<readonly Load
     super(asset, colorFile);
     this.alphaUrl = StreamResolver.pathJoin(asset.basePath, alphaFile);
   }
+
   override withPathResolver(pathResolver: IPathResolver) {
     this.alphaUrl = pathResolver.resolvePath(this.alphaUrl);
     return super.withPathResolver(pathResolver);
   }
+
   protected createLoader() {
     return new BatchLoader([this.url, this.alphaUrl].map((url) => new BytesLoader(url, this.transport)));
   }
+
   protected createStream([color, alpha]: readonly Loader[]) {
     return new StreamWithAlphaPlane(color!.content as Uint8Array, alpha!.content as Uint8Array);
   }

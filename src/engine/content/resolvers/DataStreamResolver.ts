@@ -14,15 +14,18 @@ export class DataStreamResolver extends LoaderStreamResolver<Uint8Array | string
   ) {
     super(asset);
   }
+
   protected createLoader(): Loader<Uint8Array | string> {
     const { type } = this.asset;
     if (type === AssetType.Text) return new TextLoader(this.url, this.transport);
     if (type === AssetType.Bytes || type === AssetType.Pvr) return new BytesLoader(this.url, this.transport);
     throw new InvalidOperationException(`Unknown asset type '${type}'`);
   }
+
   protected createStream(content: Uint8Array | string) {
     return typeof content === 'string' ? new ResourceStream(content) : new MemoryStream(content);
   }
+
   protected override onLoaded(loader: Loader<Uint8Array | string>) {
     if (loader.isSuccess) super.onLoaded(loader);
   }
@@ -37,9 +40,11 @@ export class BytesStreamResolver extends LoaderStreamResolver<Uint8Array> {
   ) {
     super(asset, file);
   }
+
   protected createLoader() {
     return new BytesLoader(this.url, this.transport);
   }
+
   protected createStream(bytes: Uint8Array) {
     return new MemoryStream(bytes);
   }

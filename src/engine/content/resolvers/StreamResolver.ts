@@ -26,21 +26,26 @@ export class StreamResolver {
   static pathJoin(folder = '', file = '') {
     return folder === '' || /[/\\]$/.test(folder) ? folder + file : `${folder}/${file}`;
   }
+
   static checkUrlExtension(url: string, extension: string) {
     return url.toLowerCase().includes(`.${extension.toLowerCase()}`);
   }
+
   checkCurrentUrlExtension(extension: string) {
     return StreamResolver.checkUrlExtension(this.url, extension);
   }
+
   withPathResolver(pathResolver: IPathResolver): this {
     this.url = pathResolver.resolvePath(this.url);
     return this;
   }
+
   /** Gives the loader for the caller to run, or nothing when none is needed. */
   resolve(): Loader | undefined {
     this.streamReady.emit(this);
     return undefined;
   }
+
   private resolveUrl(file: string | undefined) {
     return StreamResolver.pathJoin(this.asset.basePath, file);
   }
@@ -53,8 +58,10 @@ export abstract class LoaderStreamResolver<T> extends StreamResolver {
     loader.completed.addOnce(() => this.onLoaded(loader), this);
     return loader;
   }
+
   protected abstract createLoader(): Loader<T>;
   protected abstract createStream(content: T): Stream;
+
   protected onLoaded({ content }: Loader<T>) {
     if (content !== undefined) this.stream = this.createStream(content);
     this.streamReady.emit(this);

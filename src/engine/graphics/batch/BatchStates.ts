@@ -36,6 +36,7 @@ export class BatchStates {
     this.renderTarget = other.renderTarget;
     return this;
   }
+
   /** Why what is drawn with the other states cannot join a batch of these. */
   differenceTo(other: BatchStates): InterruptBatchReason {
     return (

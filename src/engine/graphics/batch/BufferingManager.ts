@@ -17,9 +17,11 @@ export class BufferingManager extends Disposable {
   createVertexBuffer(vertexSize: number, count: number, usage: BufferUsage) {
     return this.createView(BufferType.Vertex, vertexSize, count, usage);
   }
+
   createIndexBuffer(indexSize: number, count: number, usage: BufferUsage) {
     return this.createView(BufferType.Index, indexSize, count, usage);
   }
+
   endFrame() {
     for (let index = 0; index < this.views.length; index++) this.views[index]!.endFrame(this.buffering);
   }

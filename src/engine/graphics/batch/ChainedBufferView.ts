@@ -39,6 +39,7 @@ export class ChainedBufferView extends Disposable {
     context.setData(this.current.dataBuffer, bytes.length, bytes);
     return this.current;
   }
+
   endFrame(buffering: number) {
     for (let index = 0; index < this.links.length; index++) {
       const link = this.links[index]!;

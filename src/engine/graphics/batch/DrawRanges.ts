@@ -11,6 +11,7 @@ export class DrawRanges {
     this.textures[this.count] = texture;
     this.starts[this.count++] = start;
   }
+
   close(end: number) {
     this.starts[this.count] = end;
   }

@@ -86,6 +86,7 @@ export class InstancedSpriteBatch implements ISpriteBatch, IRenderBuffer {
       this.states.endEffect();
     }
   }
+
   discard() {
     this.count = 0;
   }

@@ -58,6 +58,7 @@ export class MeshBatch implements IRenderBuffer {
     this.primitiveType = type;
     this.texture = texture;
   }
+
   /** The indices count from the first of these vertices. The colour is multiplied with that of each vertex. */
   add(
     indices: ArrayLike<number>,
@@ -106,6 +107,7 @@ export class MeshBatch implements IRenderBuffer {
       this.states.endEffect();
     }
   }
+
   discard() {
     this.ranges.count = 0;
     this.indexCount = 0;

@@ -29,9 +29,11 @@ export class Quad implements IQuad {
     this.y2 = y2;
     return this;
   }
+
   setBounds({ x, y, width, height }: IRectangle) {
     return this.setCorners(x, y, x + width, y + height);
   }
+
   setTextureCorners(u1: number, v1: number, u2: number, v2: number) {
     this.u1 = u1;
     this.v1 = v1;

@@ -11,6 +11,7 @@ export class BufferView {
   get indexSize() {
     return this.elementSize;
   }
+
   dispose() {
     this.dataBuffer.dispose();
   }

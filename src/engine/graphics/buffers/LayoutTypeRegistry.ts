@@ -7,6 +7,7 @@ export class VezavDescriptionComparer {
   equals(a: Slots, b: Slots) {
     return a.length === b.length && a.every((slot, index) => slot.equals(b[index]!));
   }
+
   getHashCode(slots: Slots) {
     let hash = 0;
     for (const { stride, step, elements } of slots) {

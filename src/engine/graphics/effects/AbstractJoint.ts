@@ -37,19 +37,24 @@ export abstract class AbstractJoint<Masking extends Mask | MultiMask> extends Ef
   get maskFlags() {
     return this.mask.maskFlags;
   }
+
   set maskFlags(flags: number) {
     this.mask.maskFlags = flags;
   }
+
   /** The colour offset. */
   get color(): Readonly<ColorF> {
     return this.parameters.color;
   }
+
   override get isPlain() {
     return !this.colorDefines && !this.maskFlags && !this.conversion && !this.multiTexture?.hasLayers;
   }
+
   setColor(color: Readonly<ColorF>) {
     this.parameters.color.copyFrom(color);
   }
+
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     const { mask, conversion, colorDefines } = this;
     const maskDefines = mask.prepare(context);
@@ -61,6 +66,7 @@ export abstract class AbstractJoint<Masking extends Mask | MultiMask> extends Ef
     if (program && conversion?.data !== undefined) context.setData(program, conversion.data);
     return program;
   }
+
   equals(other: Effect): boolean {
     return (
       other instanceof AbstractJoint &&
@@ -88,6 +94,7 @@ export abstract class AbstractJoint<Masking extends Mask | MultiMask> extends Ef
       (this.textureFunction === TextureFunction.Add ? DefaultDefines.ADD : 0)
     );
   }
+
   private calculateColorMatrix() {
     const { parameters, contrastScale } = this;
     prependSaturation(

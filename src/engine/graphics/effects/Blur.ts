@@ -34,15 +34,19 @@ export class Blur extends Effect {
   get radius() {
     return this.taps;
   }
+
   set radius(radius: number) {
     this.taps = MathHelper.clamp(Math.round(radius), 0, this.maxBlurRadius);
   }
+
   get color() {
     return this.parameters.color;
   }
+
   set color(color: Readonly<ColorF>) {
     this.parameters.color.copyFrom(color);
   }
+
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     const texture = context.textures[ProgramSamplers.TEXTURE_1_SAMPLER];
     if (!texture) return this.renderSupport.defaultEffect.begin(context, defines);
@@ -53,6 +57,7 @@ export class Blur extends Effect {
     const ownDefines = ((1 << this.taps) - 1) | (this.function === BlurFunction.Replace ? BlurDefines.REPLACE : 0);
     return this.beginProgram(context, ProgramType.BLUR, defines, ownDefines | userDefines, parameters);
   }
+
   equals(other: Effect): boolean {
     return (
       other instanceof Blur &&

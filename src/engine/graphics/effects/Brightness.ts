@@ -13,6 +13,7 @@ export class Brightness extends Effect {
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return this.beginProgram(context, ProgramType.BRIGHTNESS, defines, userDefines, this.brightnessFactor);
   }
+
   equals(other: Effect): boolean {
     return other instanceof Brightness && other.brightnessFactor === this.brightnessFactor;
   }

@@ -14,12 +14,15 @@ export class ColorOffset extends DefaultProgramEffect {
   override get data() {
     return this.parameters;
   }
+
   setColor(color: Readonly<ColorF>) {
     this.parameters.color.copyFrom(color);
   }
+
   prepare() {
     return COLOR_OFFSET;
   }
+
   equals(other: Effect): boolean {
     if (!(other instanceof ColorOffset)) return false;
     const { r, g, b } = other.parameters.color;

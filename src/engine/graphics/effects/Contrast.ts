@@ -13,6 +13,7 @@ export class Contrast extends Effect {
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return this.beginProgram(context, ProgramType.CONTRAST, defines, userDefines, this.contrastScale);
   }
+
   equals(other: Effect): boolean {
     return other instanceof Contrast && other.contrastScale === this.contrastScale;
   }

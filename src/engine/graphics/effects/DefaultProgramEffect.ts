@@ -11,8 +11,10 @@ export abstract class DefaultProgramEffect extends Effect {
   get data(): DefaultProgramData | number | undefined {
     return undefined;
   }
+
   /** Requests its textures and gives its user defines. */
   abstract prepare(context: IDeviceContext): number;
+
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     const ownDefines = this.prepare(context);
     return this.beginProgram(context, this.programType, defines, ownDefines | userDefines, this.data);

@@ -17,15 +17,19 @@ export class Displacement extends MapEffect {
   override get samplerState() {
     return this.sampler;
   }
+
   get uAddressMode() {
     return this.sampler.description.addressModeU;
   }
+
   set uAddressMode(mode: TextureAddressMode) {
     this.setAddressModes(mode, this.vAddressMode);
   }
+
   get vAddressMode() {
     return this.sampler.description.addressModeV;
   }
+
   set vAddressMode(mode: TextureAddressMode) {
     this.setAddressModes(this.uAddressMode, mode);
   }

@@ -27,6 +27,7 @@ export abstract class Effect {
   get isPlain() {
     return false;
   }
+
   /** Chooses the program for the context's first texture, hands it its values, and requests further textures. */
   abstract begin(context: IDeviceContext, defines?: number, userDefines?: number): IProgram | undefined;
   end(_context: IDeviceContext) {}
@@ -34,6 +35,7 @@ export abstract class Effect {
   abstract equals(other: Effect): boolean;
   /** Serves effects with a second texture. Where it has a place in the world, the effect follows that transform. */
   setTexture(_texture: Texture2D | undefined, _worldTransform?: Transform2D) {}
+
   /** Each class of effects asks for one type of program. */
   getProgram(programType: number, defines: number, userDefines: number) {
     const cached = this.cachedProgram;
@@ -45,6 +47,7 @@ export abstract class Effect {
   protected textureDefines(context: IDeviceContext, unit: number = ProgramSamplers.TEXTURE_1_SAMPLER) {
     return context.textures[unit]?.programDefines ?? ProgramDefines.COLORING;
   }
+
   /** The whole of `begin` for an effect that hands one value to one type of program. */
   protected beginProgram(
     context: IDeviceContext,
@@ -57,6 +60,7 @@ export abstract class Effect {
     if (program && data !== undefined) context.setData(program, data);
     return program;
   }
+
   protected requestTexture(
     context: IDeviceContext,
     unit: number,

@@ -11,6 +11,7 @@ export class ExternalTexture extends DefaultProgramEffect {
   prepare() {
     return DefaultDefines.EXTERNALTEXTURING;
   }
+
   equals(other: Effect) {
     return other instanceof ExternalTexture;
   }

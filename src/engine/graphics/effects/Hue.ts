@@ -19,6 +19,7 @@ export class Hue extends Effect {
   ) {
     createHueTransform(YIQ_SPACE, angle, chroma, scale, result);
   }
+
   static createHueTransformYPbPrColorSpace(
     angle: number,
     chroma: number,
@@ -27,6 +28,7 @@ export class Hue extends Effect {
   ) {
     createHueTransform(YPBPR_SPACE, angle, chroma, scale, result);
   }
+
   static createHueTransformFlashColorSpace(
     angle: number,
     chroma: number,
@@ -39,6 +41,7 @@ export class Hue extends Effect {
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return this.beginProgram(context, ProgramType.HUE, defines, userDefines, this.hueAngle);
   }
+
   equals(other: Effect): boolean {
     return other instanceof Hue && other.hueAngle === this.hueAngle;
   }

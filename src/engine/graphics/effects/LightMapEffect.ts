@@ -14,6 +14,7 @@ export class LightMapEffect extends Effect {
     const ownDefines = (1 << MathHelper.clamp(this.radius, 0, 3)) - 1;
     return this.beginProgram(context, ProgramType.LIGHT_MAP, defines, ownDefines | userDefines, this.parameters);
   }
+
   equals(other: Effect): boolean {
     return other === this;
   }

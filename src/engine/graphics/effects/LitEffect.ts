@@ -16,6 +16,7 @@ export abstract class LitEffect extends Effect {
     this.parameters.world.copyFrom(world);
     this.parameters.material = material.parameters;
   }
+
   equals(other: Effect): boolean {
     return other === this;
   }

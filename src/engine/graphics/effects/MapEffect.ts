@@ -22,12 +22,15 @@ export abstract class MapEffect extends DefaultProgramEffect {
   override get data() {
     return this.parameters;
   }
+
   get samplerState() {
     return this.renderSupport.samplerStatesManager.linearClamp;
   }
+
   override setTexture(texture: Texture2D | undefined, worldTransform?: Transform2D) {
     this.map.set(texture, worldTransform);
   }
+
   prepare(context: IDeviceContext) {
     const { texture } = this.map;
     if (!texture || !this.enable) return 0;
@@ -37,6 +40,7 @@ export abstract class MapEffect extends DefaultProgramEffect {
     this.parameters.smoothStep = this.smoothStep;
     return this.userDefine;
   }
+
   equals(other: Effect): boolean {
     return (
       other instanceof MapEffect &&

@@ -25,15 +25,18 @@ export class Mask extends DefaultProgramEffect {
   override get data() {
     return this.parameters;
   }
+
   /** `sourcePosition` is where the mask begins in its texture, in pixels. */
   setMaskParams(texture: Texture2D | undefined, sourcePosition: IPoint, worldTransform?: Transform2D) {
     this.unit.set(texture, worldTransform);
     this.sourcePosition.copyFrom(sourcePosition);
   }
+
   override setTexture(texture: Texture2D | undefined, worldTransform?: Transform2D) {
     this.setMaskParams(texture, Vector2D.ZERO, worldTransform);
     this.maskFlags |= MaskFlags.Enable;
   }
+
   prepare(context: IDeviceContext) {
     const { texture, parameters: placed } = this.unit;
     if (!texture || !(this.maskFlags & MaskFlags.Enable)) return 0;
@@ -55,6 +58,7 @@ export class Mask extends DefaultProgramEffect {
       DefaultDefines.MASK | (texture.programDefines & ProgramDefines.RENDERTARGET ? DefaultDefines.RENDERTARGET4 : 0)
     );
   }
+
   equals(other: Effect): boolean {
     if (!(other instanceof Mask) || other.maskFlags !== this.maskFlags) return false;
     return (

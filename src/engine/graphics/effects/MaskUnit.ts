@@ -14,6 +14,7 @@ export class MaskUnit {
     this.texture = texture;
     this.worldTransform = worldTransform;
   }
+
   /** Fills the parameters. They turn a render target upright, unless the shader does that for this unit. */
   calculate(texture: Texture2D, isFlippedByShader = false) {
     const { position, origin, transform, textureInverseDimension } = this.parameters;
@@ -25,6 +26,7 @@ export class MaskUnit {
     origin.y -= texture.height;
     textureInverseDimension.y *= -1;
   }
+
   equals(other: MaskUnit) {
     return this.texture === other.texture && this.worldTransform.equals(other.worldTransform);
   }

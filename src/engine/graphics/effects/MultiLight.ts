@@ -21,15 +21,18 @@ export class MultiLight extends LitEffect {
     this.parameters.ambientColor.copyFrom(ambientColor);
     this.lightDefines = 0;
   }
+
   /** The lights count from 0. */
   setPointLight(index: number, position: Readonly<Vector3D>) {
     this.parameters.pointLights[index]!.copyFrom(position);
     this.lightDefines |= Program3DDefines.POINT_LIGHT_1 << index;
   }
+
   setDirection(direction: Readonly<Vector3D>) {
     this.parameters.direction.copyFrom(direction);
     this.lightDefines |= Program3DDefines.DIRECTION_LIGHT;
   }
+
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     const ownDefines = this.lightDefines | this.requestMaterial(context);
     return this.beginProgram(context, ProgramType.MULTI_LIGHT, defines, ownDefines | userDefines, this.parameters);

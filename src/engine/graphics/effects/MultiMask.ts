@@ -33,10 +33,12 @@ export class MultiMask extends DefaultProgramEffect {
   override get data() {
     return this.parameters;
   }
+
   override setTexture(texture: Texture2D | undefined, worldTransform?: Transform2D) {
     this.units[0]!.set(texture, worldTransform);
     this.maskFlags |= MultiMaskFlags.EnableMask1;
   }
+
   prepare(context: IDeviceContext) {
     const { linearClamp, nearestClamp } = this.renderSupport.samplerStatesManager;
     let defines = 0;
@@ -58,6 +60,7 @@ export class MultiMask extends DefaultProgramEffect {
     }
     return defines && defines | modeDefines[this.mode];
   }
+
   equals(other: Effect): boolean {
     if (!(other instanceof MultiMask) || other.maskFlags !== this.maskFlags || other.mode !== this.mode) return false;
     for (let index = 0; index < this.units.length; index++) {

@@ -22,9 +22,11 @@ export class MultiTexture extends DefaultProgramEffect {
   get hasLayers() {
     return this.layers.some(hasTexture);
   }
+
   override setTexture(texture: Texture2D | undefined) {
     this.layers[0]!.texture = texture;
   }
+
   prepare(context: IDeviceContext) {
     let defines = 0;
     for (let layer = 0; layer < LAYER_COUNT; layer++) {
@@ -38,6 +40,7 @@ export class MultiTexture extends DefaultProgramEffect {
     }
     return defines;
   }
+
   equals(other: Effect): boolean {
     if (!(other instanceof MultiTexture)) return false;
     for (let layer = 0; layer < LAYER_COUNT; layer++) {

@@ -10,9 +10,11 @@ export class NullEffect extends Effect {
   override get isPlain() {
     return true;
   }
+
   begin(context: IDeviceContext, defines = 0) {
     return this.renderSupport.getDefaultProgram(this.textureDefines(context) | defines);
   }
+
   equals(other: Effect) {
     return other instanceof NullEffect;
   }

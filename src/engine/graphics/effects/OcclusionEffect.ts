@@ -15,12 +15,15 @@ export class OcclusionEffect extends Effect {
   get center(): Vector2D {
     return this.parameters.center.clone();
   }
+
   set center(center: IPoint) {
     this.parameters.center.copyFrom(center);
   }
+
   get edge() {
     return this.parameters.edge;
   }
+
   set edge(edge: number) {
     this.parameters.edge = edge;
   }
@@ -31,6 +34,7 @@ export class OcclusionEffect extends Effect {
     if (program) context.setData(program, this.parameters);
     return program;
   }
+
   equals(other: Effect): boolean {
     return other instanceof OcclusionEffect && other.parameters.equals(this.parameters);
   }

@@ -17,6 +17,7 @@ export class Saturation extends Effect {
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return this.beginProgram(context, ProgramType.SATURATION, defines, userDefines, this.saturationScale);
   }
+
   equals(other: Effect): boolean {
     return other instanceof Saturation && other.saturationScale === this.saturationScale;
   }

@@ -20,6 +20,7 @@ export class SignedDistanceField extends Effect {
   override setTexture(texture: Texture2D | undefined) {
     this.dissolveTextures[0] = texture;
   }
+
   begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     if (!context.textures[ProgramSamplers.TEXTURE_1_SAMPLER]) {
       return this.renderSupport.defaultEffect.begin(context, defines);
@@ -36,6 +37,7 @@ export class SignedDistanceField extends Effect {
     }
     return this.beginProgram(context, ProgramType.DISTANCE_FIELD, defines, ownDefines | userDefines, this.parameters);
   }
+
   /** Comparing all three layers would cost more than the draw that it might save. */
   equals(other: Effect): boolean {
     return other === this;

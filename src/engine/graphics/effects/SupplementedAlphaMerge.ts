@@ -14,9 +14,11 @@ export class SupplementedAlphaMerge extends DefaultProgramEffect {
   override get data() {
     return this.alphaXCordOffset;
   }
+
   prepare() {
     return DefaultDefines.SUPPLEMENTED_ALPHA;
   }
+
   equals(other: Effect): boolean {
     return other instanceof SupplementedAlphaMerge && other.alphaXCordOffset === this.alphaXCordOffset;
   }

@@ -15,9 +15,11 @@ export class VertexColor extends DefaultProgramEffect {
   prepare() {
     return this.textureFunction === TextureFunction.Add ? DefaultDefines.ADD : DefaultDefines.MODULATE;
   }
+
   override begin(context: IDeviceContext, defines = 0, userDefines = 0) {
     return super.begin(context, defines | ProgramDefines.COLORING, userDefines);
   }
+
   equals(other: Effect): boolean {
     return other instanceof VertexColor && other.textureFunction === this.textureFunction;
   }

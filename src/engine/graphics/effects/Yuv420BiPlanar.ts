@@ -17,6 +17,7 @@ export class Yuv420BiPlanar extends DefaultProgramEffect {
     if (this.uvTexture) this.requestTexture(context, ProgramSamplers.U_SAMPLER, this.uvTexture);
     return DefaultDefines.YUVBIPLANARTEXTURING;
   }
+
   equals(other: Effect): boolean {
     return other instanceof Yuv420BiPlanar && other.uvTexture === this.uvTexture;
   }

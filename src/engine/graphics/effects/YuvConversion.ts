@@ -22,6 +22,7 @@ export class YuvConversion extends DefaultProgramEffect {
   override get data() {
     return this.parameters;
   }
+
   prepare(context: IDeviceContext) {
     if (!this.uTexture || !this.vTexture) return 0;
     // Crosswise: the shader reads the blue difference from `us_V`.
@@ -31,6 +32,7 @@ export class YuvConversion extends DefaultProgramEffect {
     this.requestTexture(context, ProgramSamplers.ALPHA_SAMPLER, this.alphaTexture);
     return DefaultDefines.YUVTEXTURING | DefaultDefines.YUVALPHA;
   }
+
   equals(other: Effect): boolean {
     return (
       other instanceof YuvConversion &&

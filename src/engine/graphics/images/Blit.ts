@@ -23,9 +23,11 @@ export class Blit {
     destination.set(destination.x + left, destination.y + top);
     return !result.set(source.x + left, source.y + top, right - left, bottom - top).isEmpty;
   }
+
   static copyBlock(source: DataBlock, sourceRect: IRectangle, destination: DataBlock, place: IPoint) {
     return copyRows(source, sourceRect, destination, place, false);
   }
+
   static copyBlockVerticalFlipped(source: DataBlock, sourceRect: IRectangle, destination: DataBlock, place: IPoint) {
     return copyRows(source, sourceRect, destination, place, true);
   }

@@ -20,9 +20,11 @@ export class HtmlImageProvider implements IImageProvider {
     if (!picture || typeof picture !== 'object') throw new ContentException('The file holds no picture of the page');
     return this.decodeFromImageElement(picture as Picture, options);
   }
+
   async prepareAsync(stream: Stream) {
     if (stream instanceof MemoryStream && !isContainer(stream)) await WebBytesImage.prepareAsync(stream);
   }
+
   readPixels(image: Image) {
     if (!(image instanceof HtmlImage)) return undefined;
     const { width, height, data } = resize(image.getData() as Picture, {
@@ -39,12 +41,14 @@ export class HtmlImageProvider implements IImageProvider {
       new Uint8Array(data.buffer),
     );
   }
+
   /** Compressed pictures keep their size, whatever the options say. */
   decodeFromBytes(stream: MemoryStream, options: ImageOption): Image {
     const image = decodeContainer(stream) ?? new WebBytesImage(stream);
     const isResized = image instanceof WebBytesImage && options.scale & ScaleOption.Resize;
     return isResized ? this.decodeFromImageElement(image.getData() as Picture, options) : image;
   }
+
   decodeFromImageElement(picture: Picture, options: ImageOption): Image {
     const size = sizeOfSource(picture);
     if (!size.width || !size.height) throw new ContentException('The picture is empty');

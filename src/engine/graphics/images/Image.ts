@@ -30,18 +30,22 @@ export class Image extends Disposable {
   getFormat() {
     return this.format;
   }
+
   getWidth() {
     return this.mipmapArray.descriptions[0]!.width;
   }
+
   getHeight() {
     return this.mipmapArray.descriptions[0]!.height;
   }
+
   /** Tells hit tests the opacity, in the lowest byte. A picture whose bytes cannot be read counts as opaque. */
   getPixel(x: number, y: number): number {
     const data = this.getData();
     const isReadable = this.format === SurfaceFormat.Rgba8888 && data instanceof Uint8Array;
     return isReadable ? data[y * this.mipmapArray.descriptions[0]!.pitch + 4 * x + 3]! : 255;
   }
+
   /** Returns the data of the largest level. */
   getData() {
     return this.mipmapArray.data?.[0]?.[0];

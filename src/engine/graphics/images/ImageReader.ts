@@ -10,6 +10,7 @@ export class ImageReader implements ContentTypeReader<Image> {
     const image = provider?.decodeEx(stream, ImageOption.DEFAULT_IMAGE_OPTION.clone());
     return (image && provider?.readPixels?.(image)) ?? image;
   }
+
   async readTypeAsync(context: TypeReaderContext) {
     await context.support.mediaProviders.getProvider(IImageProvider)?.prepareAsync?.(context.stream);
     return this.readType(context);

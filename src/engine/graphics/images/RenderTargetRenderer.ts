@@ -39,12 +39,14 @@ export class RenderTargetRenderer extends Disposable {
   get isDue() {
     return !this.size.isEmpty && (this.dirty || this.mode === RenderTargetMode.Always);
   }
+
   /** Until `end`, this part of the scene is drawn into the texture. */
   begin(context: RenderContext, area: IRectangle) {
     this.dirty = false;
     if (!this.projection?.description.planes.equals(area)) this.projection = ProjectionState.orthogonal(area);
     context.batchStateManager.pushRenderTarget(this.fittingTarget(), this.projection, transparent);
   }
+
   end(context: RenderContext) {
     context.batchStateManager.pop();
   }

@@ -17,6 +17,7 @@ export class TextureCubeReader implements ContentTypeReader<TextureCube> {
     using image = support.mediaProviders.getProvider(IImageProvider)?.decodeEx(stream, options);
     return this.readTexture(image, support.platform, special?.generateMips, existing);
   }
+
   readTexture(
     image: Image | undefined,
     { graphicsDevice: device }: IPlatform,

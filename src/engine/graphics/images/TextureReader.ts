@@ -44,6 +44,7 @@ export class TextureReader implements ContentTypeReader<Texture2D> {
     if (texture && !special) this.texturesByFile.set(stream, texture);
     return texture;
   }
+
   async readTypeAsync(context: TypeReaderContext, existing?: Texture2D) {
     const { stream, support } = context;
     await support.mediaProviders.getProvider(IImageProvider)?.prepareAsync?.(stream);
@@ -59,6 +60,7 @@ export class TextureReader implements ContentTypeReader<Texture2D> {
     support.game.renderSupport.getDefaultProgram(texture.programDefines | ProgramDefines.COLORING);
     return texture;
   }
+
   /** A picture that its manifest promises and that has not come is shown as a grey veil. */
   readFallback({ support, asset }: ReaderContext, existing?: Texture2D) {
     if (existing || !asset) return existing;
@@ -87,6 +89,7 @@ export class TextureReader implements ContentTypeReader<Texture2D> {
       return undefined;
     }
   }
+
   createTextureFromImage(
     image: Image | undefined,
     { graphicsDevice: device }: IPlatform,

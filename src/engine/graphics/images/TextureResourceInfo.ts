@@ -12,6 +12,7 @@ export class TextureResourceInfo extends ResourceInfo<Texture2D> {
   ) {
     super(Texture2D, name, tag);
   }
+
   override newInstance(name: string) {
     return new TextureResourceInfo(name, this.options, this.generateMips, this.tag);
   }

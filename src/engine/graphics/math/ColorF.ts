@@ -23,15 +23,19 @@ export class ColorF {
     this.a = a;
     return this;
   }
+
   copyFrom(other: Readonly<ColorF>) {
     return this.set(other.r, other.g, other.b, other.a);
   }
+
   clone() {
     return new ColorF(this.r, this.g, this.b, this.a);
   }
+
   equals(other: Readonly<ColorF>) {
     return this.r === other.r && this.g === other.g && this.b === other.b && this.a === other.a;
   }
+
   toPacked() {
     return ColorTools.new(toByte(this.r), toByte(this.g), toByte(this.b), toByte(this.a));
   }
@@ -44,9 +48,11 @@ export class ColorF {
       (color >>> 24) / 255,
     );
   }
+
   static add(x: Readonly<ColorF>, y: Readonly<ColorF>, result = new ColorF()) {
     return result.set(x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a);
   }
+
   static linearInterpolation(
     this: void,
     from: Readonly<ColorF>,

@@ -12,25 +12,32 @@ export class ColorTools {
   static new(red: number, green: number, blue: number, alpha = 255) {
     return (red & 255) | ((green & 255) << 8) | ((blue & 255) << 16) | (alpha << 24);
   }
+
   /** Takes the order in which designers write colours: 0xRRGGBB. */
   static fromRgb(rgb: number, alpha = 255) {
     return ColorTools.new(rgb >> 16, rgb >> 8, rgb, alpha);
   }
+
   static red(color: number) {
     return color & 255;
   }
+
   static green(color: number) {
     return (color >> 8) & 255;
   }
+
   static blue(color: number) {
     return (color >> 16) & 255;
   }
+
   static alpha(color: number) {
     return color >>> 24;
   }
+
   static withAlpha(color: number, alpha: number) {
     return (color & 0xffffff) | (alpha << 24);
   }
+
   /** Channel by channel; white changes nothing. */
   static multiply(a: number, b: number) {
     if (a === -1) return b;
@@ -42,6 +49,7 @@ export class ColorTools {
       multiplyChannel(a >>> 24, b >>> 24),
     );
   }
+
   static linearInterpolation(this: void, from: number, to: number, amount: number) {
     return ColorTools.new(
       mixChannel(from & 255, to & 255, amount),
@@ -50,6 +58,7 @@ export class ColorTools {
       mixChannel(from >>> 24, to >>> 24, amount),
     );
   }
+
   static toCss(color: number) {
     return `rgba(${color & 255}, ${(color >> 8) & 255}, ${(color >> 16) & 255}, ${(color >>> 24) / 255})`;
   }

@@ -24,6 +24,7 @@ export class Matrix2D {
   get determinant() {
     return this.a * this.d - this.b * this.c;
   }
+
   set(a: number, b: number, c: number, d: number) {
     this.a = a;
     this.b = b;
@@ -31,12 +32,15 @@ export class Matrix2D {
     this.d = d;
     return this;
   }
+
   copyFrom(other: Operand) {
     return this.set(other.a, other.b, other.c, other.d);
   }
+
   clone() {
     return new Matrix2D(this.a, this.b, this.c, this.d);
   }
+
   equals(other: Operand) {
     return this.a === other.a && this.b === other.b && this.c === other.c && this.d === other.d;
   }
@@ -50,23 +54,28 @@ export class Matrix2D {
       outer.c * inner.b + outer.d * inner.d,
     );
   }
+
   static multiplyVector(matrix: Operand, vector: IPoint, result = new Vector2D()) {
     return result.set(matrix.a * vector.x + matrix.b * vector.y, matrix.c * vector.x + matrix.d * vector.y);
   }
+
   /** Nothing for a matrix that flattens the plane; `result` then stays as it was. */
   static invert(matrix: Operand, result = new Matrix2D()) {
     const { a, b, c, d, determinant } = matrix;
     if (determinant === 0) return undefined;
     return result.set(d / determinant, -b / determinant, -c / determinant, a / determinant);
   }
+
   /** `angle.x` leans the upright axis and `angle.y` the level one; the same angle for both is a rotation. */
   static createSkew(angle: IPoint, result = new Matrix2D()) {
     return result.set(Math.cos(angle.y), -Math.sin(angle.x), Math.sin(angle.y), Math.cos(angle.x));
   }
+
   /** The scale acts before the matrix. */
   static scaleVector(matrix: Operand, scale: IPoint, result = new Matrix2D()) {
     return result.set(matrix.a * scale.x, matrix.b * scale.y, matrix.c * scale.x, matrix.d * scale.y);
   }
+
   /** The reverse of `createSkew` and `scaleVector`. A mirror image gets one negative scale. */
   static decompose({ a, b, c, d, determinant }: Operand, angle: Vector2D, scale: Vector2D) {
     const signX = determinant < 0 && a < d ? -1 : 1;
@@ -74,6 +83,7 @@ export class Matrix2D {
     scale.set(signX * Math.sqrt(a * a + c * c), signY * Math.sqrt(b * b + d * d));
     angle.set(Math.atan2(-b * signY, d * signY), Math.atan2(c * signX, a * signX));
   }
+
   /** Turns and scales from one matrix to the other, where mixing the four numbers would shrink the shape on the way. */
   static sphericalLinearInterpolation(from: Operand, to: Operand, amount: number, result = new Matrix2D()) {
     Matrix2D.decompose(from, fromAngle, fromScale);

@@ -33,6 +33,7 @@ export class Matrix3D {
     this.m31 = m31; this.m32 = m32; this.m33 = m33;
     return this;
   }
+
   // oxfmt-ignore
   copyFrom(m: Operand) {
     return this.set(m.m11, m.m12, m.m13, m.m21, m.m22, m.m23, m.m31, m.m32, m.m33);
@@ -52,6 +53,7 @@ export class Matrix3D {
       a.m31 * b.m13 + a.m32 * b.m23 + a.m33 * b.m33,
     );
   }
+
   /** The factors with which the columns add up to the right side, by Cramer's rule; zeros for a singular matrix. */
   static solve33(matrix: Operand, rightSide: Readonly<Vector3D>, result = new Vector3D()) {
     const factor = readColumns(matrix);
@@ -61,6 +63,7 @@ export class Matrix3D {
       factor * Vector3D.volume(first, second, rightSide),
     );
   }
+
   /** The inverse of a symmetric matrix; zeros for a singular one. */
   static getSymInverse33(matrix: Operand, result = new Matrix3D()) {
     const factor = readColumns(matrix);

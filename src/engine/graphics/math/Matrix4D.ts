@@ -52,6 +52,7 @@ export class Matrix4D {
     this.m41 = m41; this.m42 = m42; this.m43 = m43; this.m44 = m44;
     return this;
   }
+
   // oxfmt-ignore
   copyFrom(m: Operand) {
     return this.set(
@@ -61,9 +62,11 @@ export class Matrix4D {
       m.m41, m.m42, m.m43, m.m44,
     );
   }
+
   clone() {
     return new Matrix4D().copyFrom(this);
   }
+
   // oxfmt-ignore
   equals(m: Operand) {
     return (
@@ -73,6 +76,7 @@ export class Matrix4D {
       this.m41 === m.m41 && this.m42 === m.m42 && this.m43 === m.m43 && this.m44 === m.m44
     );
   }
+
   /** Writes the sixteen values row by row, or else column by column. */
   copyRawDataTo<T extends Record<number, number>>(array: T, offset = 0, rowOrder = true) {
     const step = rowOrder ? 1 : 4;
@@ -104,6 +108,7 @@ export class Matrix4D {
       a.m41 * b.m14 + a.m42 * b.m24 + a.m43 * b.m34 + a.m44 * b.m44,
     );
   }
+
   /** The 2-D transform, then the matrix. */
   // oxfmt-ignore
   static multiply2X4({ a, b, c, d }: Readonly<Matrix2D>, m: Operand, result = new Matrix4D()) {
@@ -114,6 +119,7 @@ export class Matrix4D {
       m.m41, m.m42, m.m43, m.m44,
     );
   }
+
   static determinant(m: Operand) {
     return (
       (m.m11 * m.m22 - m.m12 * m.m21) * (m.m33 * m.m44 - m.m34 * m.m43) -
@@ -124,6 +130,7 @@ export class Matrix4D {
       (m.m13 * m.m24 - m.m14 * m.m23) * (m.m31 * m.m42 - m.m32 * m.m41)
     );
   }
+
   /** A direction through the matrix: the translation is left out. */
   static rotate({ x, y, z }: Vector, m: Operand, result = new Vector3D()) {
     return result.set(
@@ -132,11 +139,13 @@ export class Matrix4D {
       x * m.m13 + y * m.m23 + z * m.m33,
     );
   }
+
   /** A point through the matrix. */
   static transform(point: Vector, m: Operand, result = new Vector3D()) {
     const { x, y, z } = Matrix4D.rotate(point, m, result);
     return result.set(x + m.m41, y + m.m42, z + m.m43);
   }
+
   /** False when a scale is 0: no rotation can be told then. A mirror image gets three negative scales. */
   static decompose(m: Operand, scale: Vector3D, rotation: Quaternion, translation: Vector3D) {
     translation.set(m.m41, m.m42, m.m43);
@@ -160,9 +169,11 @@ export class Matrix4D {
   static createScale({ x, y, z }: Vector, result = new Matrix4D()) {
     return result.set(x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1);
   }
+
   static createTranslation({ x, y, z }: Vector, result = new Matrix4D()) {
     return result.set(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, x, y, z, 1);
   }
+
   /** The axis must have length 1; the angle is in radians. */
   // oxfmt-ignore
   static createFromAxisAngle({ x, y, z }: Vector, angle: number, result = new Matrix4D()) {
@@ -176,6 +187,7 @@ export class Matrix4D {
       0, 0, 0, 1,
     );
   }
+
   /** The view matrix. Its y axis points against `up`, as y grows downwards everywhere in the engine. */
   // oxfmt-ignore
   static createLookAt(eye: Vector, target: Vector, up: Vector, result = new Matrix4D()) {
@@ -189,9 +201,11 @@ export class Matrix4D {
       -Vector3D.dot(right, eye), -Vector3D.dot(down, eye), -Vector3D.dot(back, eye), 1,
     );
   }
+
   static createOrthogonal(left: number, right: number, bottom: number, top: number, result = new Matrix4D()) {
     return Matrix4D.createOrthogonalFarNear(left, right, bottom, top, -1, 1, result);
   }
+
   // oxfmt-ignore
   static createOrthogonalFarNear(
     left: number, right: number, bottom: number, top: number, near: number, far: number, result = new Matrix4D(),
@@ -203,6 +217,7 @@ export class Matrix4D {
       (left + right) / (left - right), (top + bottom) / (bottom - top), (near + far) / (near - far), 1,
     );
   }
+
   /** The four sides are those of the near plane; the eye looks down the negative z axis. */
   // oxfmt-ignore
   static createPerspective(
@@ -215,6 +230,7 @@ export class Matrix4D {
       0, 0, (2 * near * far) / (near - far), 0,
     );
   }
+
   /** The field of view is the upright angle in radians. */
   static createPerspectiveFieldOfView(
     fieldOfView: number,

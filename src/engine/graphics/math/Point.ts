@@ -14,12 +14,15 @@ export class Point {
     this.y = y | 0;
     return this;
   }
+
   copyFrom(other: IPoint) {
     return this.set(other.x, other.y);
   }
+
   clone() {
     return new Point(this.x, this.y);
   }
+
   equals(other: IPoint) {
     return this.x === other.x && this.y === other.y;
   }

@@ -20,6 +20,7 @@ export class PolylinePoints extends ValueRecord {
     this.points = other.points.map((point) => point.clone());
     return this;
   }
+
   override equalsUntyped(other: unknown): boolean {
     return other instanceof PolylinePoints && areAllEqual(this.points, other.points);
   }
@@ -34,6 +35,7 @@ export class PolylineSheet extends ValueRecord {
     this.lines = other.lines.map((line) => line.clone());
     return this;
   }
+
   override equalsUntyped(other: unknown): boolean {
     return other instanceof PolylineSheet && areAllEqual(this.lines, other.lines);
   }

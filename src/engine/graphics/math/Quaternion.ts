@@ -21,6 +21,7 @@ export class Quaternion {
     this.w = w;
     return this;
   }
+
   copyFrom(other: Readonly<Quaternion>) {
     return this.set(other.x, other.y, other.z, other.w);
   }
@@ -44,6 +45,7 @@ export class Quaternion {
     const twice = 2 * Math.sqrt(1 + m33 - m11 - m22);
     return result.set((m31 + m13) / twice, (m32 + m23) / twice, twice / 4, (m12 - m21) / twice);
   }
+
   /** The Euler angles in radians: about x first, then y, then z. */
   static createRotationXYZ({ x, y, z, w }: Readonly<Quaternion>, result = new Vector3D()) {
     const pitch = Math.asin(-MathHelper.clamp(2 * (z * x - y * w), -1, 1));

@@ -13,6 +13,7 @@ export class Rectangle extends RectangleBase {
   get rectSize() {
     return this.size;
   }
+
   set(x: number, y: number, width: number, height: number) {
     this.x = x | 0;
     this.y = y | 0;
@@ -20,6 +21,7 @@ export class Rectangle extends RectangleBase {
     this.height = height | 0;
     return this;
   }
+
   clone() {
     return new Rectangle(this.x, this.y, this.width, this.height);
   }
@@ -27,9 +29,11 @@ export class Rectangle extends RectangleBase {
   static fromSize(size: ISize) {
     return new Rectangle(0, 0, size.width, size.height);
   }
+
   static intersect(a: IRectangle, b: IRectangle, result = new Rectangle()) {
     return result.setToIntersection(a, b);
   }
+
   static union(a: IRectangle, b: IRectangle, result = new Rectangle()) {
     return result.setToUnion(a, b);
   }

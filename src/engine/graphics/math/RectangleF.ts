@@ -18,6 +18,7 @@ export class RectangleF extends RectangleBase {
     this.height = height;
     return this;
   }
+
   clone() {
     return new RectangleF(this.x, this.y, this.width, this.height);
   }
@@ -25,12 +26,15 @@ export class RectangleF extends RectangleBase {
   static fromSize(size: ISize) {
     return new RectangleF(0, 0, size.width, size.height);
   }
+
   static intersect(a: IRectangle, b: IRectangle, result = new RectangleF()) {
     return result.setToIntersection(a, b);
   }
+
   static union(a: IRectangle, b: IRectangle, result = new RectangleF()) {
     return result.setToUnion(a, b);
   }
+
   /** The upright bounds of `rect` after it was transformed about `origin` and moved to `position`. */
   static boundingRectangle(
     position: IPoint,

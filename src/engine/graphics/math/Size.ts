@@ -18,20 +18,25 @@ export class Size {
   get isEmpty() {
     return this.width <= 0 || this.height <= 0;
   }
+
   set(width: number, height: number) {
     this.width = width;
     this.height = height;
     return this;
   }
+
   copyFrom(other: ISize) {
     return this.set(other.width, other.height);
   }
+
   clone() {
     return new Size(this.width, this.height);
   }
+
   equals(other: ISize) {
     return this.width === other.width && this.height === other.height;
   }
+
   toString() {
     return `${this.width}x${this.height}`;
   }

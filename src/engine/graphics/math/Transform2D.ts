@@ -19,19 +19,23 @@ export class Transform2D {
     this.transform.copyFrom(other.transform);
     return this;
   }
+
   clone() {
     return new Transform2D().copyFrom(this);
   }
+
   equals(other: Transform2D) {
     return (
       this.position.equals(other.position) && this.origin.equals(other.origin) && this.transform.equals(other.transform)
     );
   }
+
   /** Turns own coordinates into those of the world. */
   transformVector(point: IPoint, result = new Vector2D()) {
     Matrix2D.multiplyVector(this.transform, Vector2D.subtract(point, this.origin, scratch), scratch);
     return Vector2D.add(scratch, this.position, result);
   }
+
   /** Turns coordinates of the world into own ones; returns nothing when a scale is 0. */
   invertTransformVector(point: IPoint, result = new Vector2D()) {
     const { a, b, c, d, determinant } = this.transform;
@@ -40,6 +44,7 @@ export class Transform2D {
     const y = point.y - this.position.y;
     return result.set((d * x - b * y) / determinant + this.origin.x, (a * y - c * x) / determinant + this.origin.y);
   }
+
   /** The upright bounds in the world of a rectangle in own coordinates. */
   boundingRectangle(rect: IRectangle, result = new RectangleF()) {
     return RectangleF.boundingRectangle(this.position, this.origin, rect, this.transform, result);

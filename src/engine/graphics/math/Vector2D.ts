@@ -28,17 +28,21 @@ export class Vector2D {
   get length() {
     return Math.sqrt(this.x * this.x + this.y * this.y);
   }
+
   set(x: number, y: number) {
     this.x = x;
     this.y = y;
     return this;
   }
+
   copyFrom(other: IPoint) {
     return this.set(other.x, other.y);
   }
+
   clone() {
     return new Vector2D(this.x, this.y);
   }
+
   equals(other: IPoint) {
     return this.x === other.x && this.y === other.y;
   }
@@ -46,31 +50,40 @@ export class Vector2D {
   static add(a: IPoint, b: IPoint, result = new Vector2D()) {
     return result.set(a.x + b.x, a.y + b.y);
   }
+
   static subtract(a: IPoint, b: IPoint, result = new Vector2D()) {
     return result.set(a.x - b.x, a.y - b.y);
   }
+
   static multiply(a: IPoint, b: IPoint, result = new Vector2D()) {
     return result.set(a.x * b.x, a.y * b.y);
   }
+
   static scale(vector: IPoint, factor: number, result = new Vector2D()) {
     return result.set(vector.x * factor, vector.y * factor);
   }
+
   /** The zero vector stays as it is. */
   static normalize(vector: IPoint, result = new Vector2D()) {
     return Vector2D.scale(vector, 1 / (Math.sqrt(Vector2D.dot(vector, vector)) || 1), result);
   }
+
   static dot(a: IPoint, b: IPoint) {
     return a.x * b.x + a.y * b.y;
   }
+
   static cross(a: IPoint, b: IPoint) {
     return a.x * b.y - a.y * b.x;
   }
+
   static distance(a: IPoint, b: IPoint) {
     return Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2);
   }
+
   static linearInterpolation(this: void, from: IPoint, to: IPoint, amount: number, result = new Vector2D()) {
     return result.set(from.x + (to.x - from.x) * amount, from.y + (to.y - from.y) * amount);
   }
+
   /** Where the endless lines p1-p2 and p3-p4 cross. Parallel lines give false and the zero vector. */
   static intersection(p1: IPoint, p2: IPoint, p3: IPoint, p4: IPoint, result: Vector2D) {
     const firstX = p1.x - p2.x;

@@ -17,18 +17,22 @@ export class Vector3D {
   get length() {
     return Math.sqrt(this.x * this.x + this.y * this.y + this.z * this.z);
   }
+
   set(x: number, y: number, z: number) {
     this.x = x;
     this.y = y;
     this.z = z;
     return this;
   }
+
   copyFrom(other: Operand) {
     return this.set(other.x, other.y, other.z);
   }
+
   clone() {
     return new Vector3D(this.x, this.y, this.z);
   }
+
   equals(other: Operand) {
     return this.x === other.x && this.y === other.y && this.z === other.z;
   }
@@ -36,26 +40,33 @@ export class Vector3D {
   static add(a: Operand, b: Operand, result = new Vector3D()) {
     return result.set(a.x + b.x, a.y + b.y, a.z + b.z);
   }
+
   static subtract(a: Operand, b: Operand, result = new Vector3D()) {
     return result.set(a.x - b.x, a.y - b.y, a.z - b.z);
   }
+
   static scale(vector: Operand, factor: number, result = new Vector3D()) {
     return result.set(vector.x * factor, vector.y * factor, vector.z * factor);
   }
+
   /** The zero vector stays as it is. */
   static normalize(vector: Operand, result = new Vector3D()) {
     return Vector3D.scale(vector, 1 / (vector.length || 1), result);
   }
+
   static dot(a: Operand, b: Operand) {
     return a.x * b.x + a.y * b.y + a.z * b.z;
   }
+
   static cross(a: Operand, b: Operand, result = new Vector3D()) {
     return result.set(a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x);
   }
+
   /** The signed volume that the three span. */
   static volume(a: Operand, b: Operand, c: Operand) {
     return a.x * (b.y * c.z - b.z * c.y) + a.y * (b.z * c.x - b.x * c.z) + a.z * (b.x * c.y - b.y * c.x);
   }
+
   static linearInterpolation(this: void, from: Operand, to: Operand, amount: number, result = new Vector3D()) {
     return result.set(
       from.x + (to.x - from.x) * amount,

@@ -25,9 +25,11 @@ export class Mesh<Vertex extends object = object> {
   get vertexSize() {
     return this.layoutDescription.slots[0]!.stride;
   }
+
   get indicesCount() {
     return Math.floor(this.indices.byteLength / this.indexSize);
   }
+
   get verticesCount() {
     const recordSize = (this.vertices[0]?.constructor as { BYTE_SIZE?: number } | undefined)?.BYTE_SIZE ?? 0;
     return Math.floor((recordSize * this.vertices.length) / this.vertexSize) || this.vertices.length;

@@ -32,6 +32,7 @@ export class MeshRenderObjectResource<Mesh extends MeshBufferData = MeshBufferDa
       verticesData,
     );
   }
+
   protected override onDisposing(disposing: boolean) {
     this.renderObject.dispose();
     super.onDisposing(disposing);

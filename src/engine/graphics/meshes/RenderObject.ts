@@ -45,6 +45,7 @@ export class RenderObject {
     deviceContext.drawIndexedPrimitives(0, this.mesh.indicesCount);
     states.endEffect();
   }
+
   dispose() {
     this.indexBuffer.dispose();
     this.vertexBuffer.dispose();

@@ -29,6 +29,7 @@ export class ColorCorrectionModel extends AbstractModel {
   get intType() {
     return ColorCorrectionModel.INT_TYPE;
   }
+
   calculateWorldParams(parent = ColorCorrectionModel.IDENTITY) {
     const brightness = this.brightness + parent.worldBrightness;
     const contrast = this.contrast * parent.worldContrast;

@@ -14,12 +14,15 @@ export class MultiLightModel extends AbstractModel {
   get intType() {
     return MultiLightModel.INT_TYPE;
   }
+
   get modelsCount() {
     return this.lightModels.length;
   }
+
   addPointLight(light: PointLightModel) {
     if (this.modelsCount < MAX_LIGHTS) this.lightModels.push(light);
   }
+
   addDirectionLight(light: DirectionLightModel) {
     this.directionLightModel = light;
   }

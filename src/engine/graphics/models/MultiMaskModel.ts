@@ -11,6 +11,7 @@ export class MultiMaskModel extends MultiModel<MaskModel> {
   get intType() {
     return MultiMaskModel.INT_TYPE;
   }
+
   get maskModels(): readonly MaskModel[] {
     return this.models;
   }

@@ -14,9 +14,11 @@ export class MultiRasterizerModel extends MultiModel<RasterizerModel> {
   get intType() {
     return MultiRasterizerModel.INT_TYPE;
   }
+
   get rasterizerModels(): readonly RasterizerModel[] {
     return this.models;
   }
+
   calculate() {
     this.worldEnable = false;
     this.worldScissor.copyFrom(MultiRasterizerModel.MAXIMUM);

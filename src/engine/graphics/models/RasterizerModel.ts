@@ -18,13 +18,16 @@ export class RasterizerModel extends AbstractModel {
   get intType() {
     return RasterizerModel.INT_TYPE;
   }
+
   get scissor(): Readonly<Rectangle> {
     return this.ownScissor;
   }
+
   set scissor(scissor: IRectangle) {
     this.ownScissor.copyFrom(scissor);
     this.dirty = true;
   }
+
   calculate({ worldTransform, worldVersion }: TransformModel) {
     if (this.dirty || worldVersion !== this.worldVersion) {
       worldTransform.boundingRectangle(this.ownScissor, this.worldScissor);

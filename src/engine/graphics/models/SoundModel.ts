@@ -13,6 +13,7 @@ export class SoundModel extends AbstractModel {
   get intType() {
     return SoundModel.INT_TYPE;
   }
+
   calculateWorldParams(parent: SoundModel) {
     this.worldVolume = this.volume * parent.worldVolume;
   }

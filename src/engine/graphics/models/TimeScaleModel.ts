@@ -17,6 +17,7 @@ export class TimeScaleModel extends AbstractModel {
   get intType() {
     return TimeScaleModel.INT_TYPE;
   }
+
   calculateWorldParams(parent: TimeScaleModel) {
     this.worldTimeScale = this.timeScale * parent.worldTimeScale;
   }

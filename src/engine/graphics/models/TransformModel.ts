@@ -40,93 +40,121 @@ export class TransformModel extends WorldColorModel {
   override get intType() {
     return TransformModel.INT_TYPE;
   }
+
   get x() {
     return this.ownX;
   }
+
   set x(x: number) {
     if (x === this.ownX) return;
     this.ownX = x;
     this.invalidate(DirtyFlags.GENERAL);
   }
+
   get y() {
     return this.ownY;
   }
+
   set y(y: number) {
     if (y === this.ownY) return;
     this.ownY = y;
     this.invalidate(DirtyFlags.GENERAL);
   }
+
   get positionX() {
     return this.ownX;
   }
+
   set positionX(x: number) {
     this.x = x;
   }
+
   get positionY() {
     return this.ownY;
   }
+
   set positionY(y: number) {
     this.y = y;
   }
+
   get position(): Readonly<Vector2D> {
     return new Vector2D(this.ownX, this.ownY);
   }
+
   set position({ x, y }: IPoint) {
     this.setPosition(x, y);
   }
+
   get originX() {
     return this.ownOriginX;
   }
+
   get originY() {
     return this.ownOriginY;
   }
+
   /** The point of the node's own coordinates that stands at `position`, and about which it turns and grows. */
   get origin(): Readonly<Vector2D> {
     return new Vector2D(this.ownOriginX, this.ownOriginY);
   }
+
   set origin({ x, y }: IPoint) {
     this.setOrigin(x, y);
   }
+
   get scaleX() {
     return this.ownScaleX;
   }
+
   set scaleX(x: number) {
     this.setScale(x, this.ownScaleY);
   }
+
   get scaleY() {
     return this.ownScaleY;
   }
+
   set scaleY(y: number) {
     this.setScale(this.ownScaleX, y);
   }
+
   get scale(): Readonly<Vector2D> {
     return new Vector2D(this.ownScaleX, this.ownScaleY);
   }
+
   set scale({ x, y }: IPoint) {
     this.setScale(x, y);
   }
+
   get skewX() {
     return this.ownSkewX;
   }
+
   set skewX(x: number) {
     this.setSkew(x, this.ownSkewY);
   }
+
   get skewY() {
     return this.ownSkewY;
   }
+
   set skewY(y: number) {
     this.setSkew(this.ownSkewX, y);
   }
+
   get skew(): Readonly<Vector2D> {
     return new Vector2D(this.ownSkewX, this.ownSkewY);
   }
+
   set skew({ x, y }: IPoint) {
     this.setSkew(x, y);
   }
+
   /** A rotation is the same skew on both axes. */
   get angle() {
     return this.ownSkewY;
   }
+
   set angle(degrees: number) {
     if (degrees === this.ownSkewX && degrees === this.ownSkewY) return;
     this.ownSkewX = degrees;
@@ -140,24 +168,28 @@ export class TransformModel extends WorldColorModel {
     this.ownY = y;
     this.invalidate(DirtyFlags.GENERAL);
   }
+
   setOrigin(x: number, y: number) {
     if (x === this.ownOriginX && y === this.ownOriginY) return;
     this.ownOriginX = x;
     this.ownOriginY = y;
     this.invalidate(DirtyFlags.GENERAL);
   }
+
   setScale(x: number, y = x) {
     if (x === this.ownScaleX && y === this.ownScaleY) return;
     this.ownScaleX = x;
     this.ownScaleY = y;
     this.invalidate(SHAPE);
   }
+
   setSkew(x: number, y: number) {
     if (x === this.ownSkewX && y === this.ownSkewY) return;
     this.ownSkewX = x;
     this.ownSkewY = y;
     this.invalidate(SHAPE);
   }
+
   copyFrom(source: TransformModel) {
     this.setPosition(source.ownX, source.ownY);
     this.setOrigin(source.ownOriginX, source.ownOriginY);
@@ -180,15 +212,18 @@ export class TransformModel extends WorldColorModel {
     this.placeIn(parent.worldTransform);
     this.markWorldDirty();
   }
+
   /** For constraints that write `worldTransform` themselves: the children follow at their next calculation. */
   markWorldDirty() {
     this.worldDirty |= DirtyFlags.GENERAL;
     this.worldVersion = (this.worldVersion + 1) & VERSION_MASK;
   }
+
   /** Turns the node's own coordinates into those of the world, as of the last calculation. */
   transformVector(point: IPoint, result = new Vector2D()) {
     return this.worldTransform.transformVector(point, result);
   }
+
   /** Turns coordinates of the world into the node's own; returns nothing when a scale on the way is 0. */
   invertTransformVector(point: IPoint, result = new Vector2D()) {
     return this.worldTransform.invertTransformVector(point, result);
@@ -216,6 +251,7 @@ export class TransformModel extends WorldColorModel {
     transform.b = -(upright === level ? sin : Math.sin(upright)) * this.ownScaleY;
     transform.d = (upright === level ? cos : Math.cos(upright)) * this.ownScaleY;
   }
+
   private placeIn(parent: Transform2D) {
     const { a, b, c, d } = parent.transform;
     const { position, origin, transform: world } = this.worldTransform;

@@ -16,6 +16,7 @@ export class ViewModel extends AbstractModel {
   get intType() {
     return ViewModel.INT_TYPE;
   }
+
   /** The camera's view, then the 2-D transform, then the camera's projection. */
   calculateProjection(result: Matrix4D) {
     Matrix4D.multiply2X4(this.transform, this.cameraModel?.projection ?? Matrix4D.IDENTITY, result);

@@ -50,18 +50,22 @@ export class WorldColorModel extends AbstractModel {
   get intType() {
     return WorldColorModel.INT_TYPE;
   }
+
   get color() {
     return this.ownColor;
   }
+
   set color(color: number) {
     if ((color | 0) === this.ownColor) return;
     this.ownColor = color | 0;
     this.invalidate(DirtyFlags.COLOR);
   }
+
   /** The alpha of `color`, from 0 to 1. */
   get opacity() {
     return ColorTools.alpha(this.ownColor) / 255;
   }
+
   set opacity(opacity: number) {
     this.color = ColorTools.withAlpha(this.ownColor, Math.round(Math.max(0, Math.min(1, opacity)) * 255));
   }
@@ -71,6 +75,7 @@ export class WorldColorModel extends AbstractModel {
     this.dirty |= flags;
     if (wasClean) this.owner?.onModelDirty();
   }
+
   calculateWorldParams(parent: WorldColorModel) {
     this.calculateWorldColor(parent);
   }

@@ -10,6 +10,7 @@ export class ShaderSourceProvider {
       this.readShaderSourceFromFile(fragmentName, 'FRAGMENT_SHADER'),
     );
   }
+
   /** A platform's provider knows the texts. */
   readShaderSourceFromFile(_name: string, _stage: ShaderStage) {
     return '';

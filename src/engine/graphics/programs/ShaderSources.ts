@@ -11,6 +11,7 @@ export class ShaderSources {
   getVertexShaderSource() {
     return ShaderSources.addDefines(this.defines, this.vertexShaderSource);
   }
+
   getFragmentShaderSource() {
     return ShaderSources.addDefines(this.defines, this.fragmentShaderSource);
   }

@@ -18,6 +18,7 @@ export class ProjectionState {
   ) {
     return new type(description);
   }
+
   static orthogonal(planes: IRectangle) {
     return new ProjectionState(ProjectionDescription.orthogonal(planes));
   }

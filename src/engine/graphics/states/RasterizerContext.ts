@@ -15,15 +15,18 @@ export class RasterizerContext {
   get viewPort() {
     return this.ownViewPort;
   }
+
   set viewPort(viewPort: ViewPort) {
     this.ownViewPort.copyFrom(viewPort);
   }
+
   copyFrom(other: RasterizerContext) {
     this.state = other.state;
     this.scissor.copyFrom(other.scissor);
     this.viewPort = other.viewPort;
     return this;
   }
+
   /** Rectangles that are switched off do not count. */
   equals(other: RasterizerContext) {
     const { scissorTestEnable, viewPortEnable } = this.state.description;

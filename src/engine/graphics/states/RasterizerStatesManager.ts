@@ -25,6 +25,7 @@ export class RasterizerStatesManager extends ResourceManager<RasterizerDescripti
     this.wanted.cullMode = cullMode;
     return this.getResource(this.wanted);
   }
+
   createContext({ scissorTestEnable, viewPortEnable, scissor, viewPort }: RasterizerContextDescription) {
     const context = new RasterizerContext(this.getState(scissorTestEnable, viewPortEnable));
     context.scissor.copyFrom(scissor);

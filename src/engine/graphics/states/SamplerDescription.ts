@@ -37,6 +37,7 @@ export class SamplerDescription extends Description {
   static getDescriptionLinear(u: TextureAddressMode, v: TextureAddressMode): SamplerDescription {
     return SamplerDescription.linearByAddressModes[u][v];
   }
+
   private static linear(addressModeU: TextureAddressMode, addressModeV: TextureAddressMode): SamplerDescription {
     return new SamplerDescription({ addressModeU, addressModeV });
   }

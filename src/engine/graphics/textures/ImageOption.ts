@@ -20,6 +20,7 @@ export class ImageOption extends Description {
   override copyFrom({ scale = this.scale, outSize = this.outSize }: Partial<ImageOption>) {
     return this.assign({ scale, outSize });
   }
+
   override equals(other: ImageOption) {
     return this.scale === other.scale && this.outSize.equals(other.outSize);
   }

@@ -20,6 +20,7 @@ export class MipmapArray extends Description {
     }
     return new MipmapArray().copyFrom({ descriptions, data });
   }
+
   /** Makes an array of one level. */
   static make(format: SurfaceFormat, width: number, height: number, data?: TextureData) {
     return MipmapArray.create(LevelDescription.make(format, width, height, 1), data && [[data]]);

@@ -32,6 +32,7 @@ export class RenderTarget extends Texture2D {
     gl.bindFramebuffer(Gl.FRAMEBUFFER, bound);
     Object.assign(this.renderTargetView, { width: this.width, height: this.height, frameBufferId });
   }
+
   protected override deleteGlObjects() {
     const { gl } = this.device.immediateContext;
     if (this.renderTargetView.frameBufferId) gl.deleteFramebuffer(this.renderTargetView.frameBufferId);

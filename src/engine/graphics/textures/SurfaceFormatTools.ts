@@ -40,9 +40,11 @@ export class SurfaceFormatTools {
   static getName(format: SurfaceFormat) {
     return SurfaceFormat[format] ?? String(format);
   }
+
   static isCompressed(format: SurfaceFormat) {
     return blockOf(format)[0] > 1;
   }
+
   /** The bytes of one level; 0 for an unknown format. */
   static getSurfaceSize(format: SurfaceFormat, width: number, height: number) {
     const [blockWidth, blockHeight, bytes] = blockOf(format);

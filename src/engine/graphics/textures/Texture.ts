@@ -49,21 +49,26 @@ export abstract class Texture extends GraphicsResource {
   override get holdsGlObject() {
     return true;
   }
+
   get isPowerOfTwo() {
     return MathHelper.isPowerOfTwo(this.width) && MathHelper.isPowerOfTwo(this.height);
   }
+
   get isAlphaOnly() {
     return this.format === SurfaceFormat.Alpha8;
   }
+
   /** WebGL 1 samples between levels only when all of them are there and the sides are powers of two. */
   get hasMips() {
     const { length } = this.levelDescriptions;
     return length > 1 && Math.max(this.width, this.height) === 1 << (length - 1) && this.isPowerOfTwo;
   }
+
   /** What its largest level was last given as a whole. */
   get picture() {
     return this.contents[0]?.[0];
   }
+
   /** What a program must know to read this texture. */
   get programDefines(): number {
     return (
@@ -88,10 +93,12 @@ export abstract class Texture extends GraphicsResource {
     this.deleteGlObjects();
     if (this.device.hasContext) this.createGlObjects();
   }
+
   /** Called by the device context with each upload of a whole level. */
   rememberContents(data: TextureData, level: number, face: number) {
     (this.contents[level] ??= [])[face] = data;
   }
+
   /** Called by the device context; false for a texture of which WebGL 1 cannot make mips. */
   prepareGeneratedMips() {
     if (!this.isPowerOfTwo || SurfaceFormatTools.isCompressed(this.format)) return false;
@@ -99,6 +106,7 @@ export abstract class Texture extends GraphicsResource {
     this.hasGeneratedMips = true;
     return true;
   }
+
   override onContextReady() {
     try {
       this.createGlObjects();
@@ -109,6 +117,7 @@ export abstract class Texture extends GraphicsResource {
       this.createGlObjects();
     }
   }
+
   override onContextLost() {
     this.deleteGlObjects();
   }
@@ -129,10 +138,12 @@ export abstract class Texture extends GraphicsResource {
     this.appliedSampler = undefined;
     if (this.hasGeneratedMips) immediateContext.generateMips(this);
   }
+
   protected deleteGlObjects() {
     if (this.textureId) this.device.immediateContext.gl.deleteTexture(this.textureId);
     this.textureId = undefined;
   }
+
   protected override onDisposing(disposing: boolean) {
     super.onDisposing(disposing);
     this.deleteGlObjects();

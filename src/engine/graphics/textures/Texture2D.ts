@@ -16,11 +16,13 @@ export class Texture2D extends Texture {
   get alphaTexture() {
     return this.separateAlpha;
   }
+
   set alphaTexture(texture: Texture2D | undefined) {
     DisposableExtension.addReference(texture);
     DisposableExtension.release(this.separateAlpha);
     this.separateAlpha = texture;
   }
+
   override get programDefines() {
     return super.programDefines | (this.separateAlpha ? ProgramDefines.SEPARATE_ALPHA : 0);
   }

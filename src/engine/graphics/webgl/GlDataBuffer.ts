@@ -25,19 +25,23 @@ export class GlDataBuffer extends GraphicsResource {
   override get holdsGlObject() {
     return true;
   }
+
   init(data?: ArrayBufferView) {
     const { immediateContext } = this.device;
     this.bufferId = immediateContext.gl.createBuffer() ?? undefined;
     immediateContext.setData(this, this.size, undefined);
     if (data) immediateContext.setData(this, Math.min(this.size, data.byteLength), data);
   }
+
   deInit() {
     if (this.bufferId) this.device.immediateContext.gl.deleteBuffer(this.bufferId);
     this.bufferId = undefined;
   }
+
   override onContextReady() {
     this.init();
   }
+
   override onContextLost() {
     this.deInit();
   }

@@ -20,6 +20,7 @@ export class GlExtLoseContext {
       this.restoreContext();
     }, RESTORE_DELAY_MS);
   }
+
   restoreContext() {
     if (this.restoreTimer === undefined) this.extension?.restoreContext();
   }

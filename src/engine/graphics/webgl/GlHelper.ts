@@ -148,6 +148,7 @@ export class GlHelper {
   static format2Gl(format: SurfaceFormat) {
     return findFormat(format) ?? unsupported(`format2Gl get ${SurfaceFormatTools.getName(format)}`);
   }
+
   static pixelType2Gl(format: SurfaceFormat) {
     if (!findFormat(format)) unsupported(`pixelType2Gl get ${SurfaceFormatTools.getName(format)}`);
     return packedPixelTypes[format] ?? Gl.UNSIGNED_BYTE;

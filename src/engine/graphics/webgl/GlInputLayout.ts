@@ -74,6 +74,7 @@ export abstract class GlAbstractInputLayout {
   protected get vertexAttributes() {
     return this.context.vertexAttributeArray!.vertexAttributes;
   }
+
   abstract bind(indexBuffer: GlDataBuffer | undefined, vertexBuffers: readonly (GlDataBuffer | undefined)[]): void;
   abstract unbind(): void;
 }
@@ -95,6 +96,7 @@ export class GlInputLayout extends GlAbstractInputLayout {
     }
     context.vertexAttributeArray!.switch(mask);
   }
+
   unbind() {}
 }
 
@@ -102,6 +104,7 @@ export class GlInputLayoutFactory {
   createVertexAttributeArray(context: GlDeviceContext) {
     return new GlVertexAttributeArray(context);
   }
+
   createInputLayout(
     device: IGraphicsDevice,
     layoutDescription: LayoutDescription,

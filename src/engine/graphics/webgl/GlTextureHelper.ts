@@ -51,6 +51,7 @@ export class GlTextureHelper {
     }
     return texture;
   }
+
   /** Fills one level of the bound texture; without data it only makes room. */
   static upload(
     gl: WebGLRenderingContext,
@@ -84,6 +85,7 @@ export class GlTextureHelper {
       );
     }
   }
+
   /** A picture of the page is uploaded whole, with its corner at that of the area. */
   static uploadPart(
     gl: WebGLRenderingContext,
@@ -102,6 +104,7 @@ export class GlTextureHelper {
       gl.texSubImage2D(Gl.TEXTURE_2D, level, x, y, width, height, pixelFormat, pixelType, asPixels(data, format));
     }
   }
+
   static isCompressedFormat(glFormat: number) {
     compressedFormats ??= new Set(
       Object.values(SurfaceFormat)

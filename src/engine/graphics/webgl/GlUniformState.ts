@@ -24,9 +24,11 @@ export class GlUniformState {
   uniform1i(uniform: Target, value: number) {
     if (this.changesVector(uniform, value, 0, 0, 0)) this.context.gl.uniform1i(uniform.location, value);
   }
+
   uniform1f(uniform: Target, value: number) {
     if (this.changesVector(uniform, value, 0, 0, 0)) this.context.gl.uniform1f(uniform.location, value);
   }
+
   uniform2f(uniform: Target, { x, y }: IPoint) {
     // Through an array, since a call would box the fractions, and masks set several of these in every frame.
     const { two } = this;
@@ -34,15 +36,19 @@ export class GlUniformState {
     two[1] = y;
     if (changes(uniform, two)) this.context.gl.uniform2fv(uniform.location, two);
   }
+
   uniform3f(uniform: Target, x: number, y: number, z: number) {
     if (this.changesVector(uniform, x, y, z, 0)) this.context.gl.uniform3f(uniform.location, x, y, z);
   }
+
   uniform4f(uniform: Target, x: number, y: number, z: number, w: number) {
     if (this.changesVector(uniform, x, y, z, w)) this.context.gl.uniform4f(uniform.location, x, y, z, w);
   }
+
   uniformColor(uniform: Target, { r, g, b, a }: Readonly<ColorF>) {
     this.uniform4f(uniform, r, g, b, a);
   }
+
   uniformMatrix2(uniform: Target, { a, b, c, d }: Readonly<Matrix2D>) {
     const { four } = this;
     four[0] = a;
@@ -51,11 +57,13 @@ export class GlUniformState {
     four[3] = d;
     if (changes(uniform, four)) this.context.gl.uniformMatrix2fv(uniform.location, false, four);
   }
+
   /** The values follow each other column by column. */
   uniformMatrix3v(uniform: Target, values: ArrayLike<number>) {
     this.nine.set(values);
     if (changes(uniform, this.nine)) this.context.gl.uniformMatrix3fv(uniform.location, false, this.nine);
   }
+
   uniformMatrix4(uniform: Target, matrix: Readonly<Matrix4D>) {
     if (changes(uniform, matrix.copyRawDataTo(this.sixteen))) {
       this.context.gl.uniformMatrix4fv(uniform.location, false, this.sixteen);

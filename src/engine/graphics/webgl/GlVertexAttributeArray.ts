@@ -28,6 +28,7 @@ export class GlVertexAttribute {
     if (step !== this.step) instancedArrays?.vertexAttribDivisor(this.location, step);
     this.step = step;
   }
+
   /** Call it where the context is new or someone else has used it. */
   forget() {
     this.element = undefined;
@@ -53,6 +54,7 @@ export class GlVertexAttributeArray {
     }
     this.enabledMask = mask;
   }
+
   disableAll() {
     this.switch(0);
     for (const attribute of this.vertexAttributes) attribute.forget();

@@ -42,6 +42,7 @@ export class GraphicsDeviceSpecific {
   clone() {
     return new GraphicsDeviceSpecific().copyFrom(this);
   }
+
   copyFrom(other: GraphicsDeviceSpecific) {
     this.info.copyFrom(other.info);
     this.instancedArrays = other.instancedArrays;

@@ -40,9 +40,11 @@ export class HtmlGraphicsCapabilities {
     this.inited = true;
     this.ready.emit();
   }
+
   getVertexShaderSourceForCheck() {
     return ShaderSources.addDefines(this.shadersCapsList, DefaultGlsl.VERTEX_SHADER);
   }
+
   getFragmentShaderSourceForCheck() {
     return ShaderSources.addDefines(this.shadersCapsList, DefaultGlsl.FRAGMENT_SHADER);
   }

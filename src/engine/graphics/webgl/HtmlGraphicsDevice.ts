@@ -29,6 +29,7 @@ export class HtmlGraphicsDevice extends GlGraphicsDevice {
     super.onAdapterLost();
     this.deviceReadyEmitted = false;
   }
+
   override emitDeviceReady() {
     if (this.deviceReadyEmitted || !this.hasContext) return;
     this.graphicsCapabilities.check(this.context.gl);
@@ -42,6 +43,7 @@ export class HtmlGraphicsDevice extends GlGraphicsDevice {
   protected override createDeviceContext() {
     return new HtmlDeviceContext(this.gameView, this);
   }
+
   protected override instantiateTexture<T extends Texture>(type: TextureClass<T>): T {
     const isPlain = (type as TextureClass<Texture>) === Texture2D;
     return (isPlain ? new HtmlTexture2D(this) : new type(this)) as T;

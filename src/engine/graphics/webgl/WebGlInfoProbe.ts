@@ -31,6 +31,7 @@ export class WebGlInfoProbe {
       ? 'Yes, D3D11'
       : 'Yes, D3D9';
   }
+
   /** Neither is there when the browser hides them. */
   static getUnmaskedInfo(gl: WebGLRenderingContext): { vendor?: string; renderer?: string } {
     const extension = gl.getExtension('WEBGL_debug_renderer_info');
@@ -40,6 +41,7 @@ export class WebGlInfoProbe {
       renderer: gl.getParameter(extension.UNMASKED_RENDERER_WEBGL) as string,
     };
   }
+
   static describeRange(range: ArrayLike<number>) {
     return `[${range[0]}, ${range[1]}]`;
   }

@@ -22,6 +22,7 @@ export class FadeWidgetNode extends WidgetNode {
     if (alpha > 0) context.spriteBatch.draw(undefined, this.quad, worldTransform, ColorTools.new(8, 6, 16, alpha));
     super.draw(context);
   }
+
   protected override onBoundsChanged() {
     super.onBoundsChanged();
     const { x, y, right, bottom } = this.boundingRect;

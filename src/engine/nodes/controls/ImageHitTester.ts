@@ -22,9 +22,11 @@ export class ImageHitTester implements IHitTester {
   initialize() {
     this.image = this.contentManager?.load(Image, this.imageName);
   }
+
   loadAsync(context: LoadAsyncContext) {
     if (this.contentManager) context.load(this.contentManager, Image, this.imageName, (image) => (this.image = image));
   }
+
   hitTest(_event: Event | undefined, point: IPoint): boolean {
     const { image, transformModel } = this;
     if (!image || !transformModel) return true;

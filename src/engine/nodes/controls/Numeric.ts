@@ -12,21 +12,27 @@ export class Numeric {
   get min() {
     return this.lowest;
   }
+
   set min(min: number) {
     this.setValues(min, this.given, this.highest);
   }
+
   get max() {
     return this.highest;
   }
+
   set max(max: number) {
     this.setValues(this.lowest, this.given, max);
   }
+
   get value() {
     return MathHelper.clamp(this.given, this.lowest, this.highest);
   }
+
   set value(value: number) {
     this.setValues(this.lowest, value, this.highest);
   }
+
   /** It lies between 0 and 1, and is 0 in an empty range. */
   get fraction() {
     return this.highest > this.lowest ? (this.value - this.lowest) / (this.highest - this.lowest) || 0 : 0;

@@ -28,10 +28,12 @@ export class ParallaxWidget extends ContainerNode {
   get bindingNode() {
     return this.binding?.node;
   }
+
   set bindingNode(node: AbstractNode | undefined) {
     this.binding = node && { node, start: node.transformModel.position };
     this.requestUpdate();
   }
+
   /** A layer that has a parent stays there, and so keeps its place in the order of drawing. */
   addLayout(node: AbstractNode, rectangle: IRectangle, factor: number) {
     node.boundingRect = rectangle;

@@ -46,6 +46,7 @@ export class ProgressBarNode<S extends string = string> extends ControlNode<S> {
     this.fullScale = this.fill?.transformModel.scaleX ?? 1;
     return this.fill;
   }
+
   private show(fill: AbstractNode, fraction: number) {
     this.shownFraction = fraction;
     fill.hidden = fraction === 0;

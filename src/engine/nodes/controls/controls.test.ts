@@ -226,12 +226,15 @@ test('a scroll bar shows the offset, and its thumb drags the content', () => {
 /** Rows that are as high as their number says. */
 class Heights extends TableModel<number> {
   readonly columnsCount = 1;
+
   constructor(readonly list: number[]) {
     super();
   }
+
   get rowsCount() {
     return this.list.length;
   }
+
   data({ row }: TableIndex) {
     return this.list[row]!;
   }

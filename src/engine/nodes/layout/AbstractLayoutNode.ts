@@ -29,11 +29,13 @@ export abstract class AbstractLayoutNode<U extends LayoutElement = LayoutElement
     super.onVisibilityChanged();
     this.layoutElement.reset();
   }
+
   /** Fonts and pictures are there now. */
   protected override onInitialize() {
     super.onInitialize();
     this.layoutElement.reset();
   }
+
   protected override onDisposing(disposing: boolean) {
     this.layoutElement.group?.removeElement(this.layoutElement);
     super.onDisposing(disposing);

@@ -16,12 +16,14 @@ export abstract class LayoutElementContentNode<
     this.addChild(content);
     this.setContent(content);
   }
+
   /** Takes content that has its place in the scene already. */
   setContent(content: T) {
     this.content = content;
     this.setContentInternal(content);
     this.layoutElement.reset();
   }
+
   override onChildExtentChanged() {
     this.layoutElement.reset();
   }

@@ -16,9 +16,11 @@ export class LayoutElementNode<S extends string = string> extends AbstractLayout
   protected override onChildAdded() {
     this.onChildExtentChanged();
   }
+
   protected override onChildRemoved() {
     this.onChildExtentChanged();
   }
+
   protected override onBoundsChanged() {
     this.layoutElement.reset();
   }

@@ -24,12 +24,14 @@ export class LayoutGroup extends LayoutElement {
   addElement(element: LayoutElement) {
     if (element.group !== this) this.insertElement(this.members.length, element);
   }
+
   insertElement(index: number, element: LayoutElement) {
     element.group?.removeElement(element);
     this.members.splice(index, 0, element);
     element.group = this;
     this.reset();
   }
+
   removeElement(element: LayoutElement) {
     if (element.group !== this) return;
     this.members.splice(this.members.indexOf(element), 1);
@@ -42,6 +44,7 @@ export class LayoutGroup extends LayoutElement {
     this.host?.requestUpdate();
     super.reset();
   }
+
   /** The room that its elements need, with spacing and padding. */
   override getElementInfo(info = new ElementInfo()): ElementInfo {
     info.copyFrom(this.measure().overall);
@@ -50,6 +53,7 @@ export class LayoutGroup extends LayoutElement {
     raiseTo(info.height, own.height);
     return info;
   }
+
   /** Places the elements now, if anything has changed. */
   updateLayout() {
     if (!this.isDirty || this.isMeasuring) return;
@@ -65,6 +69,7 @@ export class LayoutGroup extends LayoutElement {
   private get strategy() {
     return ElementStrategyCollection.defaultStrategyCollection.get(this.strategyType);
   }
+
   private measure() {
     const shown = this.members.filter((element) => element.takesRoom);
     this.isMeasuring = true;
@@ -72,6 +77,7 @@ export class LayoutGroup extends LayoutElement {
     this.isMeasuring = false;
     return { shown, infos, overall: this.strategy.calculateOverallElementInfo(this.parameters, infos) };
   }
+
   private arrange(area: RectangleF) {
     const { shown, infos, overall } = this.measure();
     // Only now: measuring makes elements notice changes, which this very layout takes into account.

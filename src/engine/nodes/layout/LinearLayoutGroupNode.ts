@@ -43,43 +43,55 @@ export class LinearLayoutGroupNode<S extends string = string> extends AbstractLa
   get abstractLayoutGroup() {
     return this.layoutElement;
   }
+
   get direction() {
     const isColumn = this.layoutElement.strategyType === ElementStrategyType.Column;
     return isColumn ? LinearLayoutDirection.VERTICAL : LinearLayoutDirection.HORIZONTAL;
   }
+
   set direction(direction: LinearLayoutDirection) {
     const isColumn = direction === LinearLayoutDirection.VERTICAL;
     this.layoutElement.strategyType = isColumn ? ElementStrategyType.Column : ElementStrategyType.Row;
     this.layoutElement.reset();
   }
+
   get horizontalSpacing() {
     return this.layoutElement.parameters.spacing.width;
   }
+
   set horizontalSpacing(spacing: number) {
     this.editParameters().spacing.width = spacing;
   }
+
   get verticalSpacing() {
     return this.layoutElement.parameters.spacing.height;
   }
+
   set verticalSpacing(spacing: number) {
     this.editParameters().spacing.height = spacing;
   }
+
   get hAlignMode() {
     return this.layoutElement.parameters.hAlignMode;
   }
+
   set hAlignMode(mode: AlignMode) {
     this.editParameters().hAlignMode = mode;
   }
+
   get vAlignMode() {
     return this.layoutElement.parameters.vAlignMode;
   }
+
   set vAlignMode(mode: AlignMode) {
     this.editParameters().vAlignMode = mode;
   }
+
   /** Left, top, right and bottom. */
   get padding(): IRectangle {
     return this.layoutElement.parameters.padding.clone();
   }
+
   set padding(padding: IRectangle) {
     this.editParameters().padding.copyFrom(padding);
   }
@@ -87,12 +99,14 @@ export class LinearLayoutGroupNode<S extends string = string> extends AbstractLa
   addLayoutElementAsChild(element: ILayoutElementSource) {
     this.insertLayoutElementAsChild(Infinity, element);
   }
+
   /** `index` counts the elements, not the other children. */
   insertLayoutElementAsChild(index: number, { layoutElementInterface: element }: ILayoutElementSource) {
     if (!element.host) throw new ArgumentException('the layout element has no node');
     this.addChild(element.host);
     if (element.host.parent === this) this.layoutElement.insertElement(index, element);
   }
+
   /** Places the elements at once, instead of before the next picture. */
   updateLayout() {
     this.layoutElement.updateLayout();
@@ -102,6 +116,7 @@ export class LinearLayoutGroupNode<S extends string = string> extends AbstractLa
     this.updateLayout();
     super.update(gameTime, parent, models);
   }
+
   override measureBounds(...option: Parameters<AbstractNode['measureBounds']>) {
     this.updateLayout();
     return super.measureBounds(...option);
@@ -115,10 +130,12 @@ export class LinearLayoutGroupNode<S extends string = string> extends AbstractLa
     const index = next ? this.layoutElement.elements.indexOf(next.layoutElement) : Infinity;
     this.layoutElement.insertElement(index, child.layoutElement);
   }
+
   protected override onChildRemoved(child: AbstractNode) {
     const element = this.layoutElement.elements.findLast(({ host }) => host === child);
     if (element) this.layoutElement.removeElement(element);
   }
+
   protected override onBoundsChanged() {
     this.layoutElement.area.copyFrom(this.boundingRect);
     this.layoutElement.reset();

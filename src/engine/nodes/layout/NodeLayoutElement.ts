@@ -16,6 +16,7 @@ export class NodeLayoutElement extends LayoutElement {
   override getRealSize(result = new Size()) {
     return result.copyFrom(this.node?.boundingRect ?? Size.EMPTY);
   }
+
   override getPrefferedSize(result = new Size()) {
     super.getPrefferedSize(result);
     if (this.node && !this.lastBounds.equals(this.node.boundingRect)) {

@@ -12,6 +12,7 @@ export class StrategyCollection<T extends { readonly typeId: number }> {
     for (const strategy of strategies) this.strategies[strategy.typeId] = strategy;
     return this;
   }
+
   get(typeId: number): T {
     const strategy = this.strategies[typeId];
     if (!strategy) throw new ArgumentOutOfRangeException(`there is no layout strategy ${typeId}`);

@@ -38,6 +38,7 @@ class AxesStrategy extends AbstractStrategy {
     overall.height = measure(this.down, vertical, this.rowsOf(infos));
     return overall;
   }
+
   calculateElements({ horizontal, vertical }: ElementParameters, overall: ElementInfo, infos: Infos) {
     const columns = strategyOf(this.across).calculateSegments(horizontal, overall.width, this.columnsOf(infos));
     const rows = strategyOf(this.down).calculateSegments(vertical, overall.height, this.rowsOf(infos));
@@ -47,9 +48,11 @@ class AxesStrategy extends AbstractStrategy {
   protected columnsOf(infos: Infos) {
     return infos.map((info) => info.width);
   }
+
   protected rowsOf(infos: Infos) {
     return infos.map((info) => info.height);
   }
+
   protected rowOf(index: number, _columnCount: number) {
     return index;
   }
@@ -64,9 +67,11 @@ class GridStrategy extends AxesStrategy {
   protected override columnsOf(infos: Infos) {
     return largest(super.columnsOf(infos), Math.ceil(Math.sqrt(infos.length)));
   }
+
   protected override rowsOf(infos: Infos) {
     return largest(super.rowsOf(infos), Math.ceil(infos.length / (this.columnsOf(infos).length || 1)));
   }
+
   protected override rowOf(index: number, columnCount: number) {
     return Math.floor(index / columnCount);
   }
@@ -91,6 +96,7 @@ export class ElementStrategyCollection extends StrategyCollection<AbstractStrate
     );
     return this.shared;
   }
+
   static set defaultStrategyCollection(collection: ElementStrategyCollection) {
     this.shared = collection;
   }

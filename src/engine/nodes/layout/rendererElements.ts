@@ -12,16 +12,19 @@ export class CollapsibleTextLayoutElement extends LayoutElement {
   get textRenderer() {
     return this.renderer;
   }
+
   set textRenderer(renderer: AbstractTextRenderer | undefined) {
     this.renderer?.visualTextChanged.remove(this.reset, this);
     this.renderer = renderer;
     renderer?.visualTextChanged.add(this.reset, this);
     this.reset();
   }
+
   /** An empty text then has no height either. */
   get collapseEmptyText() {
     return this.hasFlag(LayoutElementFlags.Collapse);
   }
+
   set collapseEmptyText(isSet: boolean) {
     this.setFlag(LayoutElementFlags.Collapse, isSet);
   }
@@ -29,6 +32,7 @@ export class CollapsibleTextLayoutElement extends LayoutElement {
   override getRealSize(result = new Size()) {
     return result.copyFrom(this.renderer?.textBounds ?? Size.EMPTY);
   }
+
   override getPrefferedSize(result = new Size()) {
     return this.collapseEmptyText && !this.renderer?.text ? result.set(0, 0) : super.getPrefferedSize(result);
   }
@@ -37,6 +41,7 @@ export class CollapsibleTextLayoutElement extends LayoutElement {
     super.onElementRectChanged();
     if (this.renderer) this.resize(this.renderer);
   }
+
   protected resize(renderer: AbstractTextRenderer) {
     this.transformModel.origin = renderer.position;
     renderer.size = wholeSize(this.elementRect);
@@ -51,6 +56,7 @@ export class TextBlockLayoutElement extends CollapsibleTextLayoutElement {
   get textBlockRenderer() {
     return this.textRenderer;
   }
+
   set textBlockRenderer(renderer: AbstractTextRenderer | undefined) {
     this.boxWidth = renderer?.size.width ?? 0;
     this.textRenderer = renderer;
@@ -77,6 +83,7 @@ export class RasterizerLayoutElement extends LayoutElement {
   get rasterizerModel() {
     return this.model;
   }
+
   set rasterizerModel(model: { scissor: IRectangle } | undefined) {
     this.model = model;
     this.givenSize.copyFrom(model?.scissor ?? Size.EMPTY);

@@ -30,6 +30,7 @@ export class SequenceSegmentStrategy extends AbstractStrategy {
   calculateOverallSegmentInfo(padding: ISize, parameters: SegmentParameters, infos: Infos) {
     return SegmentInfo.sum(infos).grow(padding.width + padding.height + gapsOf(parameters, infos));
   }
+
   calculateSegments(parameters: SegmentParameters, overall: SegmentInfo, infos: Infos) {
     const { position, size } = occupiedBy(parameters, overall);
     const spare = size + paddingOf(parameters) - overall.prefferedSize;
@@ -53,6 +54,7 @@ export class OverlaySegmentStrategy extends AbstractStrategy {
   calculateOverallSegmentInfo(padding: ISize, _parameters: SegmentParameters, infos: Infos) {
     return SegmentInfo.max2(infos).grow(padding.width + padding.height);
   }
+
   calculateSegments(parameters: SegmentParameters, overall: SegmentInfo, infos: Infos) {
     const segment = occupiedBy(parameters, overall);
     return infos.map(() => segment);
@@ -68,6 +70,7 @@ export class EqualSharesSegmentStrategy extends AbstractStrategy {
   calculateOverallSegmentInfo(padding: ISize, parameters: SegmentParameters, infos: Infos) {
     return SegmentInfo.max2(infos).grow(padding.width + padding.height + gapsOf(parameters, infos), infos.length);
   }
+
   calculateSegments(parameters: SegmentParameters, overall: SegmentInfo, infos: Infos) {
     const { position, size } = occupiedBy(parameters, overall);
     const shares = infos.map(() => (size - gapsOf(parameters, infos)) / infos.length);
@@ -90,6 +93,7 @@ export class SegmentStrategyCollection extends StrategyCollection<AbstractStrate
     );
     return this.shared;
   }
+
   static set defaultStrategyCollection(collection: SegmentStrategyCollection) {
     this.shared = collection;
   }

@@ -32,6 +32,7 @@ export class SegmentInfo extends ValueRecord {
   static max2(infos: readonly SegmentInfo[]) {
     return combine(infos, Math.max);
   }
+
   static sum(infos: readonly SegmentInfo[]) {
     return combine(infos, (a, b) => a + b);
   }
@@ -73,6 +74,7 @@ export class ElementParameters extends ValueRecord {
   get horizontal(): SegmentParameters {
     return this.axis('x', 'width', this.hAlignMode);
   }
+
   get vertical(): SegmentParameters {
     return this.axis('y', 'height', this.vAlignMode);
   }

@@ -33,6 +33,7 @@ export class NamedSound {
       .registerMember('Volume', player, 'volume', 1)
       .registerMember('Category', player, 'category', VoiceCategory.Effect);
   }
+
   static registerMethods(map: MethodMap) {
     return map
       .register('Play', (node: SoundHolder) => node.soundPlayer.play())
@@ -42,14 +43,17 @@ export class NamedSound {
   load(name: string) {
     if (name) this.player.soundResource = this.contentManager?.load(SoundResource, name);
   }
+
   loadAsync(context: LoadAsyncContext, name: string) {
     const { contentManager, player } = this;
     if (contentManager) context.load(contentManager, SoundResource, name, (sound) => (player.soundResource = sound));
   }
+
   unload() {
     this.player.stop();
     this.player.soundResource = undefined;
   }
+
   inheritVolume(models: ModelCollection) {
     this.player.worldVolume = findModel(models, SoundModel)?.worldVolume ?? 1;
   }

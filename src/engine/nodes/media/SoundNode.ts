@@ -23,6 +23,7 @@ export class SoundNode extends AbstractNode {
   static override registerProperties(map: PropertyMap) {
     return super.registerProperties(NamedSound.registerProperties(map));
   }
+
   static override registerMethods(map: MethodMap) {
     return super.registerMethods(NamedSound.registerMethods(map));
   }
@@ -30,15 +31,19 @@ export class SoundNode extends AbstractNode {
   get soundPlayer() {
     return this.sound.player;
   }
+
   override extractSound() {
     return this.soundPlayer;
   }
+
   play() {
     this.soundPlayer.play();
   }
+
   stop() {
     this.soundPlayer.stop();
   }
+
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     super.update(gameTime, parent, models);
     this.sound.inheritVolume(models);
@@ -47,12 +52,15 @@ export class SoundNode extends AbstractNode {
   protected override onLoadContent() {
     this.sound.load(this.soundName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     this.sound.loadAsync(context, this.soundName);
   }
+
   protected override onDeinitialize() {
     this.sound.unload();
   }
+
   protected override onDisposing(disposing: boolean) {
     this.soundPlayer.dispose();
     super.onDisposing(disposing);

@@ -22,6 +22,7 @@ export class SoundSceneObject extends ContainerSceneObject {
   static override registerProperties(map: PropertyMap) {
     return super.registerProperties(NamedSound.registerProperties(map));
   }
+
   static override registerMethods(map: MethodMap) {
     return super.registerMethods(NamedSound.registerMethods(map));
   }
@@ -29,6 +30,7 @@ export class SoundSceneObject extends ContainerSceneObject {
   get soundPlayer() {
     return this.sound.player;
   }
+
   override extractSound() {
     return this.soundPlayer;
   }
@@ -37,14 +39,17 @@ export class SoundSceneObject extends ContainerSceneObject {
     this.sound.inheritVolume(models);
     return models;
   }
+
   protected override onLoadContent() {
     super.onLoadContent();
     this.sound.load(this.soundName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     this.sound.loadAsync(context, this.soundName);
   }
+
   protected override onDeinitialize() {
     super.onDeinitialize();
     this.sound.unload();

@@ -40,6 +40,7 @@ export class RasterizerNode extends ModelNode {
     models[RasterizerModel.INT_TYPE] = this.rasterizerModel;
     models[MultiRasterizerModel.INT_TYPE] = this.multiRasterizerModel;
   }
+
   protected override passesToChildren(point: IPoint) {
     return !this.rasterizerModel.scissorEnable || this.isPointIn(this.rasterizerModel.scissor, point);
   }

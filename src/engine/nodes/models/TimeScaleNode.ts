@@ -16,6 +16,7 @@ export class TimeScaleNode extends ModelNode {
   get timeScale() {
     return this.model.timeScale;
   }
+
   set timeScale(scale: number) {
     this.model.timeScale = scale;
     this.invalidate();

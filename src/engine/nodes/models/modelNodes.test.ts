@@ -28,6 +28,7 @@ class Probe extends AbstractNode {
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     super.update(gameTime, parent, (this.models = [...models]));
   }
+
   override draw() {
     this.draws++;
   }

@@ -19,6 +19,7 @@ export class ClickButtonSceneObject extends ContainerSceneObject {
     if (isClick) this.doClick();
     super.onTouch(event);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.clicked.clear();
     super.onDisposing(disposing);

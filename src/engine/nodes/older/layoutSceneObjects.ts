@@ -14,6 +14,7 @@ export class SceneObjectLayoutElement extends NodeLayoutElement {
   get sceneObject() {
     return this.node;
   }
+
   set sceneObject(object: AbstractNode | undefined) {
     this.node = object;
   }
@@ -46,6 +47,7 @@ export abstract class LayoutElementContentSceneObject<T extends AbstractNode, U 
     this.addChild(content);
     this.setContent(content);
   }
+
   setContent(content: T) {
     this.content = content;
     this.setContentInternal(content);
@@ -81,6 +83,7 @@ export class SceneObjectLayoutContentSceneObject extends LayoutElementContentSce
   override onChildExtentChanged() {
     this.layoutElement.reset();
   }
+
   protected setContentInternal(content: AbstractNode) {
     this.layoutElement.sceneObject = content;
   }

@@ -28,14 +28,17 @@ abstract class MeshRendererSceneObject<
   }
 
   protected loadMesh(_manager: IContentManager) {}
+
   protected override onInitialize() {
     super.onInitialize();
     if (this.contentManager && this.meshName) this.loadMesh(this.contentManager);
   }
+
   protected override drawInOrder(context: RenderContext) {
     this.renderer.draw(context, this.transformModel);
     super.drawInOrder(context);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.renderer.dispose();
     super.onDisposing(disposing);
@@ -78,6 +81,7 @@ export class BonesSceneObject extends MeshRendererSceneObject<SkinnedMeshRendere
   get boneModels() {
     return this.skeleton.boneModels;
   }
+
   set boneModels(models: readonly TransformModel[]) {
     this.skeleton.boneModels = models;
   }

@@ -29,6 +29,7 @@ export class VolumeSceneObject extends ModelSceneObject {
   get volume() {
     return this.soundModel.volume;
   }
+
   set volume(volume: number) {
     this.soundModel.volume = volume;
     this.invalidate();

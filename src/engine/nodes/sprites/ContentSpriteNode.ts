@@ -28,6 +28,7 @@ export class ContentSpriteNode<
     super.onLoadContent();
     if (this.contentManager && this.spriteName) this.show(this.contentManager.load(TextureSheet, this.spriteName));
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     const show = (sheet?: TextureSheet) => this.show(sheet);

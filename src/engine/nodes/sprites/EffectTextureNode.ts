@@ -5,5 +5,6 @@ export class EffectTextureNode extends ShadingTextureNode {
   protected override onEffectBound() {
     this.renderStates.effect?.setTexture(this.texture, this.transformModel.worldTransform);
   }
+
   protected addModels() {}
 }

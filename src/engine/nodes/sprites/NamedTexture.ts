@@ -21,21 +21,25 @@ export class NamedTexture {
   get value() {
     return this.reference.value;
   }
+
   set value(texture: Texture2D | undefined) {
     this.reference.value = texture;
     this.apply(this.reference.value);
   }
+
   load(name: string) {
     if (!this.contentManager || !name) return;
     const texture = this.contentManager.load(Texture2D, name);
     if (texture) this.value = texture;
     else this.onMissing?.();
   }
+
   loadAsync(context: LoadAsyncContext, name: string) {
     if (this.contentManager) {
       context.load(this.contentManager, Texture2D, name, (texture) => (this.value = texture), this.onMissing);
     }
   }
+
   dispose() {
     this.reference.dispose();
   }

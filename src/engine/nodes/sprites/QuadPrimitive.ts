@@ -17,20 +17,25 @@ export class QuadPrimitive implements IndexedPrimitive {
   get width() {
     return this.vertices[3].x;
   }
+
   set width(width: number) {
     this.vertices[2].x = width;
     this.vertices[3].x = width;
   }
+
   get height() {
     return this.vertices[3].y;
   }
+
   set height(height: number) {
     this.vertices[0].y = height;
     this.vertices[3].y = height;
   }
+
   get size(): ISize {
     return new Size(this.width, this.height);
   }
+
   set size({ width, height }: ISize) {
     this.width = width;
     this.height = height;

@@ -12,9 +12,11 @@ export class ReferencedSpriteNode extends SpriteRendererNode<NormalSpriteRendere
   get normalSpriteRenderer() {
     return this.spriteRenderer;
   }
+
   get spriteFrameSheetReference() {
     return this.spriteRenderer.spriteFrameSheet;
   }
+
   set spriteFrameSheetReference(sheet: TextureSheet | undefined) {
     this.spriteRenderer.spriteFrameSheet = sheet;
     // A download that ends after the node must not be held for ever.

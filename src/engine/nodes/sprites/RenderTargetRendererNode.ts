@@ -22,6 +22,7 @@ export class RenderTargetRendererNode extends ContainerNode {
     const renderer = (node: RenderTargetRendererNode) => node.renderer;
     return super.registerProperties(map.registerMember('Mode', renderer, 'mode', RenderTargetMode.Always));
   }
+
   static override registerComponents(map: ComponentMap) {
     map.register(ITextureProducer, (node: RenderTargetRendererNode) => node.renderer);
     return super.registerComponents(map);
@@ -33,7 +34,9 @@ export class RenderTargetRendererNode extends ContainerNode {
     this.game.renderTargetPass.add(this);
     if (this.renderer.mode === RenderTargetMode.Always) this.requestUpdate();
   }
+
   override draw() {}
+
   renderToTarget(context: RenderContext) {
     if (this.isDisposed || !this.renderer.isDue) return;
     this.renderer.begin(context, this.transformModel.worldTransform.boundingRectangle(this.boundingRect, area));
@@ -45,6 +48,7 @@ export class RenderTargetRendererNode extends ContainerNode {
     this.renderer.size.copyFrom(this.boundingRect);
     this.requestUpdate();
   }
+
   protected override onDisposing(disposing: boolean) {
     this.restoring.dispose();
     this.renderer.dispose();

@@ -24,6 +24,7 @@ export abstract class ShadingTextureNode extends ShadingNode {
   get texture() {
     return this.source.value;
   }
+
   set texture(texture: Texture2D | undefined) {
     this.source.value = texture;
   }
@@ -32,10 +33,12 @@ export abstract class ShadingTextureNode extends ShadingNode {
     super.onLoadContent();
     this.source.load(this.textureName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     this.source.loadAsync(context, this.textureName);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.source.dispose();
     super.onDisposing(disposing);

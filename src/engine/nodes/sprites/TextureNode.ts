@@ -31,6 +31,7 @@ export class TextureNode extends SpriteRendererNode<NormalSpriteRenderer> {
   get texture() {
     return this.source.value;
   }
+
   set texture(texture: Texture2D | undefined) {
     this.source.value = texture;
   }
@@ -38,12 +39,15 @@ export class TextureNode extends SpriteRendererNode<NormalSpriteRenderer> {
   protected override onLoadContent() {
     this.source.load(this.textureName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     this.source.loadAsync(context, this.textureName);
   }
+
   protected override onDeinitialize() {
     this.texture = undefined;
   }
+
   protected override onDisposing(disposing: boolean) {
     this.source.dispose();
     super.onDisposing(disposing);

@@ -23,6 +23,7 @@ export class TextureSheet extends DisposableResource {
   /** A sheet whose one frame is the whole texture. */
   static override create(texture: Texture2D): TextureSheet;
   static override create<T extends DisposableResource>(type: new () => T): T;
+
   static override create(texture: Texture2D | (new () => DisposableResource)) {
     if (typeof texture === 'function') return super.create(texture);
     const whole = Rectangle.fromSize(texture);

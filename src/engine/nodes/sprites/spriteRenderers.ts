@@ -31,49 +31,61 @@ export abstract class AbstractSpriteRenderer {
   get spriteFrameSheet() {
     return this.sheet;
   }
+
   set spriteFrameSheet(sheet: TextureSheet | undefined) {
     DisposableExtension.addReference(sheet);
     DisposableExtension.release(this.sheet);
     this.sheet = sheet;
     this.isDirty = true;
   }
+
   get frame() {
     return this.frameIndex;
   }
+
   set frame(index: number) {
     if (Math.trunc(index) === this.frameIndex) return;
     this.frameIndex = Math.trunc(index);
     this.isDirty = true;
   }
+
   /** An index beyond the sheet shows its nearest frame. */
   get currentFrame(): SpriteFrame | undefined {
     return this.sheet?.frameArray[Math.max(0, Math.min(this.frameIndex, this.sheet.frameCount - 1))];
   }
+
   /** The upper left corner of the box. */
   get position(): IPoint {
     return this.corner;
   }
+
   set position(position: IPoint) {
     this.corner.copyFrom(position);
     this.isDirty = true;
   }
+
   get size(): ISize {
     return this.box;
   }
+
   set size(size: ISize) {
     this.box.copyFrom(size);
     this.isDirty = true;
   }
+
   get horizontalAlignment() {
     return this.hAlignment;
   }
+
   set horizontalAlignment(alignment: HAlignment) {
     this.hAlignment = alignment;
     this.isDirty = true;
   }
+
   get verticalAlignment() {
     return this.vAlignment;
   }
+
   set verticalAlignment(alignment: VAlignment) {
     this.vAlignment = alignment;
     this.isDirty = true;
@@ -84,10 +96,12 @@ export abstract class AbstractSpriteRenderer {
     const frame = this.currentFrame;
     return frame ? this.measure(frame, result) : result.set(0, 0);
   }
+
   /** What the frame covers in its node, stretched and aligned. */
   get drawnBounds(): RectangleF {
     return this.arrange(new RectangleF());
   }
+
   draw(context: RenderContext, transform: Transform2D, color: number) {
     if (!this.sheet || color >>> 24 === 0) return;
     if (this.isDirty) this.rebuild();
@@ -110,6 +124,7 @@ export abstract class AbstractSpriteRenderer {
     quad.u2 = source.u2;
     quad.v2 = source.v2;
   }
+
   protected drawQuads(batch: SpriteBatch, texture: Texture2D, transform: Transform2D, color: number) {
     batch.draw(texture, this.quad!, transform, color);
   }
@@ -120,6 +135,7 @@ export abstract class AbstractSpriteRenderer {
     this.hasPicture = frame !== undefined && frame.width > 0 && frame.height > 0;
     if (this.hasPicture) this.buildQuads(frame!, this.arrange(drawingArea));
   }
+
   private arrange(result: RectangleF) {
     const { width, height } = this.getDrawingSize(drawingSize);
     const x = this.corner.x + alignedOffset(this.hAlignment, this.box.width - width);
@@ -135,13 +151,16 @@ export class NormalSpriteRenderer extends AbstractSpriteRenderer {
   get stretchMode() {
     return this.mode;
   }
+
   set stretchMode(mode: StretchMode) {
     this.mode = mode;
     this.isDirty = true;
   }
+
   get stretchDirection() {
     return this.direction;
   }
+
   set stretchDirection(direction: StretchDirection) {
     this.direction = direction;
     this.isDirty = true;
@@ -160,6 +179,7 @@ export class OffsetSpriteRenderer extends AbstractSpriteRenderer {
   get offset(): Vector2D {
     return this.shift.clone();
   }
+
   set offset(offset: IPoint) {
     this.shift.copyFrom(offset);
     this.isDirty = true;
@@ -168,6 +188,7 @@ export class OffsetSpriteRenderer extends AbstractSpriteRenderer {
   protected measure(frame: SpriteFrame, result: Size) {
     return result.copyFrom(this.size.width > 0 || this.size.height > 0 ? this.size : frame);
   }
+
   protected override buildQuads(frame: SpriteFrame, area: RectangleF) {
     super.buildQuads(frame, area.set(area.x + this.shift.x, area.y + this.shift.y, area.width, area.height));
   }
@@ -211,6 +232,7 @@ export class NinePatchSpriteRenderer extends AbstractSpriteRenderer {
   get borderScale() {
     return this.cornerScale;
   }
+
   set borderScale(borderScale: number) {
     this.cornerScale = borderScale;
     this.isDirty = true;
@@ -220,6 +242,7 @@ export class NinePatchSpriteRenderer extends AbstractSpriteRenderer {
     // A box of width 0 and some height is an empty bar, not a missing box.
     return result.copyFrom(this.size.width > 0 || this.size.height > 0 ? this.size : frame);
   }
+
   protected override buildQuads(frame: SpriteFrame, area: RectangleF) {
     this.isPatched = frame instanceof NinePatchFrame;
     if (!(frame instanceof NinePatchFrame)) return super.buildQuads(frame, area);
@@ -236,6 +259,7 @@ export class NinePatchSpriteRenderer extends AbstractSpriteRenderer {
       cuts[4 * cut + 3] = source.v1 + (source.v2 - source.v1) * rows.coordinates[cut]!;
     }
   }
+
   protected override drawQuads(batch: SpriteBatch, texture: Texture2D, transform: Transform2D, color: number) {
     if (!this.isPatched) return super.drawQuads(batch, texture, transform, color);
     const cuts = this.cuts!;

@@ -39,6 +39,7 @@ export class DynamicTextNode extends TextRendererNode<DynamicTextRenderer> {
     super.onLoadContent();
     this.textRenderer.loadFont(this.contentManager);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     const { contentManager } = this;
@@ -47,6 +48,7 @@ export class DynamicTextNode extends TextRendererNode<DynamicTextRenderer> {
       if (this.isContentLoaded && !this.isDisposed) this.textRenderer.loadFont(contentManager);
     });
   }
+
   protected override onDeinitialize() {
     super.onDeinitialize();
     this.textRenderer.unloadFont();

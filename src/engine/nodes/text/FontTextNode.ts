@@ -27,6 +27,7 @@ export class FontTextNode<R extends AbstractTextRenderer = AbstractTextRenderer>
     super.onLoadContent();
     loadFont(this.game, this.contentManager, this.fontName, this.textRenderer);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     if (!this.contentManager) {
@@ -35,6 +36,7 @@ export class FontTextNode<R extends AbstractTextRenderer = AbstractTextRenderer>
       context.load(this.contentManager, AbstractGlyphMap, this.fontName, (font) => (this.textRenderer.glyphMap = font));
     }
   }
+
   protected override onDeinitialize() {
     super.onDeinitialize();
     this.textRenderer.glyphMap = undefined;

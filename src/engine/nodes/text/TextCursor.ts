@@ -18,12 +18,15 @@ export abstract class AbstractCursor<View extends AbstractNode = AbstractNode> i
   get view(): View | undefined {
     return this.shownBy;
   }
+
   set visible(isVisible: boolean) {
     if (this.shownBy) this.shownBy.visible = isVisible;
   }
+
   setCursorPosition(position: number) {
     this.cursorPosition = position;
   }
+
   /** Moves the view to the top of the line at the cursor, a point of the world. */
   abstract setBaseOffset(offset: IPoint): void;
 }

@@ -29,13 +29,16 @@ export class TextEditing {
   get view() {
     return this.shownBy;
   }
+
   set view(view: TextView | undefined) {
     this.shownBy = view;
     this.showText();
   }
+
   get softInputType() {
     return this.inputType;
   }
+
   set softInputType(type: SoftInputType) {
     this.inputType = type;
     this.showText();
@@ -53,6 +56,7 @@ export class TextEditing {
     this.isEditing = true;
     this.placedAt = undefined;
   }
+
   end() {
     if (this.isEditing) this.editor.game.platform.softInput.hide();
   }
@@ -65,6 +69,7 @@ export class TextEditing {
     this.cursor.visible = false;
     this.isEditing = false;
   }
+
   private describeField() {
     const data = new SoftInputData();
     data.inputType = this.inputType;
@@ -73,6 +78,7 @@ export class TextEditing {
     data.getWorldPosition = () => (this.shownBy ?? this.editor).getWorldCenterPosition();
     return data;
   }
+
   private findPosition({ x, y }: IPoint): number {
     const { shownBy, line } = this;
     if (!shownBy) return line.text.length;
@@ -87,12 +93,14 @@ export class TextEditing {
     const distanceOf = (place: IPoint) => (Math.abs(place.y - row) < 1 ? Math.abs(place.x - x) : Infinity);
     return places.reduce((best, place) => (distanceOf(place) <= distanceOf(best) ? place : best)).position;
   }
+
   private showText() {
     const { text, visualText } = this.line;
     const isSecret = this.inputType === SoftInputType.Password && text !== '';
     if (this.shownBy) this.shownBy.textRenderer.text = isSecret ? '•'.repeat(text.length) : visualText;
     this.placedAt = undefined;
   }
+
   /** It blinks, but stays lit while the player types. */
   private moveCursor(milliseconds: number) {
     const { cursor, shownBy, line } = this;

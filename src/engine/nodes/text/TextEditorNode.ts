@@ -20,21 +20,27 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
   get view() {
     return this.editing.view;
   }
+
   set view(view: TextView | undefined) {
     this.editing.view = view;
   }
+
   get cursor() {
     return this.editing.cursor;
   }
+
   set cursor(cursor: AbstractCursor) {
     this.editing.cursor = cursor;
   }
+
   get softInputType() {
     return this.editing.softInputType;
   }
+
   set softInputType(type: SoftInputType) {
     this.editing.softInputType = type;
   }
+
   get isEditing() {
     return this.editing.isEditing;
   }
@@ -42,6 +48,7 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
   showSoftInput(pressed?: IPoint) {
     this.editing.begin(pressed);
   }
+
   hideSoftInput() {
     this.editing.end();
   }
@@ -50,10 +57,12 @@ export class TextEditorNode<S extends string = string> extends TouchableNode<S> 
   protected override isConcernedBy(event: Event) {
     return (this.isEditing || !(event instanceof KeyEvent)) && super.isConcernedBy(event);
   }
+
   protected override onTouch(event: AbstractTouchEvent) {
     // Phones open their keyboard only at the end of a touch.
     if (event instanceof EndTouchEvent && this.hitTest(event.location)) this.showSoftInput(event.location);
   }
+
   protected override onDeinitialize() {
     this.hideSoftInput();
     super.onDeinitialize();

@@ -10,8 +10,10 @@ export class NativeKeyboard extends HtmlKeyboard {
     super();
     nativeShell().setBackButtonCallback?.(() => this.doKeyUp(backButtonEvent()));
   }
+
   protected override isPasteEvent() {
     return false;
   }
+
   protected override preventDefaultAndStop() {}
 }

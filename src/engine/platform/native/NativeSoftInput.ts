@@ -24,11 +24,13 @@ export class NativeSoftInput extends SoftInput {
   private get isMultiLine() {
     return this.field?.data.inputType === SoftInputType.MultiLine;
   }
+
   protected override showImpl(field: EditedField) {
     clearTimeout(this.hideTimer);
     super.showImpl(field);
     nativeShell().showInput(field.data.inputType, (height) => this.onHeightChanged(height));
   }
+
   protected override hideImpl() {
     clearTimeout(this.hideTimer);
     super.hideImpl();
@@ -41,18 +43,22 @@ export class NativeSoftInput extends SoftInput {
     clearTimeout(this.hideTimer);
     this.hideTimer = setTimeout(() => this.hide(), hideDelay);
   }
+
   private onHeightChanged(height: number) {
     if (!this.isOpen) return;
     if (height === 0) this.hide();
     else this.doKeyboardHeightChanged(height);
   }
+
   private onKeyDown({ keyCode }: KeyEvent) {
     if (keyCode === KeyCode.Backspace) this.deleteBackward();
   }
+
   private onKeyPress({ character }: KeyEvent) {
     if (character && character >= ' ') this.insertText(character);
     else if ((character === '\n' || character === '\r') && this.isMultiLine) this.insertText('\n');
   }
+
   private onKeyUp({ keyCode }: KeyEvent) {
     if (keyCode === KeyCode.Enter && !this.isMultiLine) this.hide();
   }

@@ -33,6 +33,7 @@ export class NativeLoader extends Loader<NativeStream> {
   ) {
     super(url);
   }
+
   protected performLoad() {
     const { url, type } = this;
     nativeShell().preloadResource(url, type, (status) => {
@@ -46,9 +47,11 @@ export class NativeStreamResolver extends LoaderStreamResolver<NativeStream> {
   constructor(asset: AssetInfo) {
     super(asset, chooseFile(asset));
   }
+
   protected createLoader() {
     return new NativeLoader(this.url, this.asset);
   }
+
   protected createStream(stream: NativeStream) {
     return stream;
   }

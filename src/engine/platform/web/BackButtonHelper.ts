@@ -21,6 +21,7 @@ export class BackButtonHelper {
       this.hasEntry = false;
     });
   }
+
   dispose() {
     this.listeners.removeAll();
     this.pressed.clear();

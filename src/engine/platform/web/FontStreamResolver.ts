@@ -15,9 +15,11 @@ export class FontStreamResolver extends LoaderStreamResolver<FontFace> {
   ) {
     super(asset, asset.urls?.get('woff') ?? asset.urls?.get('ttf') ?? asset.url);
   }
+
   protected createLoader() {
     return new FontLoader(this.url, this.transport, 'arraybuffer');
   }
+
   protected createStream(face: FontFace) {
     document.fonts.add(face);
     return new ResourceStream(face, () => document.fonts.delete(face));

@@ -39,9 +39,11 @@ export class HtmlKeyboard extends AbstractKeyboard {
     if (isForGame && keysOfThePage.includes(event.keyCode)) this.preventDefaultAndStop(event);
     this.doKeyDown(toKeyEvent(event, KeyState.Down));
   }
+
   onKeyPress(event: KeyboardEvent) {
     this.keyPress.emit(toKeyEvent(event, KeyState.Down));
   }
+
   onKeyUp(event: KeyboardEvent) {
     this.doKeyUp(toKeyEvent(event, KeyState.Up));
   }
@@ -49,10 +51,12 @@ export class HtmlKeyboard extends AbstractKeyboard {
   protected isPasteEvent(event: KeyboardEvent) {
     return (event.ctrlKey || event.metaKey) && event.keyCode === KeyCode.V;
   }
+
   protected preventDefaultAndStop(event: KeyboardEvent) {
     event.preventDefault();
     event.stopPropagation();
   }
+
   protected override onDisposing() {
     this.listeners.removeAll();
     this.keyPress.clear();
@@ -68,7 +72,9 @@ export class HtmlMobileKeyboard extends HtmlKeyboard {
     super();
     this.backButton.pressed.add(this.doKeyUp, this);
   }
+
   protected override preventDefaultAndStop() {}
+
   protected override onDisposing() {
     this.backButton.dispose();
     super.onDisposing();

@@ -42,6 +42,7 @@ export class HtmlMobileGameView extends HtmlGameView {
     if (isTurned) this.resizeCanvas(height, width);
     else this.resizeCanvas(width, height);
   }
+
   private onPageVisibilityChanged() {
     if (document.hidden) return this.paused.emit();
     if (this.orientationWasChangedWhenHidden) this.fitToWindow();

@@ -51,12 +51,14 @@ export class HtmlTouchPanel extends TouchPanel {
       this.onWheel(event, event.detail * pixelsPerWheelLine),
     );
   }
+
   private listenToFingers(type: EventType, act: (position: { x: number; y: number }, id: number) => void) {
     this.listeners.add(this.canvas, type, (event: TouchEvent) => {
       if (event.cancelable) event.preventDefault(); // else the page scrolls, and repeats the touch as a mouse click
       for (const finger of Array.from(event.changedTouches)) act(this.positionOf(finger), finger.identifier);
     });
   }
+
   private onMouseDown(event: MouseEvent) {
     if (event.button !== 0) return;
     // The page would take the focus from a text field that this very press opens; but a frame needs it for the keys.
@@ -64,11 +66,13 @@ export class HtmlTouchPanel extends TouchPanel {
     window.focus();
     this.doDown(this.positionOf(event), mouseId);
   }
+
   private onWheel(event: MouseEvent, delta: number) {
     event.preventDefault();
     const { location } = this.convertTouch(new Touch(this.positionOf(event)));
     if (this.isEnabled && delta) this.wheelChanged.emit(new MouseWheelEvent(location, delta));
   }
+
   private positionOf({ clientX, clientY }: { clientX: number; clientY: number }) {
     const box = this.canvas.getBoundingClientRect();
     // By the sum of the sides, which is the same for a canvas that is turned.
@@ -95,6 +99,7 @@ export class HtmlMobileTouchPanel extends HtmlTouchPanel {
     else if (angle === 270) touch.screenLocation.set(width - y, x);
     return touch.at(touch.screenLocation);
   }
+
   private get angle() {
     const ofHost = ExternalApiBase.instance.getVar('canvas_rotation');
     return this.canvasRotation ?? (ofHost === undefined ? this.gameView.canvasAngle : Math.trunc(Number(ofHost)) || 0);

@@ -18,9 +18,11 @@ export class HtmlVideoSupport implements IVideoDecoderProvider, IVideoPlayerProv
   async probeAsync(url: string, needsFirstFrame: boolean) {
     return (await this.loadDecodersAsync()).mediaManager.probeAsync(url, needsFirstFrame);
   }
+
   async createDecoderAsync(stream: VideoStream, game: Game) {
     return (await this.loadDecodersAsync()).createDecoder(stream, game);
   }
+
   async createPlayerAsync() {
     const { HtmlVideoPlayer } = await import('../../video/web/HtmlVideoPlayer');
     return new HtmlVideoPlayer(this.device, this.options.altVideoStreamingOutput);

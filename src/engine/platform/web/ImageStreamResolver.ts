@@ -47,6 +47,7 @@ export class ImageStreamResolver extends LoaderStreamResolver<HTMLImageElement> 
   protected createLoader() {
     return new ImageElementLoader(this.url, this.transport);
   }
+
   protected createStream(image: HTMLImageElement) {
     return new ResourceStream(image, () => {
       log.info('ImageStreamResolver::resourceDispose');

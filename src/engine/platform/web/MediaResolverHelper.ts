@@ -22,13 +22,16 @@ export class MediaResolverHelper {
     if (asset.urls && asset.type === AssetType.Video) element.setAttribute('crossorigin', 'anonymous');
     if (!asset.urls && asset.url) addSource(asset.url);
   }
+
   static getUrlFullPath(asset: AssetInfo, file: string, pathResolver?: IPathResolver) {
     const path = StreamResolver.pathJoin(asset.basePath, file);
     return pathResolver?.resolvePath(path) ?? path;
   }
+
   static getAssetMimeType(key: string, { type }: AssetInfo) {
     return type === AssetType.Video ? VideoFormatTypeTools.toMimeType(key) : key;
   }
+
   /** A page has few players, and an element gives its own back only when it is loaded without a source. */
   static cleanupMediaElement(element: HTMLMediaElement) {
     for (const handler of handlers) element[handler] = null;

@@ -28,6 +28,7 @@ export class PageListeners {
     target.addEventListener(type, listener as EventListener, { passive: false, capture });
     this.removers.push(() => target.removeEventListener(type, listener as EventListener, { capture }));
   }
+
   removeAll() {
     for (const remove of this.removers.splice(0)) remove();
   }

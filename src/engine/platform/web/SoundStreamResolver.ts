@@ -17,9 +17,11 @@ export class SoundStreamResolver extends LoaderStreamResolver<HTMLAudioElement> 
   ) {
     super(asset, file);
   }
+
   protected createLoader() {
     return new SoundLoader(this.url);
   }
+
   protected createStream(element: HTMLAudioElement) {
     log.debug(`Sound loaded ${this.asset.name}`);
     return new ResourceStream(this.createContainer(element), (container) => {

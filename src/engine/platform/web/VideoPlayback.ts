@@ -17,6 +17,7 @@ export abstract class VideoPlayback {
   static validateSource(video: HTMLVideoElement): string {
     return video.src || video.currentSrc || '';
   }
+
   static async playVideo(video: Video, delayMilliseconds = 0): Promise<VideoPlayResultState> {
     if (!video) return VideoPlayResultState.UNKNOWN_ERROR;
     if (video.error) return VideoPlayResultStateTools.fromMediaError(video.error);
@@ -32,9 +33,11 @@ export abstract class VideoPlayback {
       return VideoPlayResultStateTools.fromFailure(failure);
     }
   }
+
   static pauseVideo(video: Video) {
     if (video && !video.paused) video.pause();
   }
+
   /** The callbacks never run within the call. A second seek takes the place of one that is under way. */
   static seekVideo(video: Video, seconds: number, done: () => void, fail?: () => void) {
     if (fail && (!video || video.readyState < ReadyState.Metadata)) {
@@ -59,6 +62,7 @@ export abstract class VideoPlayback {
     };
     if (!video.seeking) video.currentTime = target;
   }
+
   /** Plays for a moment and goes back, so that the first frames are decoded before the clip is shown. */
   static async predecodeVideoData(video: HTMLVideoElement): Promise<VideoPlayResultState> {
     const start = Math.max(video.currentTime, 0);
@@ -83,6 +87,7 @@ export abstract class VideoPlayback {
     if (!isBack) log.warn(`Video \`${video.currentSrc}\` cannot be seeked at start!`);
     return result;
   }
+
   static checkVideoSecureState(video: Video): VideoSourceSecureState {
     if (!video || video.readyState < ReadyState.CurrentData) return VideoSourceSecureState.UNKNOWN;
     if (isNative()) return VideoSourceSecureState.SECURE;
@@ -95,6 +100,7 @@ export abstract class VideoPlayback {
       return VideoSourceSecureState.INSECURE;
     }
   }
+
   static captureVideoFrame(video: Video, canvas: HTMLCanvasElement, context?: CanvasRenderingContext2D): boolean {
     if (!video || video.readyState < ReadyState.CurrentData) {
       log.info(`Cannot capture frame from video '${video?.currentSrc ?? null}' - has no enough data`);

@@ -42,9 +42,11 @@ export class VideoStreamResolver extends LoaderStreamResolver<HtmlVideoResource>
     this.firstFrameResolver?.withPathResolver(pathResolver);
     return super.withPathResolver(pathResolver);
   }
+
   protected createLoader() {
     return new VideoLoader(this.url, () => this.loadResourceAsync());
   }
+
   protected createStream(video: HtmlVideoResource) {
     DisposableExtension.addReference(video);
     return new ResourceStream(video, resourceDispose);
@@ -65,6 +67,7 @@ export class VideoStreamResolver extends LoaderStreamResolver<HtmlVideoResource>
       throw error;
     }
   }
+
   /** Without this picture, the first frame is taken from the clip. */
   private async loadFirstFrameAsync() {
     const resolver = this.firstFrameResolver;
@@ -88,6 +91,7 @@ class VideoLoader extends Loader<HtmlVideoResource> {
   ) {
     super(url);
   }
+
   protected async performLoad() {
     try {
       const video = await this.loadResourceAsync();

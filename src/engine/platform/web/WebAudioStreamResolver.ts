@@ -16,6 +16,7 @@ export class WebAudioStreamResolver extends LoaderStreamResolver<WebAudioSoundRe
   ) {
     super(asset, file);
   }
+
   protected createLoader() {
     // A minute of music is 20 MB once it is decoded.
     const isLazy = this.asset.type === AssetType.Music;
@@ -23,6 +24,7 @@ export class WebAudioStreamResolver extends LoaderStreamResolver<WebAudioSoundRe
       new WebAudioSoundResource(this.context, new Uint8Array(bytes), isLazy, this.buffersDuration);
     return new WebAudioLoader(this.url, this.transport, (bytes) => (bytes.byteLength ? create(bytes) : undefined));
   }
+
   /** Folders that name one file share the stream, so the sound lives at least as long as that. */
   protected createStream(sound: WebAudioSoundResource) {
     DisposableExtension.addReference(sound);

@@ -56,6 +56,7 @@ export class XhrTransport implements IDownloadTransport {
     using _ = token.register(giveUp);
     return await answer.task.finally(() => clearTimeout(silence));
   }
+
   hurry(url: string) {
     runAndForget(this.turns.hurryAsync(url), this, 'Could not hurry a download');
   }

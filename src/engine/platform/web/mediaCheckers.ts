@@ -20,6 +20,7 @@ export class VideoChecker {
       this.canPlayAsync(samples.webmAlphaTestVideoSrc, isTransparent),
     ]);
   }
+
   static checkHevc(): Promise<VideoSupport> {
     // Other browsers play such a clip too, but without its alpha channel.
     const keepsAlpha = () => BrowserUtils.INSTANCE.isSafariInside;
@@ -42,6 +43,7 @@ export class VideoChecker {
     this.pending.set(format, check);
     return check;
   }
+
   private static async canPlayAsync(source: string, looksRight = (_video: HTMLVideoElement) => true) {
     const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, preload: 'auto' });
     const firstFrame = new Promise<boolean>((resolve) => {
@@ -69,9 +71,11 @@ export class ImageChecker {
   static async checkWebp(): Promise<boolean> {
     return isNative() ? nativeShell().isWebpSupported : this.canShowAsync(samples.webpTestImageSrc);
   }
+
   static async checkJpeg2000(): Promise<boolean> {
     return !isNative() && this.canShowAsync(samples.jpeg2000TestImageSrc);
   }
+
   private static canShowAsync(source: string) {
     const image = new Image();
     const shown = new Promise<boolean>((resolve) => {

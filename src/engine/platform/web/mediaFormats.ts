@@ -23,6 +23,7 @@ export class VideoFormatTypeTools {
   static hasNativeAlpha(format: string) {
     return format === VideoFormatType.WEBM_ALPHA || format === VideoFormatType.HEVC_ALPHA;
   }
+
   static toMimeType(format: string): string {
     if (format === VideoFormatType.WEBM_ALPHA) return VideoFormatType.MERGED_WEBM;
     const isHevc = format === VideoFormatType.MERGED_HEVC || format === VideoFormatType.HEVC_ALPHA;

@@ -14,11 +14,13 @@ export class VideoPlayResultStateTools {
     const { UNKNOWN_ERROR, ABORT_ERROR, NETWORK_ERROR, ENCODING_ERROR, NOT_SUPPORTED_ERROR } = VideoPlayResultState;
     return [ABORT_ERROR, NETWORK_ERROR, ENCODING_ERROR, NOT_SUPPORTED_ERROR][(error?.code ?? 0) - 1] ?? UNKNOWN_ERROR;
   }
+
   static fromFailure(failure: unknown): VideoPlayResultState {
     const name = (failure as Error | undefined)?.name;
     const isNamed = (state: string) => state !== '' && state === name;
     return Object.values(VideoPlayResultState).find(isNamed) ?? VideoPlayResultState.UNKNOWN_ERROR;
   }
+
   /** The page would not play; nothing is wrong with the clip. */
   static isRefusal(name: string) {
     return name === 'AbortError' || name === 'NotAllowedError';

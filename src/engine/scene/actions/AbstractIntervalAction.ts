@@ -13,6 +13,7 @@ export abstract class AbstractIntervalAction extends AbstractAction {
   protected progressAt(elapsed: number): number {
     return elapsed >= this.durationInMilliseconds ? 1 : elapsed / this.durationInMilliseconds;
   }
+
   protected update(_dt: number): boolean {
     return this.elapsed >= this.durationInMilliseconds;
   }

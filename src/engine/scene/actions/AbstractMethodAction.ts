@@ -19,6 +19,7 @@ export abstract class AbstractMethodAction extends AbstractIntervalAction {
     super.begin();
     this.hasRun = false;
   }
+
   override end() {
     const isRunning = !this.isDone;
     super.end();
@@ -27,6 +28,7 @@ export abstract class AbstractMethodAction extends AbstractIntervalAction {
   }
 
   protected doFunction() {}
+
   protected override update(): boolean {
     this.runOnce();
     return true;

@@ -31,12 +31,14 @@ export class ActionActivator implements IStepper {
     this.beginAction();
     this.joinPulse();
   }
+
   /** Stops stepping and leaves the action in its current state. */
   stop() {
     this.started = false;
     if (this.isOnPulse) this.pulse.remove(this);
     this.isOnPulse = false;
   }
+
   /** Brings the action to its end at once. */
   end() {
     if (!this.started) return;
@@ -44,10 +46,12 @@ export class ActionActivator implements IStepper {
     this.endAction();
     this.onEnded();
   }
+
   dispose() {
     this.stop();
     this.endedSignal?.clear();
   }
+
   step(milliseconds: number) {
     const { action, starts } = this;
     const outer = ActionTurn.stepping;
@@ -68,6 +72,7 @@ export class ActionActivator implements IStepper {
     if (this.started) this.step(0);
     this.joinPulse();
   }
+
   protected endAction() {
     try {
       if (this.action) this.turn.end(this.action);
@@ -75,9 +80,11 @@ export class ActionActivator implements IStepper {
       this.onFailed(error);
     }
   }
+
   protected onEnded() {
     this.endedSignal?.emit();
   }
+
   protected onFailed(error: unknown) {
     reportFailure(this, 'an action failed', error);
   }
@@ -92,11 +99,13 @@ export class ActionActivator implements IStepper {
       this.finish();
     }
   }
+
   private joinPulse() {
     if (!this.started || this.isOnPulse) return;
     this.isOnPulse = true;
     this.pulse.add(this);
   }
+
   private finish() {
     // The action itself may have stopped it.
     if (!this.started) return;

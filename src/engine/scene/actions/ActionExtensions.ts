@@ -28,6 +28,7 @@ export class ActionExtensions {
     else activator.start();
     await activator.source.task;
   }
+
   /** Like `startActionAsync`, but always resolves. A failure is logged. */
   static async startActionSafeAsync(host: ActionHost, action: AbstractAction, token?: CancellationToken) {
     await guardAsync(action, 'the action failed', () => ActionExtensions.startActionAsync(host, action, token));
@@ -39,9 +40,11 @@ export class ActionExtensions {
       ? new MoveToNodeAction(node, destination, duration)
       : new MoveToPointAction(node, destination, duration);
   }
+
   static getAnimateProgressBarValueAction(bar: INumericBar, from: number, to: number, duration: number) {
     return new AnimateProgressBarValueAction(bar, from, to, duration);
   }
+
   /** Returns an action that counts from the number that is shown to `target`. */
   static getAnimateTextLabelDigitActionV3(textNode: ITextHolder, target: number, duration: number) {
     return new CountingTextAction(textNode, undefined, target, duration);
@@ -68,6 +71,7 @@ class AwaitedActivator extends ActionActivator {
   protected override onEnded() {
     this.source.trySetResult();
   }
+
   protected override onFailed(error: unknown) {
     this.source.trySetError(error);
   }

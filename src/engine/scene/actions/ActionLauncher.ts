@@ -18,6 +18,7 @@ export class ActionLauncher {
   startActionAsync(action: AbstractAction): Promise<void> {
     return ActionExtensions.startActionAsync(this.pulse, action, this.stopping.token);
   }
+
   dispose() {
     this.stopping.cancel();
     this.stopping.dispose();

@@ -34,6 +34,7 @@ export class ActionTurn {
     }
     this.join(action);
   }
+
   /** Returns true once the action has ended, even if another owner has begun it again since. */
   step(action: AbstractAction, dt: number): boolean {
     if (action !== this.action) this.join(action);
@@ -44,6 +45,7 @@ export class ActionTurn {
     if (action.run !== this.run) this.join(action);
     return false;
   }
+
   /** Ends the action, unless the run that this turn belongs to is over already. */
   end(action: AbstractAction) {
     if (action !== this.action || action.endedRuns === this.endedRuns) action.end();
@@ -60,12 +62,14 @@ export class ActionTurn {
     this.lead(action);
     return action.step(lag);
   }
+
   private join(action: AbstractAction) {
     this.action = action;
     this.run = action.run;
     this.endedRuns = action.endedRuns;
     this.lead(action);
   }
+
   private lead(action: AbstractAction) {
     const { leader } = action;
     if (leader !== this && leader?.action === action) leader.time = action.elapsed;

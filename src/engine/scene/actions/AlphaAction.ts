@@ -17,6 +17,7 @@ export class AlphaAction extends AnimateNumberAction {
   protected override getNewValue(elapsed: number): number {
     return this.interpolate(this.startValue, this.endValue, this.progressAt(elapsed));
   }
+
   protected setValue(opacity: number) {
     this.model.color = ColorTools.withAlpha(this.model.color, MathHelper.clamp(Math.round(255 * opacity), 0, 255));
   }

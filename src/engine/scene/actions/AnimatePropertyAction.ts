@@ -13,6 +13,7 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
   protected get isDecrementing(): boolean {
     return this.compare(this.endValue, this.startValue) < 0;
   }
+
   /** Returns the value at a time before the end. It is never called for an action without length. */
   protected abstract getNewValue(elapsed: number): T;
   protected abstract compare(one: T, other: T): number;
@@ -23,6 +24,7 @@ export abstract class AnimatePropertyAction<T = number> extends AbstractInterval
     this.setValue(this.getNewValue(this.elapsed));
     return false;
   }
+
   protected override onEnd() {
     this.setValue(this.endValue);
   }
@@ -33,9 +35,11 @@ export abstract class AnimateNumberAction extends AnimatePropertyAction {
   protected get delta(): number {
     return this.endValue - this.startValue;
   }
+
   protected getNewValue(elapsed: number): number {
     return this.startValue + this.delta * this.progressAt(elapsed);
   }
+
   protected compare(one: number, other: number): number {
     return Math.sign(one - other);
   }

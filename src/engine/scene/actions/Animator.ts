@@ -23,9 +23,11 @@ export class Animator {
   linearInterpolation(duration: number, from: number, to: number, step: Step<number>, end?: () => unknown) {
     runAndForget(this.linearInterpolationAsync(duration, from, to, step).then(end), this, 'an animation failed');
   }
+
   linearInterpolationAsync(duration: number, from: number, to: number, step: Step<number>): Promise<void> {
     return this.interpolateAsync(duration, from, to, step, MathHelper.linearInterpolation);
   }
+
   interpolateAsync<T>(
     duration: number,
     from: T,
@@ -37,6 +39,7 @@ export class Animator {
     const action = new InterpolateIntervalAction<T>().withParameters(duration, from, to, interpolate, step);
     return this.runAsync(action, token);
   }
+
   /** `ease` may also be a function of the unit interval alone. */
   customInterpolationAsync<T>(
     duration: number,
@@ -49,6 +52,7 @@ export class Animator {
     const eased: InterpolateFunction<T> = (start, end, t, result) => interpolate(start, end, ease(t, 0, 1), result);
     return this.interpolateAsync(duration, from, to, step, eased);
   }
+
   /** Stops the running animations and cancels their tasks. */
   dispose() {
     this.stopping.cancel();

@@ -13,10 +13,12 @@ export class BezierTools {
     const last = t * t;
     return result.set(first * p0.x + middle * p1.x + last * p2.x, first * p0.y + middle * p1.y + last * p2.y);
   }
+
   /** Divides the curve into `count` steps and returns their `count + 1` points. */
   static calculateBezierCurvePoints(count: number, p0: IPoint, p1: IPoint, p2: IPoint): Vector2D[] {
     return Array.from({ length: count + 1 }, (_, step) => this.calculateBezierPoint(step / (count || 1), p0, p1, p2));
   }
+
   /** The cubic curve from (0, 0) to (1, 1) with two inner points, read as progress over time. */
   static buildTimeCurve(x1: number, y1: number, x2: number, y2: number): TimeFunction {
     const { cubicBezierInterpolation } = MathHelper;

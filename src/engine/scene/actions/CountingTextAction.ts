@@ -32,6 +32,7 @@ export class CountingTextAction extends AnimateNumberAction {
   protected override getNewValue(elapsed: number): number {
     return this.startValue + Math.trunc((this.delta * elapsed) / this.durationInMilliseconds);
   }
+
   protected setValue(value: number) {
     if (value === this.shown) return;
     this.shown = value;

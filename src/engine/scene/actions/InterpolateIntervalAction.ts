@@ -33,10 +33,12 @@ export class InterpolateIntervalAction<T = number> extends AbstractIntervalActio
     this.setter = setter;
     return this.withInterpolateFunction(interpolate);
   }
+
   withTimeFunction(ease: TimeFunction): this {
     this.timeFunction = ease;
     return this;
   }
+
   withInterpolateFunction(interpolate: InterpolateFunction<T>): this {
     this.interpolateFunction = interpolate;
     return this;
@@ -56,9 +58,11 @@ export class InterpolateIntervalAction<T = number> extends AbstractIntervalActio
     this.setValue(value);
     return false;
   }
+
   protected override onEnd() {
     this.setValue(this.endValue);
   }
+
   protected setValue(value: T) {
     this.setter?.(value);
     this.valueSignal?.emit(value);

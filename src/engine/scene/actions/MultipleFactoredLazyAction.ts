@@ -14,6 +14,7 @@ export class MultipleFactoredLazyAction extends AbstractIntervalAction {
   override getInnerActions() {
     return this.action ? [this.action] : [];
   }
+
   override begin() {
     super.begin();
     this.action = this.factory();
@@ -24,6 +25,7 @@ export class MultipleFactoredLazyAction extends AbstractIntervalAction {
   protected override update(dt: number): boolean {
     return !this.action || this.turn.step(this.action, dt);
   }
+
   protected override onEnd() {
     if (this.action) this.turn.end(this.action);
   }

@@ -15,6 +15,7 @@ export class NodeActionCollector {
 
   static makeActionFromList(list: readonly AbstractIntervalAction[]): AbstractIntervalAction;
   static makeActionFromList(list: readonly AbstractIntervalAction[] | undefined): AbstractIntervalAction | undefined;
+
   static makeActionFromList(list: readonly AbstractIntervalAction[] | undefined) {
     if (!list) return undefined;
     return list.length > 1 ? new ParallelInterval(list) : (list[0] ?? new EmptyIntervalAction());

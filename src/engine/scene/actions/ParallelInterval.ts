@@ -17,6 +17,7 @@ export class ParallelInterval extends AbstractIntervalAction {
   override getInnerActions() {
     return this.childActions;
   }
+
   override begin() {
     super.begin();
     for (let index = 0; index < this.childActions.length; index++) this.turns[index]!.begin(this.childActions[index]!);
@@ -30,6 +31,7 @@ export class ParallelInterval extends AbstractIntervalAction {
     }
     return haveAllFinished;
   }
+
   protected override onEnd() {
     // The end of a child may begin the group anew.
     for (let index = 0; index < this.childActions.length && this.isDone; index++) {

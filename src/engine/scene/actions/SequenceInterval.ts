@@ -18,6 +18,7 @@ export class SequenceInterval extends AbstractIntervalAction {
   override getInnerActions() {
     return this.childActions;
   }
+
   override begin() {
     super.begin();
     this.index = 0;
@@ -41,6 +42,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     }
     return true;
   }
+
   /** Runs the children that have not had their turn to their ends at once. */
   protected override onEnd() {
     for (let child = this.beginChild(); child; child = this.beginNextChild()) {
@@ -58,6 +60,7 @@ export class SequenceInterval extends AbstractIntervalAction {
     }
     return child;
   }
+
   private beginNextChild(): AbstractAction | undefined {
     this.index++;
     this.hasChildBegun = false;

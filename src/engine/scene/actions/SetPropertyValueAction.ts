@@ -15,6 +15,7 @@ export class SetPropertyValueAction<T = unknown> extends AbstractIntervalAction 
   get value(): T | undefined {
     return this.holder?.get(this.instance);
   }
+
   set value(value: T) {
     if (!areEqual(this.value, value)) this.holder?.set(this.instance, value);
   }

@@ -16,6 +16,7 @@ export class TimeFunctionInterval extends AbstractIntervalAction {
   override getInnerActions() {
     return [this.action];
   }
+
   override begin() {
     super.begin();
     this.warpedTime = 0;
@@ -30,15 +31,18 @@ export class TimeFunctionInterval extends AbstractIntervalAction {
     else this.stepBackTo(time);
     return super.update(dt);
   }
+
   protected advance(time: number, delta: number) {
     // The action has no time before its beginning.
     this.action.step(Math.max(0, Math.min(delta, time)));
   }
+
   /** Restarts the inner action and steps it to `time`, because actions only run forwards. */
   protected stepBackTo(time: number) {
     this.action.begin();
     this.action.step(Math.max(0, time));
   }
+
   protected override onEnd() {
     this.action.end();
   }

@@ -11,6 +11,7 @@ export class ValueIntervalAction<T> extends AbstractIntervalAction {
   get value(): T {
     return this.current;
   }
+
   set value(value: T) {
     if (areEqual(this.current, value)) return;
     this.current = value;
@@ -21,10 +22,12 @@ export class ValueIntervalAction<T> extends AbstractIntervalAction {
     this.durationInMilliseconds = durationInMilliseconds;
     return this.withValue(startValue);
   }
+
   withValue(startValue: T): this {
     this.startValue = startValue;
     return this;
   }
+
   override begin() {
     super.begin();
     this.current = this.startValue;

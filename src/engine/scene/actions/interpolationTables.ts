@@ -93,6 +93,7 @@ class InterpolatePropertyAction extends InterpolateIntervalAction<unknown> {
     this.setValue(Vector2D.linearInterpolation(this.startValue as IPoint, this.endValue as IPoint, amount, vector));
     return false;
   }
+
   protected override setValue(value: unknown) {
     this.holder?.set(this.instance, value);
     super.setValue(value);

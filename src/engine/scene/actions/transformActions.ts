@@ -50,6 +50,7 @@ export class MoveToNodeAction extends MoveAction {
     this.aim();
     return super.update(dt);
   }
+
   protected override onEnd() {
     this.aim();
     super.onEnd();
@@ -138,9 +139,11 @@ export class MoveAlongPointsAction extends AnimatePropertyAction<IPoint> {
     const amount = length > 0 ? (covered - distances[next - 1]!) / length : 1;
     return Vector2D.linearInterpolation(points[next - 1]!, points[next]!, amount, this.position);
   }
+
   protected compare(one: IPoint, other: IPoint): number {
     return one.x === other.x && one.y === other.y ? 0 : -1;
   }
+
   protected setValue(position: IPoint) {
     this.node.transformModel.position = position;
   }

@@ -13,15 +13,18 @@ export abstract class AbstractSystem {
   get active() {
     return this.isActive;
   }
+
   set active(isActive: boolean) {
     if (isActive === this.isActive) return;
     this.isActive = isActive;
     this.activeChanged.emit(this);
   }
+
   /** The system with the smallest order runs first. Systems with equal orders run in the order of registration. */
   get updateOrder() {
     return this.order;
   }
+
   set updateOrder(order: number) {
     if (order === this.order) return;
     this.order = order;
@@ -31,8 +34,10 @@ export abstract class AbstractSystem {
   register() {
     this.engine.systemCollection.add(this);
   }
+
   unregister() {
     this.engine.systemCollection.remove(this);
   }
+
   abstract update(milliseconds: number): void;
 }

@@ -19,6 +19,7 @@ export class ComponentColumn {
     this.numbers = numbers;
     while (this.values.length < capacity) this.values.push(undefined);
   }
+
   clear(row: number) {
     this.numbers[row] = 0;
     this.values[row] = undefined;

@@ -27,18 +27,22 @@ export class EntitiesEngine extends Disposable {
     }
     return this.componentIndexes.get(name)!;
   }
+
   getFilterByName(names: readonly string[]): EntityFilter {
     return this.getFilterByIndex(names.map((name) => this.getComponentIndex(name)));
   }
+
   /** Returns the same filter for the same components, in whichever order they are given. */
   getFilterByIndex(indexes: readonly number[]): EntityFilter {
     const sorted = [...new Set(indexes)].sort((a, b) => a - b);
     return this.filters.get(sorted.join()) ?? this.createFilter(sorted);
   }
+
   /** Returns a live set. Keep it, and read its `array` in each update. */
   getEntities(filter: EntityFilter): Pick<SnapshotCollection<Entity>, 'array'> {
     return filter.entities;
   }
+
   update(milliseconds: number) {
     this.systemCollection.update(milliseconds);
   }
@@ -53,10 +57,12 @@ export class EntitiesEngine extends Disposable {
     }
     return row;
   }
+
   releaseRow(row: number) {
     for (const column of this.columns) column.clear(row);
     this.freeRows.push(row);
   }
+
   review(entity: Entity) {
     for (const filter of this.filters.values()) filter.review(entity);
   }

@@ -25,17 +25,20 @@ export class IsoMap {
   contains({ column, row }: Readonly<TileIndex>) {
     return column >= 0 && column < this.columns && row >= 0 && row < this.rows;
   }
+
   /** Returns the tile's data itself, which may be changed in place. */
   getData(index: Readonly<TileIndex>): TileData {
     if (!this.contains(index)) throw new ArgumentOutOfRangeException(`there is no tile ${index.column}, ${index.row}`);
     return this.tiles[index.row * this.columns + index.column]!;
   }
+
   /** Returns the tile at a position, or the invalid index outside the map. */
   indexAt(position: IPoint, result = new TileIndex()): TileIndex {
     result.column = Math.floor(position.x / this.tileSize.width);
     result.row = Math.floor(position.y / this.tileSize.height);
     return this.contains(result) ? result : result.copyFrom(TileIndex.INVALID);
   }
+
   position2DAtIso({ x, y }: IPoint, result = new Vector2D()): Vector2D {
     return result.set(y + x / 2, y - x / 2);
   }

@@ -25,6 +25,7 @@ export class IsoMapObject {
   static indexAt(position: IPoint, map: IsoMap, result?: TileIndex) {
     return map.indexAt(Vector2D.add(position, map.tileCenter, center), result);
   }
+
   static indexAtIso(isoPosition: IPoint, map: IsoMap, result?: TileIndex) {
     return IsoMapObject.indexAt(map.position2DAtIso(isoPosition, flat), map, result);
   }

@@ -18,11 +18,13 @@ export class SnapshotCollection<T> {
     this.snapshot = undefined;
     return true;
   }
+
   remove(entry: T): boolean {
     if (!this.entries.delete(entry)) return false;
     this.snapshot = undefined;
     return true;
   }
+
   clear() {
     this.entries.clear();
     this.snapshot = undefined;

@@ -54,16 +54,20 @@ export class ProgressFadeRenderer {
     this.onAnimateFadeIn();
     this.action.end();
   }
+
   onAnimateFadeIn() {
     this.animateTo(1);
   }
+
   onFadeOut() {
     this.onAnimateFadeOut();
     this.action.end();
   }
+
   onAnimateFadeOut() {
     this.animateTo(0);
   }
+
   /** Returns true when the fade is over. */
   onUpdate(gameTime: Pick<GameTime, 'elapsedTime'>): boolean {
     return this.action.step(Math.trunc(gameTime.elapsedTime % 1000));

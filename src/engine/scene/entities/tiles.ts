@@ -31,9 +31,11 @@ export class TileData extends ValueRecord {
     tile.flags = TileFlags.PassLess;
     return tile;
   }
+
   static passLess(tile: TileData) {
     return (tile.flags & TileFlags.PassLess) !== 0;
   }
+
   static setPassLess(tile: TileData, isPassLess: boolean) {
     tile.flags = isPassLess ? tile.flags | TileFlags.PassLess : tile.flags & ~TileFlags.PassLess;
   }

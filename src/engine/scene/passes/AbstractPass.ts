@@ -21,14 +21,17 @@ export abstract class AbstractPass<A> {
   get passOrder() {
     return this.order;
   }
+
   set passOrder(order: number) {
     if (order === this.order) return;
     this.order = order;
     this.orderChanged.emit();
   }
+
   get active() {
     return this.isActive;
   }
+
   set active(isActive: boolean) {
     if (isActive === this.isActive) return;
     this.isActive = isActive;

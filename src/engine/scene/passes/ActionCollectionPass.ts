@@ -13,10 +13,12 @@ export class ActionCollectionPass extends AbstractActionPass {
   add(callback: (() => void) | undefined) {
     if (callback) this.callbacks.pending.add(callback);
   }
+
   /** Removes a waiting callback. One in the batch that is already running is still called. */
   remove(callback: (() => void) | undefined) {
     if (callback) this.callbacks.pending.remove(callback);
   }
+
   /** Returns an awaiter that completes with the next run. */
   getAwaiter(): ActionPassAwaiter {
     return new Promise((resolve) => this.add(resolve));

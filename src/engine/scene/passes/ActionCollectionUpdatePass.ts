@@ -16,6 +16,7 @@ export class ActionCollectionUpdatePass extends AbstractUpdatePass {
   add(update: UpdateFunction | undefined) {
     if (update) this.functions.pending.add(update);
   }
+
   remove(update: UpdateFunction | undefined) {
     if (update) this.functions.pending.remove(update);
   }
@@ -43,6 +44,7 @@ export class ActionCollectionUpdatePass extends AbstractUpdatePass {
       this.functions.finish(next);
     }
   }
+
   private isPendingTheSame(): boolean {
     const { pending, running } = this.functions;
     if (pending.count !== running.count) return false;

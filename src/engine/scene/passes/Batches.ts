@@ -13,6 +13,7 @@ export class Batches<T> {
     this.running = batch;
     return batch;
   }
+
   /** Ends a run. When a failure has cut it short, the entries from `next` on are the first of the next run. */
   finish(next: number) {
     const { collection, count } = this.running;

@@ -19,6 +19,7 @@ abstract class AbstractItemPass<Item, A> extends AbstractPass<A> {
   add(item: Item | undefined) {
     if (item) this.batches.pending.add(item);
   }
+
   remove(item: Item | undefined) {
     if (item) this.batches.pending.remove(item);
   }
@@ -37,10 +38,12 @@ abstract class AbstractItemPass<Item, A> extends AbstractPass<A> {
   protected get items(): ReusedList<Item> {
     return this.isRunningOnce ? this.batches.running : this.batches.pending;
   }
+
   /** When a failure cuts a run short, the items from `next` on get the next one. */
   protected keepItemsFrom(next: number) {
     this.batches.finish(next);
   }
+
   protected abstract doPass(argument: A): void;
 }
 

@@ -12,6 +12,7 @@ export class ExclusiveState extends CompositeState {
   override getActiveStates(): readonly BaseState[] {
     return this.activeState ? [this.activeState] : [];
   }
+
   override isInState(id: string): boolean {
     return !!this.activeState && (this.activeState.id === id || this.activeState.isInState(id));
   }
@@ -29,10 +30,12 @@ export class ExclusiveState extends CompositeState {
   protected override passEventDown(event: object, reached?: BaseState[]): boolean {
     return this.activeState?.handleEvent(event, reached) ?? false;
   }
+
   protected override onEntering(argument?: object) {
     this.activeState = this.startState ?? this.childStates[0];
     this.activeState?.doEntering(argument);
   }
+
   protected override onExit(argument?: object) {
     this.interruptTransition();
     const state = this.activeState;

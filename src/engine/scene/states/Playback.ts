@@ -22,6 +22,7 @@ export class Playback extends ActionActivator {
   play() {
     if (!tryNested(() => this.startAtOnce())) this.start();
   }
+
   /** Brings the action to its end, but does not go on to what would have followed it. */
   interrupt() {
     if (!this.started) return;

@@ -34,17 +34,20 @@ export class TransitionContext {
     }
     if (!this.isReleased) this.transition.doTrigger(this, event);
   }
+
   doInterrupt() {
     if (!this.release()) return;
     this.transition.doInterrupt(this);
     this.targetState.checkWaits();
   }
+
   doFinish() {
     if (!this.release()) return;
     if (this.isChangingState) this.targetState.doEnter(this.event);
     this.transition.doFinish(this);
     this.targetState.checkWaits();
   }
+
   /** Stops the action where it is, so that its end triggers nothing. */
   abandon() {
     if (this.release()) this.playback?.stop();

@@ -48,15 +48,18 @@ class RandomMachine {
     }
     return state;
   }
+
   private oneTimeIn(times: number) {
     return this.random.next(times) ? undefined : this.action(0);
   }
+
   private action(depth: number): AbstractAction {
     const kind = this.random.next(depth > 1 ? 3 : 5);
     if (kind < 2) return new EmptyIntervalAction(kind * 50);
     if (kind === 2) return new FuncIntervalAction(this.poster(), this.random.next(2) === 0);
     return new (kind === 3 ? SequenceInterval : ParallelInterval)([1, 2, 3].map(() => this.action(depth + 1)));
   }
+
   private poster() {
     const name = this.anyEvent();
     return () => this.postsLeft-- > 0 && this.node.postStateMachineEvent(name);

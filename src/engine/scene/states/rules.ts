@@ -25,10 +25,13 @@ export class SignalTest implements IRule {
     this.signalSender = sender;
     this.signalName = name;
   }
+
   test(event: object): boolean {
     return event instanceof SignalEvent && event.name === this.signalName && event.sender === this.signalSender;
   }
+
   reset() {}
+
   toString() {
     return `Signal(${this.signalName}, ${this.senderName})`;
   }
@@ -54,6 +57,7 @@ export class ParameterSignalTest<T = unknown> extends SignalTest {
   override test(event: object): boolean {
     return event instanceof ParameterSignalEvent && super.test(event) && this.comparer(event.param as T, this.param);
   }
+
   override toString() {
     return `Signal(${this.signalName}<${String(this.param)}>, ${this.senderName})`;
   }

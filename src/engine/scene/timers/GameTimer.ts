@@ -31,10 +31,12 @@ export class GameTimer implements IStepper {
   static fromMode(interval: number, pulse?: IFramePulse, mode = TimerMode.OnlyOnce): GameTimer {
     return new GameTimer(interval, pulse, mode);
   }
+
   /** A repeating timer whose first wait has a length of its own. */
   static fromIntervals(first: number, interval: number, pulse?: IFramePulse): GameTimer {
     return new GameTimer(interval, pulse, TimerMode.Repeat, first);
   }
+
   /** Resolves after the time. The token cancels the wait, and so does the end of the node whose pulse it counts on. */
   static async wait(milliseconds: number, pulse?: IFramePulse, token?: CancellationToken): Promise<void> {
     const source = new TaskCompletionSource();
@@ -57,23 +59,28 @@ export class GameTimer implements IStepper {
     if (!this.runningOn) throw new InvalidOperationException('a timer needs a frame pulse, and there is no game');
     this.runningOn.add(this);
   }
+
   stop() {
     this.runningOn?.remove(this);
     this.runningOn = undefined;
   }
+
   /** Forgets the time counted so far. It neither starts nor stops the timer. */
   reset() {
     this.remaining = this.firstInterval ?? this.interval;
   }
+
   resetTo(interval: number) {
     this.interval = interval;
     this.firstInterval = undefined;
     this.reset();
   }
+
   dispose() {
     this.stop();
     this.elapsed.clear();
   }
+
   [Symbol.dispose]() {
     this.dispose();
   }

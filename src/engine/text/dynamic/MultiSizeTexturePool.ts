@@ -18,9 +18,11 @@ export class MultiSizeTexturePool {
     if (index >= 0) return this.spare.splice(index, 1)[0]!;
     return this.device.createTexture(Texture2D, SurfaceFormat.Rgba8888, width, height, undefined, true);
   }
+
   giveBack(texture: Texture2D) {
     if (this.spare.push(texture) > MOST_SPARE_TEXTURES) this.spare.shift()!.dispose();
   }
+
   dispose() {
     for (const texture of this.spare.splice(0)) texture.dispose();
   }

@@ -21,6 +21,7 @@ export class TextureTints {
     this.bottom = bottom;
     this.beginPart(0);
   }
+
   changeColor(x: number, color: number) {
     const former = this.parts.renderGlyphs.at(-1)!;
     // The first letter may reach out to the left of its pen.
@@ -39,6 +40,7 @@ export class TextureTints {
     parts.count = parts.renderGlyphs.push(Object.assign(new RenderGlyph(), area));
     parts.colors.push(this.color);
   }
+
   private toUnits(pixels: number) {
     return (pixels - this.margin) / this.scale;
   }

@@ -15,18 +15,23 @@ export class TtfGlyphMapComponent {
   get ttfGlyphMap() {
     return this.glyphMap.value;
   }
+
   get context(): TtfGlyphMapContext {
     return this.ttfGlyphMap?.context ?? this.wanted;
   }
+
   get fontSize() {
     return this.context.size;
   }
+
   set fontSize(size: number) {
     this.context.size = size;
   }
+
   get bold() {
     return this.context.bold;
   }
+
   set bold(bold: boolean) {
     this.context.bold = bold;
   }
@@ -34,6 +39,7 @@ export class TtfGlyphMapComponent {
   initialize() {
     this.use(this.contentManager?.load(TtfGlyphMapSource, this.fontName)?.getGlyphMap(true));
   }
+
   deinitialize() {
     this.use(undefined);
   }

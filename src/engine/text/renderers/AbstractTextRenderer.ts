@@ -47,30 +47,39 @@ export abstract class AbstractTextRenderer extends Disposable {
   get textChanged() {
     return this.textLine.textChanged;
   }
+
   get visualTextChanged() {
     return this.textLine.visualTextChanged;
   }
+
   get text() {
     return this.textLine.text;
   }
+
   set text(text: string) {
     this.textLine.text = text;
   }
+
   get format() {
     return this.textLine.format;
   }
+
   set format(format: string) {
     this.textLine.format = format;
   }
+
   get number() {
     return this.textLine.number;
   }
+
   set number(number: number) {
     this.textLine.number = number;
   }
+
   get glyphMap() {
     return this.providers[0]!.glyphMap;
   }
+
   set glyphMap(given: AbstractGlyphMap | undefined) {
     const former = this.glyphMap;
     const glyphMap = this.isDisposed ? undefined : given;
@@ -78,9 +87,11 @@ export abstract class AbstractTextRenderer extends Disposable {
     for (const provider of this.providers) provider.glyphMap = glyphMap;
     DisposableExtension.release(former);
   }
+
   get letterSpacing() {
     return this.providers[0]!.parameters.letterSpacing;
   }
+
   set letterSpacing(spacing: number) {
     for (const provider of this.providers) provider.setParameter('letterSpacing', spacing);
   }
@@ -89,50 +100,63 @@ export abstract class AbstractTextRenderer extends Disposable {
   get position(): IPoint {
     return this.corner;
   }
+
   set position(position: IPoint) {
     this.corner.copyFrom(position);
     this.invalidate();
   }
+
   /** The size of the box. Without one the text is aligned around `position`. */
   get size(): ISize {
     return this.layout.size;
   }
+
   set size(size: ISize) {
     this.layout.size.copyFrom(size);
     this.onSizeChanged();
     this.invalidate();
   }
+
   get horizontalAlignment() {
     return this.layout.hAlignment;
   }
+
   set horizontalAlignment(alignment: HAlignment) {
     this.layout.hAlignment = alignment;
     this.invalidate();
   }
+
   get verticalAlignment() {
     return this.layout.vAlignment;
   }
+
   set verticalAlignment(alignment: VAlignment) {
     this.layout.vAlignment = alignment;
     this.invalidate();
   }
+
   get stretchMode() {
     return this.layout.stretchMode;
   }
+
   set stretchMode(mode: StretchMode) {
     this.layout.stretchMode = mode;
     this.invalidate();
   }
+
   get stretchDirection() {
     return this.layout.stretchDirection;
   }
+
   set stretchDirection(direction: StretchDirection) {
     this.layout.stretchDirection = direction;
     this.invalidate();
   }
+
   get clip() {
     return this.layout.clip !== ClipMode.None;
   }
+
   set clip(clip: boolean) {
     this.layout.clip = clip ? ClipMode.Both : ClipMode.None;
     this.invalidate();
@@ -142,17 +166,20 @@ export abstract class AbstractTextRenderer extends Disposable {
   get textBounds(): Size {
     return new Size().copyFrom(this.glyphBounds);
   }
+
   /** What the text covers in its node, stretched and aligned. */
   get drawnBounds(): RectangleF {
     this.arrange();
     const { offset, scale } = this.placement;
     return new RectangleF(offset.x, offset.y, this.glyphBounds.width * scale.x, this.glyphBounds.height * scale.y);
   }
+
   /** The left end of what it covers. */
   get drawnLeft(): number {
     this.arrange();
     return this.placement.offset.x;
   }
+
   /** The top of the line before the character with this index, in the node. */
   locate(characterIndex: number): Vector2D {
     this.arrange();
@@ -191,13 +218,17 @@ export abstract class AbstractTextRenderer extends Disposable {
   protected get fitScale() {
     return 1;
   }
+
   protected showText(text: string) {
     for (const provider of this.providers) provider.text = text;
   }
+
   protected onSizeChanged() {}
+
   protected invalidate() {
     this.isArranged = false;
   }
+
   protected override onDisposing(disposing: boolean) {
     this.glyphMap = undefined;
     super.onDisposing(disposing);

@@ -15,6 +15,7 @@ export abstract class GlyphTextRenderer extends AbstractTextRenderer {
   get subLayerPositions() {
     return (this.layers ??= new SubLayers()).positions;
   }
+
   get subLayerColors() {
     return (this.layers ??= new SubLayers()).colors;
   }

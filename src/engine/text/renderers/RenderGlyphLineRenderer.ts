@@ -29,6 +29,7 @@ export class RenderGlyphLineRenderer {
       this.drawQuad(context, renderGlyphs[index]!, Vector2D.ZERO, tint);
     }
   }
+
   drawLayer(context: RenderContext, line: RenderGlyphLine, layers: SubLayers, row: number, color: number) {
     const tint = ColorTools.multiply(layers.colors[row]!, color);
     for (let index = 0; index < line.count; index++) {
@@ -36,6 +37,7 @@ export class RenderGlyphLineRenderer {
       if (quad) this.drawQuad(context, quad, layers.positions[row]!, tint);
     }
   }
+
   drawQuad(context: RenderContext, quad: RenderGlyph, shift: Readonly<Vector2D>, color: number) {
     const { clip } = this;
     const left = quad.x1 + shift.x;

@@ -22,18 +22,23 @@ export class TextBlockRenderer extends GlyphTextRenderer {
   get lines() {
     return this.glyphBlockProvider.getGlyphBlock().glyphsLines;
   }
+
   protected get glyphBounds() {
     return this.glyphBlockProvider.getGlyphBlock().bounds;
   }
+
   protected override get fitScale() {
     return this.glyphBlockProvider.fitScale;
   }
+
   protected get renderLines() {
     return this.renderProvider.getRenderGlyphBlock(this.horizontalAlignment).renderGlyphLines;
   }
+
   protected onResolutionChanged() {
     this.renderProvider.pixelsPerUnit = this.placement.pixelsPerUnit;
   }
+
   protected override onSizeChanged() {
     this.glyphBlockProvider.setBox(this.size);
   }

@@ -15,13 +15,16 @@ export class TextLineRenderer extends GlyphTextRenderer {
   get lines() {
     return [this.glyphLineProvider.getGlyphLine()];
   }
+
   protected get glyphBounds() {
     return this.glyphLineProvider.getGlyphLine().bounds;
   }
+
   protected get renderLines() {
     this.oneLine[0] = this.renderProvider.getRenderGlyphLine();
     return this.oneLine;
   }
+
   protected onResolutionChanged() {
     this.renderProvider.pixelsPerUnit = this.placement.pixelsPerUnit;
   }

@@ -50,15 +50,18 @@ export class AltVideoOutput {
     this.hide ??= () => shown.forEach(({ style }) => (style.display = 'none'));
     return true;
   }
+
   resize({ width, height }: ISize) {
     const output = this.altVideo ?? this.altCanvas;
     if (output) Object.assign(output, { width, height });
   }
+
   /** The video output plays the stream itself; only the canvas needs to be drawn on. */
   draw(element: HTMLVideoElement) {
     if (this.altMode !== AltVideoDrawMode.CANVAS) return;
     this.altCanvasContext!.drawImage(element, 0, 0, this.altCanvas!.width, this.altCanvas!.height);
   }
+
   dispose() {
     this.hide?.();
   }

@@ -31,6 +31,7 @@ export class HtmlVideoDecoderProvider {
     if (own !== stream) decoder.disposed.add(() => own.dispose(), this);
     return decoder;
   }
+
   /** A clip that is not shared plays apart for each who shows it. */
   cloneStreamIfNeeded(stream: VideoStream): VideoStream {
     if (!holds(stream, HtmlVideoResource) || stream.resource.assetInfo.shared) return stream;

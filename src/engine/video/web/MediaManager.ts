@@ -37,6 +37,7 @@ class Places {
     this.line.splice(isUrgent ? 0 : this.line.length, 0, turn);
     await turn.task;
   }
+
   giveBack() {
     this.free++;
     this.line.shift()?.setResult();
@@ -62,11 +63,13 @@ export class MediaManager implements IVideoProbe {
     this.lent.add(element);
     return element;
   }
+
   releaseVideoElementAfterPlay(element: HTMLVideoElement, resource?: HtmlVideoResource) {
     if (resource instanceof VideoElementResource || !this.lent.delete(element)) return;
     MediaResolverHelper.cleanupMediaElement(element);
     this.players.giveBack();
   }
+
   async probeAsync(url: string, needsFirstFrame: boolean): Promise<ProbedVideo> {
     await this.loads.takeAsync();
     const element = await this.getVideoElementForPlay();

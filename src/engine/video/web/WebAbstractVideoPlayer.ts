@@ -11,6 +11,7 @@ export abstract class WebAbstractVideoPlayer extends AbstractVideoPlayer {
   get autoplay() {
     return AutoPlayBehavior.OFF;
   }
+
   set autoplay(_behavior: AutoPlayBehavior) {}
 
   protected override onDisposing() {

@@ -58,6 +58,7 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     await this.cells.buildBingoBoardCellsAsync(model, this.view, (cell) => this.onCellClicked(cell));
     await this.addInfoTooltipController();
   }
+
   protected override onRun() {
     this.view.rootNode.hidden = false;
     this.bubbleEvent(new BingoBoardShownEvent(this.bingoBoardModel, this.cells.notFilledCellsCount));
@@ -75,11 +76,13 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     });
     this.addController(this.infoTooltip);
   }
+
   private async onStartAnimationFinished() {
     await this.runWalkthroughAsync();
     await this.runDaubFlowAsync(this.bingoBoardModel.cardsToDaub);
     if (this.cells.notFilledCellsCount) this.infoTooltip.show();
   }
+
   private async runWalkthroughAsync() {
     await withCancellation(this.tutorials.updateAvailableTutorialsAsync(), this.disposeToken);
     if (!this.tutorials.isTutorialAvailable(walkthroughKey)) return;
@@ -91,6 +94,7 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     await this.tutorials.proceedTutorialStepAsync(walkthroughKey, this.disposeToken);
     await this.tutorials.updateAvailableTutorialsAsync();
   }
+
   private async runDaubFlowAsync(cardIds: number[]) {
     while (cardIds.length) {
       const { daubReward } = await this.daubNextCardAsync(cardIds.shift()!);
@@ -101,6 +105,7 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
       }
     }
   }
+
   private async daubNextCardAsync(nextCardId: number) {
     this.disposeToken.throwIfCancellationRequested();
     // The server books the prize with the daub, and the balance shows it when the player has been told.
@@ -116,6 +121,7 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     await this.updateTopPanelStateAsync(result);
     return result;
   }
+
   private async daubCardAsync(cardId: number) {
     using _ = this.overlays.showGlobalOverlay({ name: 'BingoDaub', settings: OverlaySettings.INVISIBLE_OVERLAY });
     this.log.info(`Start to daub card. Current cardId to daub: ${cardId}`);
@@ -123,20 +129,24 @@ export abstract class BingoBoardBaseMainController extends AlbumPart<VudavEzozod
     this.log.info(`Obtained daub result: ${result.toString()}`);
     return result;
   }
+
   private async showDaubAnimationFlowAsync(result: BingoDaubResult) {
     await this.cells.processDaubResultAsync(result);
     for (const flight of this.cells.getLineFlights(result)) await this.view.flyAsync(flight, this.disposeToken);
   }
+
   private async showBingoPopupRewardFlowAsync(result: BingoDaubResult<number>) {
     if (!result.bingoLines.length) return;
     const reward = new BingoBoardRewardPopupData(result, this.cells.getBingoRewardPopupMode());
     await this.children.createAndAddControllerAsync(BingoRewardPopupController, { parent: this }, reward);
   }
+
   private async updateTopPanelStateAsync({ bingoLines }: BingoDaubResult) {
     const left = this.cells.notFilledCellsCount;
     if (left <= 1) this.bubbleEvent(new BingoBoardShownEvent(await this.bingo.getConfigAsync(this.disposeToken), left));
     else if (bingoLines.length) this.bubbleEvent(new BingoRewardUpgradedEvent());
   }
+
   private onCellClicked(cell: BingoCellController) {
     this.runAndForget(
       this.cells.tryToShowTooltipAsync(cell, this.disposeToken),

@@ -10,6 +10,7 @@ class BingoBoardPage implements IAlbumExtraPage {
   async loadPageAsync() {
     return (await import('./BingoBoardBaseMainController')).VudavEzozodBingoBoardMainController;
   }
+
   async loadInfoPopupAsync() {
     return (await import('./bingoPopups')).BingoBoardInfoPopupController;
   }

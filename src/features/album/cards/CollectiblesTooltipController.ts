@@ -17,13 +17,16 @@ export abstract class CollectiblesTooltipController<V extends TooltipView> exten
   constructor(private readonly viewType: UiControlClass<V>) {
     super();
   }
+
   protected override async createUiControlAsync() {
     const place = { parent: this.canvas, token: this.disposeToken };
     return this.owns(await this.themedControls.createAndInitializeAsync<UiControlClass>(this.viewType, place)) as V;
   }
+
   protected tooltipShow() {
     this.tooltip.tooltip_Show();
   }
+
   protected tooltipHide() {
     this.tooltip.tooltip_Hide();
   }

@@ -67,11 +67,13 @@ export class AlbumCardUiControl extends ui(SceneUiControlBase, albumCard) {
     if (card.isNew) this.fresh_Show();
     else if (card.count > 1 && !CollectedCardInfoExtensions.isPowerItemCard(card)) this.spare_Show();
   }
+
   setBackgroundState(state: ItemBackgroundStates) {
     if (state === ItemBackgroundStates.Collected) this.background_COLLECTED();
     else if (state === ItemBackgroundStates.NotCollected) this.background_NOT_COLLECTED();
     else this.background_EMPTY();
   }
+
   protected tintOf({ cardName }: CollectedCardInfo): Tint {
     return { of: cardName };
   }
@@ -96,6 +98,7 @@ export class CardLayoutTemplatesUiControl extends ui(SceneUiControlBase, cardLay
   setGroupTemplate(template: CardLayoutTemplate) {
     this.columns = template === CardLayoutTemplate.Common9Pegasus1Group ? 5 : 6;
   }
+
   setCards(cards: readonly AlbumCardUiControl[]) {
     this.cards = cards;
     placeInGrid(
@@ -104,9 +107,11 @@ export class CardLayoutTemplatesUiControl extends ui(SceneUiControlBase, cardLay
       this.columns,
     );
   }
+
   hideNewMark(index: number) {
     this.cards[index]!.fresh_Hide();
   }
+
   /** Shows the check box of the slot. */
   getCheckBox(index: number) {
     this.cards[index]!.choice_Show();
@@ -119,10 +124,12 @@ export class PowerItemCycleUiControl extends ui(SceneUiControlBase, powerItemCyc
     this.nodes.amountText.text = `${Math.min(Math.trunc(count), goal)}/${goal} copies`;
     this.nodes.bar.numeric.value = goal ? count / goal : 0;
   }
+
   setProgressSoundState(isOn: boolean) {
     if (isOn) this.progressSound_On();
     else this.progressSound_Off();
   }
+
   startCollectedState() {
     this.collectedStates_Collected();
   }

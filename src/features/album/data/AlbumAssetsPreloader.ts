@@ -15,14 +15,17 @@ export class AlbumAssetsPreloader {
     yield this.assets.getAssetItemUrlAsync(Type.TopPanel, Group.Root, CollectiblesAssetItemNames.TOP_PANEL_LOGO);
     yield* this.numbered(Type.BigViews, Group.BigViewSetIcons, 'groupsOnPage');
   }
+
   *bigViews() {
     const { GROUP_BIG_VIEW_BACKGROUND } = CollectiblesAssetItemNames;
     yield this.assets.getAssetItemUrlAsync(Type.BigViews, Group.BigViewBackgrounds, GROUP_BIG_VIEW_BACKGROUND);
     yield* this.numbered(Type.BigViews, Group.BigViewSetIcons, 'albumSetsCount');
   }
+
   mainAlbumTutorial() {
     return this.numbered(Type.Tutorial, Group.Root, 'albumTutorialPages');
   }
+
   *jokerChest() {
     const { SET_PICKER_BACKGROUND } = CollectiblesAssetItemNames;
     yield this.assets.getAssetItemUrlAsync(Type.JokerChest, Group.JokerChestBackground, SET_PICKER_BACKGROUND);

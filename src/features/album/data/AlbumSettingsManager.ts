@@ -38,6 +38,7 @@ export class AlbumSettings {
   get theme() {
     return RemoteAssetsType[this.remoteAssetsType];
   }
+
   takeContent({ name, sets }: CollectiblesAlbum) {
     this.name = name;
     this.firstAlbumSetId = sets[0]?.id ?? 0;
@@ -61,12 +62,15 @@ export class AlbumSettingsManager implements ICollectiblesAlbumSettingsControlle
   get currentAlbumSettings(): AlbumSettings {
     return this.albums.findLast((album) => this.features.isEnabled(album.albumFeatureType)) ?? this.albums[0];
   }
+
   get albumFeatureType() {
     return this.currentAlbumSettings.albumFeatureType;
   }
+
   get albumSetsCount() {
     return this.currentAlbumSettings.albumSetsCount;
   }
+
   get isAlbumEnabled() {
     return this.features.isEnabledAll([FeatureType.Collectibles, this.albumFeatureType]);
   }
@@ -80,6 +84,7 @@ export class AbsoluteIdConverter {
   getAbsoluteSetId(setId: number) {
     return setId - this.settings.currentAlbumSettings.firstAlbumSetId;
   }
+
   getAbsoluteCardId(cardId: number) {
     return cardId - this.settings.currentAlbumSettings.firstAlbumCardId;
   }

@@ -38,6 +38,7 @@ export class CollectiblesDynamicAssetsProvider
   getAssetItemUrlAsync(type: Type, group: Group, name: string) {
     return this.findAsync(`${Type[type]}_${Group[group]}`, name);
   }
+
   async setAssetImageItemAsync(type: Type, group: Group, name: string, holder: ContainerNode, isRequired = false) {
     const url = await this.getAssetItemUrlAsync(type, group, name);
     if (url) this.shownUrls.add(url);
@@ -47,9 +48,11 @@ export class CollectiblesDynamicAssetsProvider
     }
     return isShown;
   }
+
   setCardImageAsync(cardId: number, holder: ContainerNode) {
     return this.setAssetImageItemAsync(Type.Cards, Group.Root, String(this.ids.getAbsoluteCardId(cardId)), holder);
   }
+
   setSetIconAsync(setId: number, holder: ContainerNode) {
     return this.setAssetImageItemAsync(
       Type.BigViews,
@@ -58,25 +61,32 @@ export class CollectiblesDynamicAssetsProvider
       holder,
     );
   }
+
   getChestOpenedIconAsync(typeId: number) {
     return this.findAsync('Chests', `opened${typeId}`);
   }
+
   getChestClosedIconAsync(typeId: number) {
     return this.findAsync('Chests', `closed${typeId}`);
   }
+
   getCollectiblesSidePanelBackgroundAsync() {
     return this.findAsync('Chests', 'sidePanelBackground');
   }
+
   getLuckyItemImageAsync(image: LuckyItemAssetsImages) {
     return this.findAsync('LuckyItem', LuckyItemAssetsImages[image]);
   }
+
   /** Reads the table of the cards' pictures, so that the first card need not wait for it. */
   async prepareCollectiblesDynamicAssetsAsync() {
     await this.getAssetItemUrlAsync(Type.Cards, Group.Root, '0');
   }
+
   async prepareChestIconsDynamicAssetsAsync() {
     await this.getChestClosedIconAsync(0);
   }
+
   /** An album has hundreds of pictures, which would crowd everything else out of the cache of recent ones. */
   override dispose() {
     for (const url of this.shownUrls) {
@@ -89,6 +99,7 @@ export class CollectiblesDynamicAssetsProvider
   protected override async assetKeyAsync(key: DynamicAssetKey) {
     return key + this.settings.currentAlbumSettings.currentAlbumId;
   }
+
   private async findAsync(list: string, name: string) {
     const id = `${this.settings.currentAlbumSettings.currentAlbumId}/${list}`;
     const items = this.lists.get(id) ?? (await this.getItemsAsync(list));

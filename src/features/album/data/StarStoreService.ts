@@ -19,6 +19,7 @@ export class StarStoreService {
     if (unanswered) unanswered.endsAt = state.rewardOptions?.[unanswered.itemIndex]?.endDate?.getTime() ?? 0;
     return state;
   }
+
   /** The stars may be spent although the answer was lost, so each further try asks under the same id. */
   async purchaseAsync(itemIndex: number) {
     const { player } = this;

@@ -25,6 +25,7 @@ export class ChestSkuDataProvider extends SkuDataProviderBase implements IChestB
     const chests = await this.data.getChestInfoAsync(ids);
     return new Map(skuDatas.map((data, index) => [data, chests.find(({ id }) => id === ids[index])]));
   }
+
   async getChestInfoByPackageIdAsync(packageId: number) {
     const type = this.settings.isAlbumEnabled ? await this.data.getChestTypeByPackageId(packageId) : undefined;
     return type && new ChestBenefitInfo(type.count, type.totalCount, type.rareness, type.typeId, type.name);
@@ -42,6 +43,7 @@ export class AlbumBadges implements IAlbumBadgeFactory, ICollectiblesIconSetting
     const { AlbumBadgeUiControl } = await import('../cards/badgeControls');
     return (await this.controls.createAndInitializeAsync(AlbumBadgeUiControl, { token })).rootNode;
   }
+
   async getSpecialItemList(chest: ChestInfo | undefined, size: SpecialItemBadgeSize, token?: CancellationToken) {
     const type = chest && this.settings.isAlbumEnabled ? await this.data.getChestTypeByPackageId(chest.id) : undefined;
     if (!type?.specialItems.length) return [];

@@ -132,6 +132,7 @@ export class JokerChestTypeModel {
         ? CollectibleType.JokerChest
         : defaultType;
   }
+
   get isPresented() {
     return this.jokerChestType !== CollectibleType.Default;
   }
@@ -172,6 +173,7 @@ export class ProgressiveChestPopupAssets {
     public logo: string,
     public mainBtn: string,
   ) {}
+
   get images() {
     return [this.logo, this.mainBtn, this.closeBtn, this.infoBtn];
   }

@@ -15,6 +15,7 @@ export class BingoDaubResult<Reward = unknown> {
     this.cardId = cardId;
     this.bingoLines = completedBingoLines?.map((line) => [...line]) ?? [];
   }
+
   toString() {
     return JSON.stringify(this);
   }

@@ -44,6 +44,7 @@ export class AlbumLuckyItemPopupController extends AlbumPopup<AlbumLuckyItemPopu
   constructor(private readonly card: LuckyItemCardMessage) {
     super(AlbumLuckyItemPopupUiControl);
   }
+
   protected override async onInitializeAsync() {
     const { view } = this;
     view.mainButtonClicked.add(
@@ -69,6 +70,7 @@ export class AlbumLuckyItemPopupController extends AlbumPopup<AlbumLuckyItemPopu
     );
     this.runAndForget(counting, 'Could not count the stars');
   }
+
   private async initCardUiControlAsync() {
     const [info] = await this.data.getCollectedCardsInfo(this.card.cardList?.slice(0, 1) ?? []);
     if (!info) throw new InvalidOperationException('Could not get card data for album lucky item popup');
@@ -76,12 +78,14 @@ export class AlbumLuckyItemPopupController extends AlbumPopup<AlbumLuckyItemPopu
     const [card] = await this.cards.createAllAsync([info], this.disposeToken);
     showLargeCard(card!, this.view.nodes.cardContainer);
   }
+
   private async initializeStarInfoAsync() {
     this.stars =
       (await guardAsync(this, 'Could not read the stars', () => this.starBalance.getStarBalanceInfoAsync())) ??
       this.stars;
     this.view.setStarBalance(this.stars.starBalanceOld);
   }
+
   private onMainButtonClicked() {
     this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));
     this.view.dismiss();

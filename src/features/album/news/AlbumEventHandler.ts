@@ -121,36 +121,45 @@ export class AlbumEventHandler implements IChestPopupController {
     }
     if (this.delayedPopups.length) await this.showDelayedPopups();
   }
+
   async handleAlbumShowChestEvent(message: AlbumShowChestEvent) {
     using _ = this.endsTurn(AlbumPage.Chest, message);
     await this.showAsync(message, (manager) => manager.showChestPopup(message));
   }
+
   async handleLuckyItemCardMessage(message: LuckyItemCardMessage) {
     using _ = this.endsTurn(AlbumPage.Chest, message);
     await this.showAsync(message, (manager) => manager.showLuckyItemCardAsync(message));
   }
+
   async handleSetCompletedMessage(message: SetCompletedMessage) {
     using _ = this.endsTurn(AlbumPage.SetComplete, message);
     await this.showAsync(message, (manager) => manager.showSetCompletedPopup(message));
   }
+
   async handleAlbumShowAlbumCompletedEvent(message: AlbumShowAlbumCompletedEvent) {
     using _ = this.endsTurn(AlbumPage.AlbumComplete, message);
     await this.showAsync(message, (manager) => manager.showAlbumCompletedPopup(message));
   }
+
   async handleAlbumShowRecompletionPopupEvent(message: AlbumShowRecompletionPopupEvent) {
     using _ = this.endsTurn(AlbumPage.AlbumRecompletion);
     this.delayedPopups.push(message);
     if (!this.presence.isAlbumOpen) await this.showDelayedPopups();
   }
+
   handleTutorialEvent(message: TutorialEvent) {
     return this.showAsync(message, (manager) => manager.showAlbumTutorial(), false);
   }
+
   handlePowerItemsTutorialEvent(message: PowerItemsTutorialEvent) {
     return this.showAsync(message, (manager) => manager.showPowerItemsTutorialAsync(), false);
   }
+
   handleExpandChestEvent(message: ExpandChestEvent) {
     return this.showAsync(message, (manager) => manager.showExpandedChestAsync(message));
   }
+
   async handleShowPowerItemUpgradePopupEvent(message: ShowPowerItemUpgradePopupEvent) {
     using _ = this.endsTurn(AlbumPage.PowerItemUpgrade, message);
     const info = message.powerChaseItemInfo;
@@ -162,6 +171,7 @@ export class AlbumEventHandler implements IChestPopupController {
       ),
     );
   }
+
   showChestPopup(packageId: number, items: readonly number[], context: IViewContext, trigger: CollectiblesTriggerType) {
     return this.withManagerAsync((manager) =>
       manager.showChestInAsync(new ChestMessage(packageId, items, undefined, trigger), context),
@@ -175,19 +185,23 @@ export class AlbumEventHandler implements IChestPopupController {
     });
     await this.restartAlbum();
   }
+
   async showRestartPopupAsync() {
     await guardAsync(this, 'Error while creating AlbumShowRecompletionPopup', () =>
       this.withManagerAsync((manager) => manager.restartController.showRestartPopupAsync()),
     );
   }
+
   async restartAlbum() {
     await guardAsync(this, 'Error while creating restartAlbum', () =>
       this.withManagerAsync((manager) => manager.restartController.restartAlbumAsync(false)),
     );
   }
+
   handleError(text: string, error: unknown) {
     return this.errors.handleException(error, text);
   }
+
   dispose() {
     this.subscription?.dispose();
   }
@@ -195,12 +209,15 @@ export class AlbumEventHandler implements IChestPopupController {
   private get errors() {
     return this.getErrors().create(AlbumExceptionHandler);
   }
+
   private followLink({ place }: DeepLinkNavigationEvent) {
     if (place === DeepLinkPlace.Album && this.subscription) this.events.sendMessage(new OpenAlbumPageEvent());
   }
+
   private endsTurn(page: AlbumPage, message?: object) {
     return new Handle(() => this.events.sendMessage(new AlbumPopupEndedEvent(page, message)));
   }
+
   /** What the album shows first comes together with its script. */
   private async fetchArtAsync() {
     const { theme } = this.settings.currentAlbumSettings;
@@ -210,10 +227,12 @@ export class AlbumEventHandler implements IChestPopupController {
       ...[...this.preloader.mainPage()].map(async (address) => this.images.loadAsync((await address) ?? '')),
     ]);
   }
+
   private async showAsync(message: object, show: (manager: AlbumPopupManager) => Promise<unknown>, needsAssets = true) {
     this.log.info(`Received ${message.constructor.name} message.`);
     if (!needsAssets || this.assetsChecker.isAssetsReady()) await this.withManagerAsync(show);
   }
+
   private async withManagerAsync(use: (manager: AlbumPopupManager) => Promise<unknown>) {
     using scope = await this.scopes.getCurrentPopupsLifeTimeScope();
     const { AlbumPopupManager: Manager } = await import('../popups/AlbumPopupManager');

@@ -95,16 +95,19 @@ export class CollectiblesMessageListener extends MessageListenerBase {
     }
     if (!this.aggregation) this.release();
   }
+
   /** An album that has closed shows no popups any more. */
   leavePrizesToLobby() {
     this.eventList = [];
     for (const telling of this.tellings.values()) telling.dispose();
     this.tellings.clear();
   }
+
   /** The server has given or taken stars by itself. */
   private refreshStarsAsync() {
     return this.data.forceUpdateCollectedCards(false);
   }
+
   override dispose() {
     this.aggregation?.cancel();
     super.dispose();
@@ -113,15 +116,18 @@ export class CollectiblesMessageListener extends MessageListenerBase {
   private noteCoins(id: string, reward: number) {
     if (reward > 0) this.notePrize(id, [SkuReward.ofCoins(reward)]);
   }
+
   private async notePowerItemAsync(item: PowerItemInfo) {
     const [bundle] = await this.bundles.getBundlesAsync([item.bundleId]);
     if (bundle) this.notePrize(prizeOfPowerItem(item), bundle.skuUnits);
   }
+
   private notePrize(id: string, rewards: readonly SkuReward[]) {
     const telling = this.untold.add({ id, title: 'From your album', rewards: [...rewards] });
     if (this.subscribed) this.tellings.set(id, telling);
     else telling.dispose();
   }
+
   private async aggregateAsync({ triggerType }: CollectiblesTriggerMessage) {
     this.triggerType = triggerType;
     this.aggregation?.cancel();
@@ -133,6 +139,7 @@ export class CollectiblesMessageListener extends MessageListenerBase {
       'Could not release the album news',
     );
   }
+
   private release() {
     this.aggregation?.cancel();
     this.aggregation = undefined;
@@ -140,6 +147,7 @@ export class CollectiblesMessageListener extends MessageListenerBase {
     const eventList = this.eventList.splice(0);
     if (eventList.length) this.queue.handleAggregatedEvent({ eventList });
   }
+
   private forget() {
     this.eventList = [];
     this.requestIds = [];

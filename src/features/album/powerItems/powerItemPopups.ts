@@ -99,11 +99,13 @@ export class PowerItemUpgradePopupController extends AlbumPopup<PowerItemUpgrade
     this.view.nodes.nameText.text = (await this.data.getCollectedCardInfo(cardId)).cardName;
     await this.cards.assets.setCardImageAsync(cardId, this.cycle.nodes.itemImageHolder);
   }
+
   private async showPrizeAsync() {
     const { bundleId } = this.powerChaseItemInfo;
     const prize = bundleId ? await this.bundles.getBundleWithResultAsync(bundleId) : undefined;
     if (prize) await this.rewardsBuilder.buildIconsAsync(this.view.nodes.rewardHolder, prize.rewards);
   }
+
   private async onUpgradeClicked() {
     const { view } = this;
     const { cardId, count } = this.powerChaseItemInfo;
@@ -112,6 +114,7 @@ export class PowerItemUpgradePopupController extends AlbumPopup<PowerItemUpgrade
     await this.animateProgressAsync(count - 1, count);
     await this.onPowerItemCounterChanged();
   }
+
   private async animateProgressAsync(from: number, to: number) {
     const { cycle } = this;
     const { goal } = this.powerChaseItemInfo;
@@ -120,6 +123,7 @@ export class PowerItemUpgradePopupController extends AlbumPopup<PowerItemUpgrade
     cycle.setProgressSoundState(false);
     cycle.startCollectedState();
   }
+
   private async onPowerItemCounterChanged() {
     const { view, stopToken } = this;
     const { milestoneType } = this.powerChaseItemInfo;
@@ -130,6 +134,7 @@ export class PowerItemUpgradePopupController extends AlbumPopup<PowerItemUpgrade
     );
     view.powerItemUpgradePopup_Finish();
   }
+
   private onSeeYourCollectionClicked() {
     this.view.dismiss();
     this.events.sendMessage(new OpenAlbumPageEvent(AlbumPage.MainPage, BlockingActionSource.UserClick));

@@ -19,6 +19,7 @@ class StarStorePage implements IAlbumExtraPage {
     this.game.contentManagerResolver.fetchAhead(folders);
     return (await import('./starStorePage')).StarStorePageController;
   }
+
   async loadInfoPopupAsync() {
     return (await import('./starStorePage')).StarShopInfoPopupController;
   }

@@ -41,6 +41,7 @@ export class AlbumContentProvider {
     const [latest] = (await this.converter.getHistoryAsync()).chestsHistory;
     return this.describeAsync(new ChestMessage(latest?.packageId ?? -1, latest?.receivedCardIds ?? [], []), token);
   }
+
   async getRecentChestAsync({ chest }: AlbumWidgetUpdateChestEvent, token: CancellationToken) {
     const data = await this.describeAsync(chest, token);
     return data.cards.length ? data : undefined;

@@ -46,6 +46,7 @@ export class LobbySidePanelBoostTabController
   async initializeStateAsync() {
     await this.initializeInternalAsync();
   }
+
   async setBoostedStateAsync() {
     const { boostTabButton: tab } = this;
     this.hookAction = undefined;
@@ -55,16 +56,19 @@ export class LobbySidePanelBoostTabController
     tab.lightningStates_LightningShow();
     tab.setLockedState(false);
   }
+
   async setNonBoostedStateAsync() {
     this.showPlain(false);
     this.hookAction = () => this.purchaseAsync();
     this.indicationState = BoostIndicationState.NotBoosted;
   }
+
   async setLockedStateAsync(level: number) {
     this.showPlain(true);
     this.hookAction = () => this.showHint(`Opens at level ${level}`);
     this.indicationState = BoostIndicationState.Locked;
   }
+
   override dispose() {
     super.dispose();
     this.showBoostMode.clear();
@@ -76,6 +80,7 @@ export class LobbySidePanelBoostTabController
     this.hookAction = () => this.showHint('Back soon');
     this.indicationState = BoostIndicationState.Default;
   }
+
   protected async initializeUiInternalAsync(status: BoostFeatureStatus, active: UserBoostState) {
     const { enabledLevel } = this.lastApiResult!.userBoostersSettings.featureSettings;
     if (active.status === UserBoostStatus.Boosted) await this.setBoostedStateAsync();
@@ -83,6 +88,7 @@ export class LobbySidePanelBoostTabController
     else if (this.gameSession.currentLevel < enabledLevel) await this.setLockedStateAsync(enabledLevel);
     else await this.setNonBoostedStateAsync();
   }
+
   /** A boost that was made longer counts as no change, so the time is taken from every reading. */
   protected override async initializeInternalAsync() {
     const result = await super.initializeInternalAsync();
@@ -97,6 +103,7 @@ export class LobbySidePanelBoostTabController
     this.revealWhenTeased(active);
     return result;
   }
+
   protected override async onLevelChanged(level: number) {
     // The level is no part of the boost state, so a locked tab must forget its reading to be drawn anew.
     if (this.indicationState === BoostIndicationState.Locked) this.lastApiResult = undefined;
@@ -120,11 +127,13 @@ export class LobbySidePanelBoostTabController
     this.isRevealed = true;
     this.showBoostMode.emit();
   }
+
   /** After a failed reading the press tries again. */
   private async onBuyButtonClicked() {
     if (!this.lastApiResult) await this.initializeInternalAsync();
     await this.hookAction?.();
   }
+
   private async purchaseAsync() {
     this.closeSidePanelClicked.emit();
     if (!(await this.buyAsync(new BuyBoostControllerParams(TransactionSource.BoostLobby, this.boostMessageType)))) {
@@ -134,10 +143,12 @@ export class LobbySidePanelBoostTabController
     await this.boostProvider.getBoostInfoAsync();
     await this.initializeInternalAsync();
   }
+
   private updateTime(timeLeft: number) {
     this.boostTabButton.updateTime(timeLeft);
     this.boostTabButton.setTimerUrgent(timeLeft <= RED_TIMER_REVEAL_GAP);
   }
+
   private showPlain(isLocked: boolean) {
     const { boostTabButton: tab } = this;
     this.countdown.dispose();
@@ -146,6 +157,7 @@ export class LobbySidePanelBoostTabController
     tab.timerStates_Default();
     tab.setLockedState(isLocked);
   }
+
   private showHint(text: string) {
     const { boostTabButton: tab } = this;
     tab.nodes.hintText.text = text;

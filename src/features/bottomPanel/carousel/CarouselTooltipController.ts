@@ -24,6 +24,7 @@ export class CarouselTooltipController extends TooltipControllerBase<CarouselToo
   protected tooltipShow() {
     this.tooltip.tooltip_Show();
   }
+
   protected tooltipHide() {
     this.tooltip.tooltip_Hide();
   }

@@ -34,6 +34,7 @@ abstract class BonusItemController extends CarouselItemControllerBase<CarouselIt
   protected async initializeStartDataAsync() {
     this.showTimerUntil(await this.bonus.getReadyAtAsync(this.disposeToken));
   }
+
   protected async handleButtonClickInternalAsync() {
     const play = () => this.bonus.openAsync(this.stopToken);
     await this.autoSwipeManager.disableAutoSwipeForAction(play, this.stopToken);

@@ -18,6 +18,7 @@ export class DailyBonusCarouselActivationUnit extends AbstractCarouselActivation
   get isEnabled() {
     return !!this.manager?.dailyBonusLobbyButtonVisible;
   }
+
   protected async loadAsync() {
     return (await load()).DailyBonusCarouselItemController;
   }
@@ -30,6 +31,7 @@ export class TtbCarouselActivationUnit extends AbstractCarouselActivationUnit {
   get isEnabled() {
     return !!this.bonus?.isFeatureEnabled;
   }
+
   protected async loadAsync() {
     return (await load()).TtbCarouselItemController;
   }
@@ -43,6 +45,7 @@ export class AwmCarouselActivationUnit extends AbstractCarouselActivationUnit {
   get isEnabled() {
     return !!this.machine && this.features.isEnabled(FeatureType.AwmLobbyButton);
   }
+
   protected async loadAsync() {
     return (await load()).AwmCarouselItemController;
   }
@@ -55,6 +58,7 @@ export class BoostWheelCarouselActivationUnit extends AbstractCarouselActivation
   get isEnabled() {
     return !!this.wheel?.isFeatureEnabled;
   }
+
   protected async loadAsync() {
     return (await load()).BoostWheelCarouselItemController;
   }

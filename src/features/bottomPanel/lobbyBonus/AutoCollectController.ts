@@ -30,6 +30,7 @@ export class AutoCollectController extends ViewController<AutoCollectButtonUiCon
     const { result } = await this.requestFacade.safeCallSilent(() => this.api.getStatusAsync(this.stopToken));
     if (result) this.showStatus(result.active);
   }
+
   autoCollectClicked(wasAutoCollect: boolean) {
     if (wasAutoCollect) this.tooltip?.show();
   }
@@ -47,6 +48,7 @@ export class AutoCollectController extends ViewController<AutoCollectButtonUiCon
     this.showStatus(result.active);
     if (this.isEnabled) await this.tooltip?.showAsync();
   }
+
   private showStatus(isActive: boolean) {
     if (this.isDisposed) return;
     this.isEnabled = isActive;

@@ -58,12 +58,14 @@ export class BonusPromotionController {
     control.promotionButtonClicked.add(this.onClickedAsync, this, 'Could not show the promotion');
     this.updatePromotionState(this.isRecentPayer); // The bonuses may have come before.
   }
+
   setExpressBonusTime(remaining: number) {
     if (!this.isMegaBonusTimeSet) this.control?.setTime(remaining);
     if (this.hasExpressTime === remaining > 0) return;
     this.hasExpressTime = remaining > 0;
     this.updatePromotionState(this.isRecentPayer);
   }
+
   dispose() {
     if (this.control) this.tooltipController?.remove(tooltipType, this.control.specialBonusPromotionTooltip);
     this.control?.dispose();
@@ -80,6 +82,7 @@ export class BonusPromotionController {
     const isExpress = this.featuresChecker.isEnabled(FeatureType.ExpressSpecialBonusPromotion);
     this.control?.updateTooltipText(bonusInfo?.interval ?? 0, isExpress);
   }
+
   private handleUserBonuses({ response }: UserBonusesLoadedEvent) {
     this.log.trace('UserBonusesLoadedEvent was handled');
     const info = response.find(({ bonusInfo }) => find(bonusInfo, BonusMultiplierName.MegaBonus))?.bonusInfo;
@@ -90,6 +93,7 @@ export class BonusPromotionController {
     this.log.trace('Call updatePromotionState from UserBonusesLoadedEvent handler');
     this.updatePromotionState(!info || !!find(info, BonusMultiplierName.RecentPayer));
   }
+
   private updatePromotionState(isRecentPayer: boolean) {
     this.isRecentPayer = isRecentPayer;
     if (!this.control) return;
@@ -98,11 +102,13 @@ export class BonusPromotionController {
     this.log.trace(`specialBonusState is ${name}`);
     this.control.updatePromotionButtonState(name);
   }
+
   private getSpecialBonusState(hasHyperPower: boolean) {
     if (this.isMegaBonusReceived) return SpecialBonusState.MegaBonus;
     if (this.isTurboMode || this.hasExpressTime) return SpecialBonusState.ExpressBonus;
     return hasHyperPower ? SpecialBonusState.HyperPower : SpecialBonusState.Empty;
   }
+
   private async onClickedAsync(stateName: string) {
     if (stateName === 'EMPTY') return;
     const isInfinity =

@@ -16,10 +16,12 @@ export class CartavelStrikeShop {
     const { CartavelStrikeBoosterPurchasePopupController } = await import('./strikePurchasePopups');
     await this.offerAsync(CartavelStrikeBoosterPurchasePopupController, owner, view);
   }
+
   async offerExtraBombsAsync(owner: UiController<any>, view?: IViewContext) {
     const { CartavelStrikeExtraBombsPopupController } = await import('./strikePurchasePopups');
     await this.offerAsync(CartavelStrikeExtraBombsPopupController, owner, view);
   }
+
   private async offerAsync<T>(type: new () => UiController<T>, parent: UiController<any>, view?: IViewContext) {
     using _ = this.opening.firstOnly();
     const viewContext = view ?? getCurrentViewContext(this.stages);

@@ -27,17 +27,20 @@ export class CashbackTooltipUiControl extends ui(SceneUiControlBase, cashbackToo
     super.initializeComponents();
     this.nodes.chestText.hidden = true;
   }
+
   setBalance(balance: number) {
     this.nodes.balanceText.text = formatComposite(
       this.patterns.balance,
       TypeExtensions.toCommaSeparatedString(balance),
     );
   }
+
   setChestInfo(limit: number, chest: CardPackageTypeInfo) {
     const { chestText } = this.nodes;
     chestText.text = formatComposite(this.patterns.chest, TypeExtensions.toCommaSeparatedString(limit), chest.name);
     chestText.hidden = false;
   }
+
   setTooltipContent(type: CashbackType, hasNextChest: boolean, isActive: boolean) {
     const state = hasNextChest ? 'Chest' : variantOf(type);
     this.nodes.contents.postStateMachineEvent(isActive ? state : 'Over');
@@ -51,9 +54,11 @@ export class CashbackTooltipController extends TooltipStateBase<CashbackTooltipU
   constructor(private readonly uiModel: CashbackTooltipUiModel | undefined) {
     super();
   }
+
   initializeSceneAsync() {
     return this.controls.createAndInitializeAsync(CashbackTooltipUiControl);
   }
+
   override initializeDataInTooltip(view: CashbackTooltipUiControl) {
     if (!this.uiModel) return;
     const { type, balance, nextChest, nextLimit, isLastPayment, isActive } = this.uiModel;
@@ -61,9 +66,11 @@ export class CashbackTooltipController extends TooltipStateBase<CashbackTooltipU
     if (isActive && nextChest && nextLimit > balance) view.setChestInfo(nextLimit, nextChest);
     view.setTooltipContent(type, !!nextChest && !isLastPayment, isActive);
   }
+
   async showStateAsync(view: CashbackTooltipUiControl) {
     view.tooltip_Show();
   }
+
   hideState(view: CashbackTooltipUiControl) {
     view.tooltip_Hide();
   }

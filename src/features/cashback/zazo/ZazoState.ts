@@ -26,27 +26,34 @@ export class ZazoState {
   get isActive() {
     return this.isPaid || this.isInActiveState || this.isInDecliningState;
   }
+
   /** The spin is bought, and perhaps played. She stays until its prize is collected. */
   get isPaid() {
     return this.zazoStatus > Completed;
   }
+
   get isInActiveState() {
     return this.zazoStatus === None && Date.now() < this.activeStateEndTime;
   }
+
   /** The wheel takes no more wins, but can still be bought. */
   get isInDecliningState() {
     const isOver = this.zazoStatus === Completed || this.zazoStatus === None;
     return isOver && !this.isInActiveState && this.wheel.length > 0 && Date.now() < this.decliningStateEndTime;
   }
+
   get isActiveAndCapacityReached() {
     return this.isInActiveState && this.wheel.length >= ZAZO_WEDGES;
   }
+
   get earlyPaymenPageIsAvailable() {
     return this.isActiveAndCapacityReached;
   }
+
   get peekAtWinsPageIsAvailable() {
     return this.isInActiveState && !this.isActiveAndCapacityReached;
   }
+
   /** The largest win that a spin can bring. */
   get maximumReward() {
     return Math.max(0, ...this.wheel.map(({ amount }) => amount)) * Math.max(1, ...this.multipliers);
@@ -64,16 +71,20 @@ export class ZazoStateHolder {
     this.activeStateEndTime = Date.now() + sent.activeTimeLeft;
     this.decliningStateEndTime = Date.now() + sent.decliningTimeLeft;
   }
+
   get capacityReached() {
     return this.wheel.length >= ZAZO_WEDGES;
   }
+
   addNewWedge(amount: number) {
     this.wheel.push({ amount });
   }
+
   updateTheWedgeWithTheSmallestAmount(amount: number) {
     const smallest = this.wheel.reduce((least, wedge) => (wedge.amount < least.amount ? wedge : least));
     smallest.amount += amount;
   }
+
   getSnapshot() {
     const { status, multipliers, firstTimeUserExperience, spinResult } = this.sent;
     const wheel = this.wheel.map(({ amount }) => ({ amount }));

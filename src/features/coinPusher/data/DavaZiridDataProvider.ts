@@ -28,20 +28,24 @@ export class DavaZiridDataProvider extends MessageListenerBase {
   get chipsBalance() {
     return this.chips.current?.balance ?? 0;
   }
+
   get endDate(): Date {
     return new Date(this.chips.current?.endsAt ?? 0);
   }
+
   async initializeAsync(token?: CancellationToken) {
     this.subscribe();
     // Whoever has stayed until the next season sees that one.
     if (this.endDate.getTime() <= Date.now()) this.chips.outdate();
     await this.chips.getAsync(token);
   }
+
   async refreshAsync(token?: CancellationToken) {
     const before = this.chips.current;
     await this.chips.refreshAsync(token);
     this.tellOf(before);
   }
+
   async receiveAsync(state: ChipsState) {
     const before = this.chips.current;
     await this.chips.receiveAsync(state);

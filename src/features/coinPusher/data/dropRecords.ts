@@ -37,6 +37,7 @@ export class DavaZiridDropButton<Position> {
     this.onNormal?.();
     return this.node.postStateMachineEventAsync(this.spinState, token);
   }
+
   getDropPosition() {
     return this.dropPosition;
   }

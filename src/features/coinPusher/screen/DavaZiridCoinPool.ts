@@ -19,6 +19,7 @@ export class DavaZiridCoinPool {
     this.count++;
     return await this.controls.createAndInitializeAsync(DavaZiridCoinUiControl, { token });
   }
+
   giveBack(coin: DavaZiridCoinUiControl) {
     if (coin.isDisposed) return;
     coin.rootNode.parent?.removeChild(coin.rootNode);
@@ -26,6 +27,7 @@ export class DavaZiridCoinPool {
     coin.reset();
     this.free.push(coin);
   }
+
   dispose() {
     for (const coin of this.free.splice(0)) coin.dispose();
   }

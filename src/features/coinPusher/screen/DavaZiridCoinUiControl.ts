@@ -21,9 +21,11 @@ export class DavaZiridCoinUiControl extends ui(SceneUiControlBase, davaZiridCoin
   get prizeHolder() {
     return this.hasPackage ? this.nodes.packageHolder : this.nodes.iconHolder;
   }
+
   place({ oxPosition, oyPosition }: DavaZiridPositionModel) {
     this.rootNode.transformModel.setPosition(oxPosition - coinSize / 2, oyPosition - coinSize / 2);
   }
+
   async showPrizeAsync(isAnimated: boolean, token?: CancellationToken) {
     if (this.hasPackage) {
       if (isAnimated) await this.iconStates_StarToPackage_Async(token);
@@ -33,9 +35,11 @@ export class DavaZiridCoinUiControl extends ui(SceneUiControlBase, davaZiridCoin
       else this.iconStates_Icon();
     }
   }
+
   setJackpot() {
     this.jackpotStates_Jackpot();
   }
+
   /** Tips over the edge into the tray. */
   async playCoinFallingAnimationAsync({ oxPosition, oyPosition }: DavaZiridPositionModel, token?: CancellationToken) {
     const { transformModel: place } = this.rootNode;
@@ -49,6 +53,7 @@ export class DavaZiridCoinUiControl extends ui(SceneUiControlBase, davaZiridCoin
     await withCancellation(fall, token);
     await GameTimer.wait(restTime, this.framePulse, token);
   }
+
   /** Makes the control ready for another coin. */
   reset() {
     this.hasPackage = false;

@@ -14,9 +14,11 @@ export class DavaZiridTimeChecker {
     // The end is counted from the answer, so it differs a little each time.
     return Math.abs((this.storage.get(Number, key) ?? 0) - this.runTime) > HOUR;
   }
+
   saveCurrentRunTime() {
     this.storage.put(key, this.runTime);
   }
+
   private get runTime() {
     return this.dataProvider.endDate.getTime();
   }

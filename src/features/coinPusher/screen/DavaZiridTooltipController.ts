@@ -14,6 +14,7 @@ export class DavaZiridTooltipController extends AutoCloseTooltipController<DavaZ
   constructor() {
     super(DavaZiridTooltipUiControl);
   }
+
   async tellAsync(rewards: SkuRewards, isJackpot: boolean) {
     const { prizesHolder, tooltipText } = this.tooltip.nodes;
     this.hide();

@@ -40,6 +40,7 @@ export class DavaZiridWidgetController extends widgetController({
     if (!this.widgetUiControl || this.isWidgetHidden) return handler.handleException(error, message);
     await whenAll([handler.handleExceptionWithErrorPopupAsync(error, message), this.setWidgetHideStateAsync()]);
   }
+
   protected override async onInitializeInternalAsync() {
     if (!this.isEnabled) return;
     try {
@@ -57,6 +58,7 @@ export class DavaZiridWidgetController extends widgetController({
       await this.handleError('Error while Rovev Uvuzi Widget Initialization', error);
     }
   }
+
   protected override onWidgetClicked() {
     this.events.sendMessage(new OpenDavaZiridEvent());
     return this.widgetEventStream.widgetAction('clicked');
@@ -76,11 +78,13 @@ export class DavaZiridWidgetController extends widgetController({
     await view.logoStates_Intro_Async(this.disposeToken);
     view.logoStates_Outro();
   }
+
   /** Chips to drop count on the collapsed sidebar. */
   private notifyOfChips() {
     const count = Number(this.coinDozerDataProvider.chipsBalance > 0);
     if (count !== this.getNotificationsCount()) this.createNotification(count);
   }
+
   private async setIconImageAsync() {
     const view = this.widgetUiControl;
     const address = this.widgetData?.iconImage;
@@ -89,12 +93,14 @@ export class DavaZiridWidgetController extends widgetController({
       throw new DavaZiridDynamicAssetsException('Unable to load icon image from cache');
     }
   }
+
   private initTimer() {
     const { endDate } = this.coinDozerDataProvider;
     const show = (left: number) =>
       this.widgetUiControl?.setProgressBarState(left, this.coinDozerDataProvider.chipsBalance > 0);
     this.timer.initialize(show, endDate, () => this.setWidgetHideStateAsync());
   }
+
   private async handleDavaZiridDataUpdatedEvent({ addedChips }: DavaZiridDataUpdatedEvent) {
     const view = this.widgetUiControl;
     if (!view || !this.isInitialized) return;
@@ -103,6 +109,7 @@ export class DavaZiridWidgetController extends widgetController({
     if (addedChips) await view.initWidgetAsync(addedChips, chipsBalance, this.disposeToken);
     else view.showAmountBubble(chipsBalance);
   }
+
   private async setWidgetHideStateAsync() {
     try {
       using _ = this.hideLock.firstOnly();

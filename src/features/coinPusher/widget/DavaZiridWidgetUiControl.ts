@@ -32,6 +32,7 @@ export class DavaZiridWidgetUiControl extends ui(WidgetUiControlBase, davaZiridW
       this.cdPbStates_GO_PLAY_BTN();
     }
   }
+
   /** Counts the new chips up, and shows the logo meanwhile. */
   async initWidgetAsync(added: number, total: number, token: CancellationToken) {
     this.notifBubbleStates_StaticBubble();
@@ -43,17 +44,21 @@ export class DavaZiridWidgetUiControl extends ui(WidgetUiControlBase, davaZiridW
     await GameTimer.wait(lookTime, this.framePulse, token);
     await this.logoStates_Outro_Async(token);
   }
+
   /** The bubble with the chips stands in this place. */
   override setNotificationsCount() {}
+
   setChipsAmount(amount: number) {
     this.shown = amount;
     this.nodes.chipsAmount.text = String(amount);
   }
+
   async balanceUpdateAsync(added: number, token: CancellationToken) {
     this.counter.animateProgress(this.shown);
     this.counter.setProgress(this.shown + added);
     await GameTimer.wait(countTime, this.framePulse, token);
   }
+
   showAmountBubble(amount: number) {
     this.setChipsAmount(amount);
     if (amount > 0) this.notifBubbleStates_StaticBubble();

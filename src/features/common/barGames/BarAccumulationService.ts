@@ -26,6 +26,7 @@ export class BarAccumulationService extends MessageListenerBase {
   private onBarCompleted(message: BarCompletedEvent) {
     this.events.sendMessage(message);
   }
+
   private onPicksUpdated({ gameType, currentAmount, change, balanceItems }: ExtraPicksUpdateDto) {
     const update = new ExtraPicksUpdate(gameType, currentAmount, change?.type, balanceItems);
     this.events.sendMessage(new ExtraPickUpdateEvent(update));

@@ -18,9 +18,11 @@ export abstract class SlotBoardGameFeatureReadyController extends FeatureGate {
   override get isFeatureAssetsReady() {
     return this.packages.every((type) => this.remoteAssetsCommander.isDownloaded(type));
   }
+
   protected get packages(): readonly RemoteAssetsType[] {
     return [this.ownPackage, RemoteAssetsType.BenefitIcons, RemoteAssetsType.UnifiedBenefitIcons];
   }
+
   override hurry() {
     for (const type of this.packages) this.remoteAssetsCommander.checkToPrioritizeDownloading(type);
   }

@@ -36,9 +36,11 @@ export class BarAccumulationProgress {
       betFroms,
     });
   }
+
   get relativeBarProgress() {
     return this.barSize > 0 ? MathHelper.clamp(this.barPosition / this.barSize, 0, 1) : 0;
   }
+
   /** Returns the bar that follows a completed one. What the message leaves out stays. */
   after({ barStatus, barSize, barPosition, betFroms }: BarAccumulationActivityDto) {
     return this.with({
@@ -48,6 +50,7 @@ export class BarAccumulationProgress {
       betFroms: betFroms ?? this.betFroms,
     });
   }
+
   with(changes: Partial<BarAccumulationProgress>): BarAccumulationProgress {
     return Object.assign(new BarAccumulationProgress(), this, changes);
   }

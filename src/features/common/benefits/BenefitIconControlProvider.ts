@@ -19,6 +19,7 @@ export class BenefitIconControlProvider {
   getCommonIconControlAsync(type: BenefitIconType) {
     return this.createAsync([type], (frame) => frame.setIconState(type));
   }
+
   getChestIconControlAsync(chestTypeId: number, count: number, totalCount: number) {
     return this.createAsync(
       [chestIconType(chestTypeId), chestTypeId],
@@ -26,13 +27,16 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setChestIcon(chestTypeId, count, totalCount, icon),
     );
   }
+
   getCraftingBoosterIconControlAsync(type: BenefitIconType, durationMs: number) {
     const hours = durationMs / HOUR;
     return this.createAsync([type, 0, hours], (frame) => frame.setCraftingPointsBoosterIconState(hours));
   }
+
   getTokensIconControlAsync(count: number) {
     return this.createAsync([BenefitIconType.Tokens, 0, count], (frame) => frame.setTokensIconState(count));
   }
+
   getBoxIconControlAsync(boxType: number, rareness: number, count: number, totalCount: number) {
     return this.createAsync(
       [BenefitIconType.CraftingBox, boxType],
@@ -40,6 +44,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setCraftBoxIcon(rareness, count, totalCount, icon),
     );
   }
+
   getZovodiBoxIconControlAsync(boxType: number, boxValue: number) {
     return this.createAsync(
       [BenefitIconType.PalaceZovodiBox, boxType],
@@ -47,6 +52,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setZovodiBoxBoxIcon(boxValue, icon),
     );
   }
+
   getSkipMissionCardIconControlAsync(count: number) {
     return this.createAsync(
       [BenefitIconType.SkipMissionCard],
@@ -54,6 +60,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setSkipMissionCardIcon(count, icon),
     );
   }
+
   getStatusPointsIconControlAsync(points: number) {
     return this.createAsync(
       [BenefitIconType.StatusPoints],
@@ -61,6 +68,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setStatusPointsIcon(points, icon),
     );
   }
+
   getXpMultiplierIconControlAsync(multiplier: number) {
     return this.createAsync(
       [BenefitIconType.XpMultiplier, multiplier],
@@ -68,6 +76,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setXpMultiplierIcon(multiplier, icon),
     );
   }
+
   getExtraPicksIconControlAsync(count: number) {
     return this.createAsync(
       [BenefitIconType.ExtraPicks],
@@ -75,6 +84,7 @@ export class BenefitIconControlProvider {
       (frame, icon) => frame.setExtraPicksIcon(count, icon),
     );
   }
+
   async getStampCardIconControlAsync(card?: StampCardInfo) {
     const { StampCardIconUiControl } = await import('./iconControls');
     return this.createAsync(
@@ -86,18 +96,23 @@ export class BenefitIconControlProvider {
       },
     );
   }
+
   getExtraFeaturesControlAsync(featuresInfo?: MachineSkuBenefitInfo) {
     return this.createWithPictureAsync(BenefitIconType.ExtraFeatures, featuresInfo);
   }
+
   getPromotionWheelIconControlAsync(wheelInfo?: PromotionWheelBenefitInfo) {
     return this.createWithPictureAsync(BenefitIconType.PromotionWheel, wheelInfo);
   }
+
   getTreatPointsIconControlAsync(amount: number) {
     return this.createAsync([BenefitIconType.TreatPoints], (frame) => frame.setTreatPointsIconState(amount));
   }
+
   getStdTilesIconControlAsync(amount: number) {
     return this.createAsync([BenefitIconType.StdTiles], (frame) => frame.setStdTilesIconState(amount));
   }
+
   getGoldenWheelIconControlAsync() {
     return this.getCommonIconControlAsync(BenefitIconType.GoldenWheel);
   }
@@ -112,6 +127,7 @@ export class BenefitIconControlProvider {
       },
     );
   }
+
   private async createAsync(
     [type, variantId = 0, value = 0]: [type: BenefitIconType, variantId?: number, value?: number],
     setState: (frame: PaymentPageIconUiControl) => void,

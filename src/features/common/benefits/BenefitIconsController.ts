@@ -51,20 +51,24 @@ export class BenefitIconsController {
     this.qlmMultiplier = qlmMultiplier;
     this.level = level;
   }
+
   /** Resolves when the icons are shown or take too long, or when a later call has taken over. */
   async setBenefitIconsStateAsync(params: BenefitIconsStateParams, token?: CancellationToken) {
     await waitForIconsAsync(this.showIconsAsync(params, token));
   }
+
   private async showIconsAsync(params: BenefitIconsStateParams, token?: CancellationToken) {
     const request = ++this.requests;
     const shown = await this.getBenefitsIconAsync(params, this.qlmMultiplier, token);
     if (request === this.requests) await this.showStatesAsync(shown);
   }
+
   async showStatesAsync(shown: readonly BenefitIconStateBase[]) {
     const { place } = this;
     if (!place) throw new InvalidOperationException('The benefit icons have no holder');
     await guardAsync(this, 'Could not show the benefits', () => this.row.showAsync(place, shown));
   }
+
   /** Resolves to the enabled states of an option, without showing them. */
   async getBenefitsIconAsync(params: BenefitIconsStateParams, multiplier: number, token?: CancellationToken) {
     const bundleRewards = params.bundleRewards?.shallowCopy() ?? new SkuRewards();

@@ -50,6 +50,7 @@ export class BenefitIconsUiControlFactory {
       size !== BenefitIconUiControlSize.Default,
     );
   }
+
   /** Gives the icon of a wheel or a machine the picture that its info names. */
   async initIconAsync(icon: SceneUiControlBase | undefined, info: { readonly benefitIconUrl?: string } | undefined) {
     const { BenefitIconSceneUiControl } = await import('./iconControls');
@@ -57,6 +58,7 @@ export class BenefitIconsUiControlFactory {
       await this.ownPictures.showAsync(icon, info?.benefitIconUrl);
     }
   }
+
   async getBenefitUiControlInternal(uiControlName: string, count = 0, big = false) {
     if (!uiControlName) throw new ArgumentNullException('uiControlName');
     const name = big ? `${uiControlName}Big` : uiControlName;
@@ -71,13 +73,16 @@ export class BenefitIconsUiControlFactory {
       return undefined;
     }
   }
+
   async getBenefitObjectOrDefault(name: string, defaultName: string) {
     if (!this.assets.isDownloaded(RemoteAssetsType.BenefitIcons)) return undefined;
     return (await this.getBenefitUiControlInternal(name)) ?? this.getBenefitUiControlInternal(defaultName);
   }
+
   getCraftingBoosterBenefitUiControl() {
     return this.getBenefitUiControlInternal('boosterIndicator');
   }
+
   getTokensUiControlAsync() {
     return this.getBenefitUiControlInternal('tokens');
   }

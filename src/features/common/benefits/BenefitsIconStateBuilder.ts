@@ -76,6 +76,7 @@ export class BenefitsIconStateBuilder {
       this.getQlmBenefitStatus(option.cost, qlmMultiplier, userLevel),
     ];
   }
+
   /** The kinds stand in `benefitKinds`. One that has no benefit gives `undefined`. */
   async getStateAsync(skuId: SkuId, rewards: SkuRewards): Promise<states.BenefitIconStateBase | undefined> {
     const goods: Goods = {
@@ -92,6 +93,7 @@ export class BenefitsIconStateBuilder {
       ? state
       : state?.with({ isEnabled: false });
   }
+
   async getBoxBenefitStatusAsync(packageId: number) {
     const boxInfo =
       packageId && this.craftingChecker?.isFeatureEnabledWithState()
@@ -103,6 +105,7 @@ export class BenefitsIconStateBuilder {
       vaultFeatureType: FeatureType.Crafting,
     });
   }
+
   async getChestBenefitStatusAsync(packageId: number) {
     const chestInfo = packageId ? await this.chests?.getChestInfoByPackageIdAsync(packageId) : undefined;
     return new states.ChestBenefitIconState().with({
@@ -111,6 +114,7 @@ export class BenefitsIconStateBuilder {
       vaultFeatureType: FeatureType.Collectibles,
     });
   }
+
   getQlmBenefitStatus(purchaseCost: number, multiplier: number, level: number) {
     const { qlm } = this;
     const statusPoints = qlm?.getStatusPointsAmountForPurchase(purchaseCost) ?? 0;
@@ -125,6 +129,7 @@ export class BenefitsIconStateBuilder {
       isEnabled: !!qlm?.isEnabled && statusPoints > 0,
     });
   }
+
   async getWheelBenefitStatusAsync(wheelSkuData: WheelSkuData, moreSkuData: Iterable<unknown> = []) {
     const info =
       (await this.wheels?.getBenefitsAsync([
@@ -133,6 +138,7 @@ export class BenefitsIconStateBuilder {
       ])) ?? [];
     return new states.WheelBenefitIconState().with({ info, isEnabled: info.length > 0 });
   }
+
   getJokerChestStatus(data: JokerChestSkuData | undefined) {
     const isGolden = !data?.jokerType || data.jokerType === JokerChestType.goldenJokerChest;
     const type = !data ? 0 : isGolden ? CollectibleType.GoldenJokerChest : CollectibleType.JokerChest;
@@ -142,6 +148,7 @@ export class BenefitsIconStateBuilder {
       vaultFeatureType: FeatureType.Collectibles,
     });
   }
+
   getExternalBonusGameStatus(data: ExternalBonusGameSkuData | undefined) {
     const { bonusGames } = this;
     if (!data || !bonusGames) return new states.ExternalBonusGameBenefitIconState();
@@ -151,6 +158,7 @@ export class BenefitsIconStateBuilder {
       () => bonusGames.getTextAsync(type),
     ).with({ isEnabled: this.features.isEnabled(FeatureType.ExternalBonusGame) });
   }
+
   async getPalaceZovodiBoxBenefitIconState(data: { readonly boxId: number } | undefined) {
     const state = new states.PalaceZovodiBoxBenefitIconState();
     if (!data || !this.features.isEnabled(FeatureType.PalaceZovodiBox)) return state;
@@ -161,11 +169,13 @@ export class BenefitsIconStateBuilder {
     });
     return state;
   }
+
   getPalaceGoldiesBenefitIconState(data: PalaceGoldiesSkuData | undefined) {
     const state = new states.PalaceGoldiesBenefitIconState();
     if (!data || !this.features.isEnabled(FeatureType.Palace)) return state;
     return state.with({ isEnabled: true, goldiesInfo: new GoldiesBenefitInfo(Math.trunc(data.amount)) });
   }
+
   getPetLeveLResetExtraTimeBenefitIconState(data: { readonly durationMs?: number } | undefined) {
     const duration = data?.durationMs ?? 0;
     return new states.PetExtraTimeBenefitIconState().with({
@@ -173,6 +183,7 @@ export class BenefitsIconStateBuilder {
       isEnabled: duration > 0 && this.features.isEnabled(FeatureType.PetFeature),
     });
   }
+
   async getSkinSpinBenefitIconState(skinId: number) {
     const state = new states.SkinSpinBenefitIconState();
     const { skinNames, skinAssets } = this;
@@ -181,12 +192,14 @@ export class BenefitsIconStateBuilder {
     const name = await skinNames.getSkinNameAsync(skinId);
     return state.with({ isEnabled: true, skinSpinInfo: { name, getIcon: () => skinAssets.getSkinIconAsync(skinId) } });
   }
+
   async getSkuBoxBenefitIconState(skuBoxId: number) {
     const models = skuBoxId ? await this.skuBoxes?.getModelAsync([skuBoxId]) : undefined;
     const model = models?.find(({ id }) => id === skuBoxId);
     const state = new states.SkuBoxBenefitIconState().with({ skuBoxInfo: model && { model } });
     return state.with({ isEnabled: state.isDrawn });
   }
+
   /** A card without art of its own has the usual picture and words. */
   async getScratchCardBenefitIconState(assetKey: string | undefined) {
     const state = new states.ScratchCardBenefitIconState().with({ isEnabled: true });
@@ -203,6 +216,7 @@ export class BenefitsIconStateBuilder {
       iconDescription,
     });
   }
+
   async getIconTitleAsync(assetKey: string) {
     return (
       (await guardAsync(this, 'Failed to get scratch card icon title from provider. Exception occured', () =>
@@ -210,6 +224,7 @@ export class BenefitsIconStateBuilder {
       )) ?? ''
     );
   }
+
   async getIconDescriptionAsync(assetKey: string) {
     return (
       (await guardAsync(this, 'Failed to get scratch card icon description from provider. Exception occured', () =>

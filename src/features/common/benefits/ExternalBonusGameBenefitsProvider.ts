@@ -14,6 +14,7 @@ export class ExternalBonusGameBenefitsProvider implements IExternalBonusGameBene
     const isBig = location === ExternalBonusGameBenefitLocation.SuccessfulPurchasePopupItem;
     return this.icons.getBenefitUiControlInternal(ExternalBonusGameTypeTools.toString(gameType), 0, isBig);
   }
+
   async getTextAsync(gameType: ExternalBonusGameType) {
     if (gameType === ExternalBonusGameType.Undefined) return [];
     const [name, , amount = ''] = bonusGameLooks[ExternalBonusGameTypeTools.toString(gameType) as BonusGameName];

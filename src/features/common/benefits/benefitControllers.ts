@@ -49,6 +49,7 @@ export class BenefitTooltipController {
     using _touch = this.touches.touchPanel.down.add(this.hide, this);
     await GameTimer.wait(tooltipTime, content.framePulse, token);
   }
+
   hide() {
     this.showing?.cancel();
   }

@@ -32,6 +32,7 @@ export abstract class BenefitIconStateBase {
   accept(visitor: IBenefitIconStateVisitor) {
     runAndForget(visitor.visit(this), visitor, 'Could not show the benefit');
   }
+
   /** `new TokensBenefitIconState().with({ amount: 5, isEnabled: true })` */
   with(fields: Partial<this>): this {
     return Object.assign(this, fields);
@@ -70,6 +71,7 @@ export class TreatPointsBenefitIconState extends BenefitIconStateBase {
 export class CraftingPointsBoosterBenefitsIconState extends BenefitIconStateBase {
   durationInMillis = 0;
   dishesCap = 0;
+
   get durationInHoursTxt() {
     return `${this.durationInMillis / HOUR} HRS`;
   }
@@ -129,6 +131,7 @@ export class SkinSpinBenefitIconState extends BenefitIconStateBase {
 }
 export class SkuBoxBenefitIconState extends BenefitIconStateBase {
   skuBoxInfo?: { readonly model: { readonly transparent: boolean; readonly type: SkuBoxType } };
+
   get isDrawn() {
     return this.skuBoxInfo?.model.transparent === true || this.skuBoxInfo?.model.type === SkuBoxType.Skin;
   }

@@ -63,9 +63,11 @@ export class BenefitIconUiControl implements IBenefitIconStateVisitor {
     bubbleAmount.postStateMachineEvent(look.box?.totalCount ? 'Show' : 'Hide');
     bubbleAmountText.text = String(look.box?.totalCount ?? '');
   }
+
   trySetIconAsync(icon: BenefitIconType, top: TopIconState, subType = 0, size = BenefitIconUiControlSize.Default) {
     return this.tryShowAsync({ icon, top, subType, size, tooltip: 'Plain' });
   }
+
   private async tryShowAsync(look: BenefitLook) {
     const isPlaced = await placeIconAsync(this, this.factory, this.nodes.topIconHolder, look, look.failures?.[0]);
     if (isPlaced) this.nodes.topIconState.postStateMachineEvent(look.top ?? 'DEFAULT');
@@ -109,6 +111,7 @@ export class BenefitIconsContainerUiControl
         ),
     );
   }
+
   /** The icons are centred in the node that holds the container, so that it serves holders of any width. */
   private showIcons(count: number) {
     const { iconBtn, benefitsIconsContainer } = this.nodes;
@@ -129,6 +132,7 @@ export class BenefitIconTooltipContent
   ) {
     super(rootNode);
   }
+
   async visit(state: BenefitIconStateBase) {
     const look = lookOf(state);
     if (!look || this.isDisposed) return;

@@ -37,18 +37,23 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
   setIconState(type: BenefitIconType) {
     this.iconType = type;
   }
+
   setCraftingPointsBoosterIconState(hours: number) {
     this.showKind(BenefitIconType.CraftingPointsBooster, `${rounded(hours)} HRS`);
   }
+
   setTokensIconState(count: number) {
     this.showKind(BenefitIconType.Tokens, commaForm(count));
   }
+
   setXpIconState(multiplier: number) {
     this.showKind(BenefitIconType.XpMultiplier, `x${multiplier} XP`);
   }
+
   setTreatPointsIconState(amount: number) {
     this.showKind(BenefitIconType.TreatPoints, commaForm(amount));
   }
+
   setStdTilesIconState(amount: number) {
     this.showKind(BenefitIconType.StdTiles, commaForm(amount));
   }
@@ -57,24 +62,31 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
     this.nodes.iconHolder.removeAllChildren();
     if (icon) placeInRow(this.nodes.iconHolder, [icon]);
   }
+
   setChestIcon(_chestTypeId: number, _count: number, totalCount: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, totalCount ? `${totalCount} cards` : '');
   }
+
   setCraftBoxIcon(_rareness: number, _count: number, totalCount: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(totalCount));
   }
+
   setZovodiBoxBoxIcon(boxValue: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(boxValue));
   }
+
   setSkipMissionCardIcon(count: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(count));
   }
+
   setStatusPointsIcon(points: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(points));
   }
+
   setXpMultiplierIcon(multiplier: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, `x${multiplier} XP`);
   }
+
   setExtraPicksIcon(count: number, icon?: SceneUiControlBase) {
     this.showIcon(icon, commaForm(count));
   }
@@ -83,6 +95,7 @@ export class PaymentPageIconUiControl extends ui(LayoutElementUiControl, payment
     this.setIconState(type);
     this.nodes.amountTxt.text = words;
   }
+
   private showIcon(icon: SceneUiControlBase | undefined, words: string) {
     this.setCommonIcon(icon);
     this.nodes.amountTxt.text = words;

@@ -8,6 +8,7 @@ const indicator = (scene: typeof scenes.boostIndicatorSmall) =>
     setMultiplier(multiplier: number) {
       this.nodes.multiplierText.text = `x${multiplier}`;
     }
+
     setBoostModeState(type: BoostType) {
       this.nodes.boostStates.postStateMachineEvent(type === BoostType.None ? 'None' : 'Boost');
     }

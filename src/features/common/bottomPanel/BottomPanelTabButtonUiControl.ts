@@ -15,24 +15,30 @@ export class BottomPanelTabButtonUiControl extends ui(SceneUiControlBase, plainT
   setStateLoading() {
     this.tabBtn_Loading();
   }
+
   setStateReady() {
     this.tabBtn_Ready();
   }
+
   setStateLocked() {
     this.tabBtn_Locked();
   }
+
   setStateMaintenance() {
     this.tabBtn_Maintenance();
   }
+
   setDefaultBadge() {
     this.defaultBadge_Show();
   }
+
   /** A count of 0 hides the bubble. */
   setCount(count: number) {
     this.nodes.countText.text = bubbleText(count);
     if (count > 0) this.tipBubble_Show();
     else this.tipBubble_Hide();
   }
+
   setTime(left: number) {
     this.nodes.timerText.text = left >= DAY ? `${Math.floor(left / DAY)}d` : shortTime(left);
   }

@@ -23,6 +23,7 @@ export class CarouselItemUiControl extends ui(SceneUiControlBase, plainCarouselI
     this.buttonState = state;
     this.nodes.buttonStates.postStateMachineEvent(CarouselButtonState[state] as keyof typeof CarouselButtonState);
   }
+
   updateTimer(remaining: number) {
     const second = Math.ceil(remaining / SECOND);
     const { hours, minutes, seconds } = timeTexts(second * SECOND, {});
@@ -44,6 +45,7 @@ export abstract class CarouselItemControllerBase<V extends CarouselItemUiControl
   get isCollectable() {
     return this.view.buttonState === CarouselButtonState.Collect;
   }
+
   attach(carouselCanvas: ICarouselCanvas, autoSwipeManager: IAutoSwipeManager) {
     this.carouselCanvas = carouselCanvas;
     this.autoSwipeManager = autoSwipeManager;
@@ -65,9 +67,11 @@ export abstract class CarouselItemControllerBase<V extends CarouselItemUiControl
     );
     this.view.changeState(CarouselButtonState.Timer);
   }
+
   protected showCollectButton() {
     this.view.changeState(CarouselButtonState.Collect);
   }
+
   protected async handleButtonClickAsync() {
     using _ = this.press.firstOnly();
     await this.handleButtonClickInternalAsync();

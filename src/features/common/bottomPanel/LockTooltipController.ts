@@ -34,6 +34,7 @@ export class LockTooltipController extends TooltipControllerBase<LockTooltipUiCo
   protected tooltipShow() {
     this.tooltip.tooltipStates_Show();
   }
+
   protected tooltipHide() {
     this.tooltip.tooltipStates_Hide();
   }

@@ -16,6 +16,7 @@ export class LobbyBonusDescription {
   get isSuperBonus() {
     return this.bonusType === NewUserBonusType.CONVERTER_DEFAULT_ZERO;
   }
+
   setDescription({ bonusType, bonusInfo }: UserBonus) {
     this.bonusType = bonusType;
     this.bonusInfo = bonusInfo;

@@ -25,6 +25,7 @@ export class InAppActionsHolder {
   isAvailable() {
     return !!this.inApps?.length;
   }
+
   clearActions() {
     this.inApps = [];
   }

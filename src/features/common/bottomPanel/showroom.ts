@@ -11,6 +11,7 @@ export class ShowroomSettings {
   get isSwipeTooltipShownCount(): number {
     return this.keyValueStorage.get(Number, shownCountKey, 0);
   }
+
   set isSwipeTooltipShownCount(count: number) {
     this.keyValueStorage.put(shownCountKey, count);
   }
@@ -38,6 +39,7 @@ export class ShowroomChallengeHolder {
   getRewardChallenge() {
     return this.rewardChallenge;
   }
+
   /** A control leaves its parent when it is disposed. */
   dispose() {
     this.rewardChallenge.dispose();
@@ -51,6 +53,7 @@ export class ShowroomMessageProvider {
   initializeInternal(screenFactory: IShowroomScreenFactory) {
     this.screenFactory = screenFactory;
   }
+
   async getMessageChallengeAsync(type: ShowroomMessageType, token: CancellationToken) {
     const unlessCancelled = (control: SceneUiControlBase) => {
       if (!token.isCancellationRequested) return control;

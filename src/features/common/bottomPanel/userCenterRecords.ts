@@ -67,9 +67,11 @@ export class ItemProgressView extends ItemCountView {
   setProgressBarMax(max: number) {
     this.progressBar.maximum = max;
   }
+
   setProgressBarValue(value: number) {
     this.progressBar.value = value;
   }
+
   setProgressCountLabelText(text: string) {
     this.progressCountLabel.text = text;
   }

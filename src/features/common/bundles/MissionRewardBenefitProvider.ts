@@ -22,6 +22,7 @@ export class MissionRewardBenefitProvider {
   async provideMissionRewardAsync({ bundleId = 0 }: HasBundle): Promise<SkuRewards | undefined> {
     return bundleId > 0 ? this.benefits.getBenefitAsync(bundleId) : undefined;
   }
+
   provideChallengeRewardAsync({ reward = {} }: { readonly reward?: HasBundle }): Promise<SkuRewards | undefined> {
     return this.provideMissionRewardAsync(reward);
   }

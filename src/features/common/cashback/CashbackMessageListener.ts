@@ -18,6 +18,7 @@ export class CashbackMessageListener extends MessageListenerBase {
     for (const status of statuses) this.passOn(status);
     return statuses;
   }
+
   private passOn(status: CashbackStatusChangedEvent) {
     this.events.sendMessage(status);
   }

@@ -39,9 +39,11 @@ export class ZazoStatusChangedEvent {
     readonly status = CashbackWheelStatusType.None,
     readonly numberOfFilledWedges = 0,
   ) {}
+
   get spinAvailable() {
     return this.status === CashbackWheelStatusType.SPIN_AVAILABLE;
   }
+
   get spun() {
     return this.status === CashbackWheelStatusType.SPUN;
   }
@@ -82,6 +84,7 @@ export class EmptyZazoPopupState implements ZazoPopupState {
   get nextState(): ZazoPopupState {
     return EmptyZazoPopupState.EMPTY_POPUP_STATE;
   }
+
   createContentController() {
     return Promise.resolve(undefined);
   }

@@ -23,6 +23,7 @@ export class CoinBoxPromotionIndicator {
     this.words = words;
     runAndForget(this.updateAsync(panel, promotions), this, 'Could not show the promotion');
   }
+
   dispose() {
     this.view = undefined;
     this.words = '';
@@ -36,6 +37,7 @@ export class CoinBoxPromotionIndicator {
     view.show(words);
     if (words) this.events.sendMessage(new this.announcement(promotions));
   }
+
   private async createAsync(panel: TopPanelUiControl) {
     const { CoinBoxPromotionUiControl } = await import('./CoinBoxPromotionUiControl');
     const view = await this.controls.createAndInitializeAsync(CoinBoxPromotionUiControl, {

@@ -50,16 +50,19 @@ export class CoinBoxTooltip {
     const words = `${isFull ? `Full ${name.toLowerCase()}` : name}: ${TypeExtensions.toCommaSeparatedString(coins)} coins for ${price}`;
     return await this.openAsync(CoinBoxTooltipUiControl, panel, words, true, token);
   }
+
   async tellAsync(panel: TopPanelUiControl, words: string, token: CancellationToken) {
     const { ends } = this;
     const { CoinBoxTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     using _turn = await this.hints.lockAsync(token);
     if (ends === this.ends) await this.openAsync(CoinBoxTooltipUiControl, panel, words, false, token);
   }
+
   async showLockedAsync(panel: TopPanelUiControl, openLevel: number, token: CancellationToken) {
     const { DepositBoxLockedTooltipUiControl } = await import('./CoinBoxTooltipUiControl');
     await this.openAsync(DepositBoxLockedTooltipUiControl, panel, `Opens at level ${openLevel}`, false, token);
   }
+
   /** The player is at the box, or has left: what shows leaves, and what waits does not come. */
   dispose() {
     this.ends++;
@@ -70,6 +73,7 @@ export class CoinBoxTooltip {
     this.countdown.dispose();
     this.answer?.trySetResult(false);
   }
+
   private async openAsync(
     type: typeof CoinBoxTooltipUiControl,
     panel: TopPanelUiControl,

@@ -17,6 +17,7 @@ export class CoinBoxWidgetTimer {
     });
     panel.showVaultTimer();
   }
+
   dispose() {
     this.countdown.dispose();
   }

@@ -30,12 +30,14 @@ export abstract class CraftPointsBarController<
   ) {
     super(milestoneType, barType);
   }
+
   /** Messages that come together are shown one after the other. */
   async increaseProgressionAsync(message: CraftPointsRewardEvent) {
     using _ = await this.messages.lockAsync(this.disposeToken);
     const next = await this.craftPointsService.convertToProgressModelAsync(message);
     await this.withNextBar(next).increaseProgressBarBalanceAsync(next.balance, next.round, next.rewards);
   }
+
   protected async updateModelAsync() {
     const state = await this.craftPointsService.getCraftPointsUserStateAsync(this.pointType, this.disposeToken);
     this.currentBarInfo = await this.craftPointsService.convertToProgressModelAsync(state);

@@ -13,18 +13,23 @@ export class CraftPointsBarUiControl
   set daysText(text: string) {
     this.nodes.daysTxt.text = text;
   }
+
   set hoursText(text: string) {
     this.nodes.hoursTxt.text = text;
   }
+
   set minutesText(text: string) {
     this.nodes.minutesTxt.text = text;
   }
+
   set secondsText(text: string) {
     this.nodes.secondsTxt.text = text;
   }
+
   switchToDaysFormat() {
     this.timerStates_Days();
   }
+
   switchToHoursMinutesSecondsState() {
     this.timerStates_Hours();
   }

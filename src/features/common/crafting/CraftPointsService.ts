@@ -29,6 +29,7 @@ export class CraftPointsService extends MessageListenerBase {
     this.subscribe();
     return this.api.getCraftPointsUserStateAsync(type, token);
   }
+
   /** Reads what the milestones hold, for a bar to show. */
   async convertToProgressModelAsync(state: CraftPointsUserState) {
     const { balance, milestones = [], round, remainingTimerMillis } = state;
@@ -46,6 +47,7 @@ export class CraftPointsService extends MessageListenerBase {
       await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards),
     );
   }
+
   private announce(message: CraftPointsInitEvent | CraftPointsRewardEvent) {
     this.events.sendMessage(message);
   }

@@ -40,9 +40,11 @@ class Bar extends CraftPointsBarController<MilestoneController, CraftPointsBarUi
       this.told.push({ from: message.from, round: this.round, points: this.points, rewards: message.rewards.length });
     }),
   );
+
   constructor() {
     super(CraftPointsType.Crafting, MilestoneController, CraftPointsBarUiControl);
   }
+
   retryAsync() {
     return this.initializeInternalAsync();
   }

@@ -16,6 +16,7 @@ class Users extends DataViewBinding<User, Row> {
   protected createSceneItem() {
     return this.controls.createAndInitialize(Row);
   }
+
   protected setDataOverride(row: Row, { place, isMe }: User) {
     row.nodes.nameText.text = isMe ? 'Me' : `Rival ${place}`;
     showPlace(row.nodes, place);

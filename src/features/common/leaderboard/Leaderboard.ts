@@ -49,6 +49,7 @@ export class Leaderboard<T extends object, V extends ListItemControl> {
     this.checkStickyPositionBehaviour();
     this.checkScrollBarVisibility();
   }
+
   checkStickyPositionBehaviour() {
     const { stickStates, stickyHolder } = this.nodes;
     const rows = this.list.currentVisibleItems;
@@ -61,6 +62,7 @@ export class Leaderboard<T extends object, V extends ListItemControl> {
     }
     stickStates.postStateMachineEvent(isSeen ? 'Default' : isAbove ? 'TopShow' : 'BottomShow');
   }
+
   checkScrollBarVisibility() {
     const isNeeded = this.list.contentSize.height > this.nodes.listHolder.boundingRect.height;
     this.nodes.scrollBarStates.postStateMachineEvent(isNeeded ? 'ShowScrollBar' : 'Init');

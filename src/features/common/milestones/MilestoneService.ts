@@ -8,10 +8,12 @@ export class MilestoneService {
   getMilestonesAsync(featureName: string, token?: CancellationToken) {
     return this.api.getMilestonesAsync(featureName, token);
   }
+
   /** Nothing is kept here, so this asks the server just as `getMilestonesAsync` does. */
   refreshMilestonesAsync(featureName: string, token?: CancellationToken) {
     return this.getMilestonesAsync(featureName, token);
   }
+
   setShownStatusAsync(request: SetShownStatusRequest, token?: CancellationToken) {
     return this.api.setShownStatusAsync(request, token);
   }

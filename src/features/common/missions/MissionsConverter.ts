@@ -17,12 +17,15 @@ export class MissionsConverter {
       boosters: boosters.map(({ progressMultiplier, duration }) => ({ progressMultiplier, duration })),
     };
   }
+
   static toConfiguration({ id, lifespan }: records.ConfigurationDto): models.ConfigurationModel {
     return { id, lifespan: MissionsConverter.toLifespan(lifespan) };
   }
+
   static toLifespan(lifespan: records.LifespanDto | undefined): models.LifespanModel {
     return { type: lifespan?.type, start: lifespan?.start, end: lifespan?.end };
   }
+
   static toMissionShortInfo(record: records.MissionShortInfoDto | undefined): models.MissionShortInfo | undefined {
     if (!record) return undefined;
     const { ids, status, lifespan } = record;
@@ -36,6 +39,7 @@ export class MissionsConverter {
       lifespan: MissionsConverter.toLifespan(lifespan),
     };
   }
+
   static convertToMissionInfo(record: records.MissionInfoDto): models.MissionInfo {
     const { ids, flowType, status, choices, lifespan, reward, milestones } = record;
     return {
@@ -52,6 +56,7 @@ export class MissionsConverter {
       milestones: milestones.map(MissionsConverter.convertToMilestoneInfo),
     };
   }
+
   static convertToMilestoneInfo(record: records.MilestoneDto): models.MilestoneInfo {
     const { ids, type, status = '', tasks, thresholds, reward } = record;
     return {
@@ -69,6 +74,7 @@ export class MissionsConverter {
       reward: MissionsConverter.toReward(reward),
     };
   }
+
   static toTaskInfo(record: records.TaskDto | undefined): models.TaskInfo | undefined {
     if (!record) return undefined;
     const { taskId, assetKey, taskConfigurationId, ruleId, laneId, status, state, goal } = record;
@@ -84,6 +90,7 @@ export class MissionsConverter {
       goal: values && { values },
     };
   }
+
   static toReward(reward: records.MissionRewardDto | undefined): models.RewardInfo | undefined {
     if (!reward) return undefined;
     const { id, status, type, bundle } = reward;
@@ -94,6 +101,7 @@ export class MissionsConverter {
     }));
     return { id, status, type, bundle: { id: bundle?.id, skusInfo } };
   }
+
   static toCampaignInfo(record: records.CampaignDto | undefined): models.MissionCampaignInfo | undefined {
     if (!record) return undefined;
     const { ids, status, lifespan, missionsContainer: container } = record;

@@ -17,5 +17,6 @@ export class DozAdiPaymentExtraPreparer implements IPaymentExtraPreparer {
       this.log.warn('Failed to get session auth token', error);
     }
   }
+
   dispose() {}
 }

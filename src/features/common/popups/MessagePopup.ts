@@ -14,6 +14,7 @@ export abstract class MessagePopup extends PopupV3Layout<string | undefined> {
       if (node instanceof ButtonNode) node.clicked.add(() => this.close(key === 'closeBtn' ? undefined : key), this);
     }
   }
+
   initContent(lines: readonly string[]) {
     (this.nodes as { linesText: TextRendererNode }).linesText.text = lines.join('\n');
   }
@@ -42,10 +43,12 @@ export abstract class MessagePopupController<
   protected override async onInitializeAsync() {
     this.view.initContent(this.parameters.lines);
   }
+
   /** Override it to give the popup another opening and closing animation. */
   protected createShowingProcessors(): NodeShowingProcessors | undefined {
     return undefined;
   }
+
   protected override async onStartAsync() {
     const processors = this.createShowingProcessors();
     return (await this.screen.showModalPopupV3Async(this.view, this.stopToken, processors)) as PressedIn<V>;

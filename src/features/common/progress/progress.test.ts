@@ -43,6 +43,7 @@ class Bar extends MilestoneProgressBarController<MilestoneController, BingeBarPr
   constructor() {
     super(MilestoneController, BingeBarProgressUiControl);
   }
+
   protected async updateModelAsync() {
     this.currentBarInfo = new MilestoneBarModel(0, milestones, 4);
   }
@@ -74,6 +75,7 @@ class Wheel extends WheelScreenControllerBase<PrizeWheelUiControl> {
   ) {
     super(PrizeWheelUiControl, parameters, WheelType.Palace);
   }
+
   protected override async finishCollectingAsync() {
     if (this.spinsLeft-- > 0) this.spinAgain();
   }

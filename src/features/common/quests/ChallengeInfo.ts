@@ -26,32 +26,41 @@ export class ChallengeInfo implements ChallengeRecord {
   get challengeId() {
     return this.challenge.id;
   }
+
   get assetId() {
     return this.challenge.asset_id;
   }
+
   get name() {
     return this.challenge.name;
   }
+
   get reward() {
     return this.challenge.reward;
   }
+
   get mission() {
     return this.challenge.missions ?? [];
   }
+
   /** The one that the player works on. */
   get currentMission() {
     return this.mission.find(({ isCompleted }) => !isCompleted);
   }
+
   /** This time is in seconds. */
   get remainingTime() {
     return Math.max(0, Math.ceil((this.dateRemaining.getTime() - Date.now()) / SECOND));
   }
+
   get missionsToComplete() {
     return this.challenge.missions_to_complete;
   }
+
   get isCompleted() {
     return this.missionsToComplete > 0 && this.completedMissions >= this.missionsToComplete;
   }
+
   /** Undefined when any machine will do. */
   get linkedToMachineId() {
     return this.challenge.linked_to_machine_id;

@@ -23,27 +23,35 @@ export class ChallengeMissionViewModel {
   get id() {
     return this.challenge.challengeId;
   }
+
   get assetId() {
     return this.challenge.assetId;
   }
+
   get challengeType() {
     return this.challenge.type;
   }
+
   get name() {
     return this.challenge.name;
   }
+
   get description() {
     return this.mission.description?.replace('{0}', TypeExtensions.toCommaSeparatedString(this.mission.value));
   }
+
   get dateRemaining() {
     return this.challenge.dateRemaining;
   }
+
   get progress() {
     return `${this.mission.progress}/${this.mission.value}`;
   }
+
   get completed() {
     return this.challenge.isCompleted;
   }
+
   get coinsPrize() {
     return this.challenge.reward?.coins ?? 0;
   }

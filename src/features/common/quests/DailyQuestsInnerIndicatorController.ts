@@ -40,6 +40,7 @@ export class DailyQuestsInnerIndicatorController extends UiController {
   constructor(private readonly params: DailyQuestsInnerIndicatorParams) {
     super();
   }
+
   /** It never fails, and does nothing while the quest is shown or has nothing new to tell. */
   showDailyQuestsIfPossible() {
     const { quests, params } = this;
@@ -48,6 +49,7 @@ export class DailyQuestsInnerIndicatorController extends UiController {
       this.runAndForget(this.showNewsAsync(quests), 'Could not show the daily quest');
     }
   }
+
   private async showNewsAsync(quests: IFeatureQuests) {
     using _ = this.showing.firstOnly();
     const { holder, showToaster, hideToaster, hidesToaster } = this.params;

@@ -18,12 +18,14 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
   override initializeComponents() {
     this.nodes.characterStates.addFilterOnlyOnce('mainCharacterAppeared', () => this.characterAppeared.emit());
   }
+
   /** Up to three quests have a card of full height; more share the room. */
   showQuestContainer(hasFewDailies: boolean, hasSpecials: boolean) {
     this.nodes.dailyStates.postStateMachineEvent('Hide');
     this.nodes.dailyContainer.transformModel.setScale(hasFewDailies ? 1 : 0.74);
     this.nodes.specialStates.postStateMachineEvent(hasSpecials ? 'Show' : 'Hide');
   }
+
   /** The day's clock never shows more than a day. */
   setDailyQuestsCountdown(millisecondsLeft: number, compact = false) {
     const { nodes } = this;
@@ -38,6 +40,7 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
       } = timeTexts(left, {}));
     }
   }
+
   setSpecialQuestsCountdown(left: number) {
     const { nodes } = this;
     ({
@@ -46,36 +49,44 @@ export class DailyQuestsMainPageScreen extends ui(PopupV3Layout<boolean>, dailyQ
       seconds: nodes.specialSeconds.text,
     } = timeTexts(left, {}));
   }
+
   setProbabilityAmazingState(isBig: boolean) {
     this.nodes.amazingStates.postStateMachineEvent(isBig ? 'BigPop' : 'SmallPop');
   }
+
   showRegularLogo() {
     if (this.logo !== 'regular') {
       this.nodes.logoStates.postStateMachineEvent(this.logo ? 'PRIME_TO_REGULAR' : 'REGULAR_INTRO');
     }
     this.logo = 'regular';
   }
+
   showPrimeLogo() {
     if (this.logo !== 'prime') {
       this.nodes.logoStates.postStateMachineEvent(this.logo ? 'REGULAR_TO_PRIME' : 'PRIME_INTRO');
     }
     this.logo = 'prime';
   }
+
   toggleSwapPassSale(isOnSale: boolean) {
     this.nodes.saleStates.postStateMachineEvent(isOnSale ? 'Show' : 'Hide');
   }
+
   setSwapPassCounter(text: string) {
     this.nodes.swapCounterTxt.text = text;
   }
+
   showSwapPassCounterAsync() {
     this.hasSwapCounter = true;
     return this.swapStates_TEXT_INTRO_Async();
   }
+
   hideSwapPassCounterAsync() {
     const { hasSwapCounter } = this;
     this.hasSwapCounter = false;
     return hasSwapCounter ? this.swapStates_TEXT_OUTRO_Async() : this.swapStates_STATIC_BUTTON_Async();
   }
+
   hideSwapPassButtonAsync() {
     this.hasSwapCounter = false;
     return this.swapStates_EMPTY_Async();

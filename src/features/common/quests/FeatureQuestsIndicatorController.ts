@@ -30,6 +30,7 @@ export class FeatureQuestsIndicatorController extends UiController {
   ) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { module, canvas, coinsAnimationContainer } = this;
     const panel = canvas && (await this.quests?.createPanelAsync(module.contextSync, canvas, coinsAnimationContainer));

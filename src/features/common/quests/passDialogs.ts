@@ -40,12 +40,15 @@ export class Challenges2PaymentDialogFactory implements IPaymentDialogFactory {
   async getRegularPaymentDialog(_parent: UiController<any>, _context: IViewContext) {
     return OperationResult.createCompleted(PassPaymentChoice.Regular);
   }
+
   async getSubscribePaymentDialog() {
     return OperationResult.createCompleted(PassPaymentChoice.Subscription);
   }
+
   getBuyAndSubscribePaymentDialog(parent: UiController<any>, context: IViewContext) {
     return this.askAsync(PrimePassBuyAndSubscribeDialogController, parent, context);
   }
+
   protected async askAsync(dialog: new () => UiController<Choice>, parent: UiController<any>, context: IViewContext) {
     const choice = await this.controllers.createEx(dialog).withContext(context).runAsync(parent.disposeToken);
     return choice ?? OperationResult.createEmpty<PassPaymentChoice>();

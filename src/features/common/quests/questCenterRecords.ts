@@ -34,6 +34,7 @@ export class QuestCenterOpenParameters {
     readonly questCenterTab = QuestCenterTab.Binge,
     readonly autoClose = false,
   ) {}
+
   toString() {
     return `Tab: ${QuestCenterTab[this.questCenterTab]}`;
   }

@@ -38,6 +38,7 @@ export class QuestCenterFeatureChecker {
   get isFeatureEnabled() {
     return this.features.isEnabled(FeatureType.QuestCenterMainFeature);
   }
+
   isTabEnabled(tab: QuestCenterTab) {
     return this.features.isEnabled(tabSwitches[tab]);
   }
@@ -57,6 +58,7 @@ export class QuestCenterEventStream {
       EventStreamEventFactory.featureInformation('QuestCenter', source, 'Open', inAppId ? String(inAppId) : ''),
     );
   }
+
   action(action: QuestCenterEventStreamActions, questInstanceId = '', label = '') {
     const name = QuestCenterEventStreamActions[action];
     this.eventStream.write(EventStreamEventFactory.featureInformation('QuestCenter', label, name, questInstanceId));

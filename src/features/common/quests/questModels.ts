@@ -46,12 +46,15 @@ export class QuestTarget {
   ) {
     this.achieved = achieved;
   }
+
   get achieved() {
     return this.reached;
   }
+
   set achieved(value: number) {
     this.reached = Math.min(value, this.required);
   }
+
   /** It is in whole percent. */
   get progress() {
     return this.required > 0 ? Math.trunc((100 * this.reached) / this.required) : 0;
@@ -92,9 +95,11 @@ export class QuestModel {
   get questInstanceId() {
     return this.instanceId;
   }
+
   get probabilityCompletionTarget() {
     return this.target;
   }
+
   setRewards(rewards: SkuRewards) {
     this.rewards = rewards;
   }
@@ -125,13 +130,16 @@ abstract class QuestSequence {
     readonly all: readonly QuestModel[],
     protected readonly end: Date,
   ) {}
+
   get activeQuest() {
     return this.all.find(isActive);
   }
+
   /** The quest that the player is on; the last one when all are collected. */
   get currentQuest() {
     return this.all.find(isClaimable) ?? this.activeQuest ?? this.all.at(-1);
   }
+
   get allCollected() {
     return this.all.length > 0 && this.all.every(isCollected);
   }
@@ -140,12 +148,14 @@ export class Challenges2QuestsModel extends QuestSequence {
   readonly dailyQuests = this.all;
   readonly dailyExpirationDate = this.end;
   readonly hasDailies = this.all.length > 0;
+
   get hasCollectedAll() {
     return this.allCollected;
   }
 }
 export class SpecialQuestsModel extends QuestSequence {
   readonly specialExpirationDate = this.end;
+
   get collectedQuest() {
     return this.all.findLast(isCollected);
   }

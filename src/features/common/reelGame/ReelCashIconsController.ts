@@ -14,6 +14,7 @@ export class ReelCashIconsController {
       this.icons.registerIcon(this.reelGame.engine.iconModel, iconId, paytable[index] ?? 0);
     }
   }
+
   updateBet(bet: number) {
     this.icons.updateBet(bet);
   }

@@ -22,6 +22,7 @@ abstract class RenderObjectControllerBase {
   get reelsIconsHolder() {
     return this.scenes.slotScene.bfSearchAs(ContainerNode, formatComposite(this.holderName, 0));
   }
+
   get reelsIconsObject(): IconRenderObject {
     if (this.renderer && !this.renderer.node.isDisposed) return this.renderer;
     const holder = this.reelsIconsHolder;
@@ -30,6 +31,7 @@ abstract class RenderObjectControllerBase {
     holder.addChild(this.renderer.node);
     return this.renderer;
   }
+
   protected abstract get holderName(): string;
 }
 
@@ -38,6 +40,7 @@ export class IconRenderObjectController extends RenderObjectControllerBase {
   constructor() {
     super(false);
   }
+
   protected get holderName() {
     return this.slotParams.resourceConvention.iconsHolderName;
   }
@@ -47,6 +50,7 @@ export class AnimIconRenderObjectController extends RenderObjectControllerBase {
   constructor() {
     super(true);
   }
+
   protected get holderName() {
     return this.slotParams.resourceConvention.animIconHolderName;
   }

@@ -22,6 +22,7 @@ export class RewardAwaiter implements IRewardAwaiter {
   getRewardExternalController() {
     return [...this.queues].at(-1);
   }
+
   activate(queue: IActiveRewardsQueue) {
     this.queues.add(queue);
     return new Handle(() => void this.queues.delete(queue));

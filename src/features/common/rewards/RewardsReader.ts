@@ -16,6 +16,7 @@ export class RewardsReader implements IRewardsReader {
   startTransaction() {
     return this.createTransaction();
   }
+
   async getSkuRewardsFromBenefitsAsync(benefits: readonly SkuReward[] = []) {
     const transaction = await this.startTransaction().attachBenefitsGroup(benefits).executeAsync();
     return transaction.getByKey(benefits) ?? new SkuRewards();
@@ -31,12 +32,14 @@ export class RewardsReaderTransaction implements IRewardsReaderTransaction {
     this.groups.set(benefits, undefined);
     return this;
   }
+
   async executeAsync() {
     const units = [...this.groups.keys()].flat();
     await whenAll([...new Set(units.map(({ skuId }) => skuId))].map((skuId) => this.lookUpAsync(skuId, units)));
     for (const benefits of this.groups.keys()) this.groups.set(benefits, this.describe(benefits));
     return this;
   }
+
   getByKey(benefits: readonly SkuReward[]) {
     return this.groups.get(benefits);
   }
@@ -52,6 +55,7 @@ export class RewardsReaderTransaction implements IRewardsReaderTransaction {
     );
     for (const unit of units) this.described.set(unit, infos?.get(unit.skuData));
   }
+
   private describe(benefits: readonly SkuReward[]) {
     const rewards = new SkuRewards();
     for (const unit of benefits) {

@@ -30,6 +30,7 @@ export abstract class SkuDataProviderBase implements ISkuDataProvider {
   isCompatible(skuId: SkuId) {
     return this.targetSkuIds.includes(skuId);
   }
+
   /** The items may be raw or, as those of bundles are, typed already. */
   convertToType<T extends object>(type: RecordClass<T>, skuDatas: readonly unknown[]) {
     return skuDatas.map((data) => readAs(type as RecordClass, data && { ...data }) as T | undefined);
@@ -53,6 +54,7 @@ export class PowerPlaySkuDataProvider extends SkuDataProviderBase {
   get targetSkuIds() {
     return [...(this.groups.getSkuIdSetForGroup(GroupedSkuId.PowerPlaySpins) ?? [])];
   }
+
   async getInfoAsync(_context: SkuId, skuDatas: readonly unknown[]) {
     const records = this.convertToType(PowerPlaySkuData, skuDatas);
     return new Map(skuDatas.map((data, index) => [data, records[index]]));

@@ -18,10 +18,12 @@ export class ProgressAnimator {
     this.animator = new Animator(this.framePulse);
     this.animator.linearInterpolation(duration, this.previousProgress, target, (value) => this.animateProgress(value));
   }
+
   animateProgress(value: number) {
     this.progressSetter(value);
     this.previousProgress = value;
   }
+
   dispose() {
     this.animator?.dispose();
   }

@@ -12,9 +12,11 @@ export class UiEventSyncService {
   registerSyncEventAsync(action: () => unknown, ordering?: BlockingActionOrderingType): Promise<void> {
     return this.tooltipBlockingQueue.addAsync(action, BlockingActionCommandType.None, ordering);
   }
+
   waitForEventsCompletionAsync(): Promise<void> {
     return this.tooltipBlockingQueue.waitAsync();
   }
+
   dispose() {
     this.tooltipBlockingQueue.dispose();
   }

@@ -39,6 +39,7 @@ export class LeftSideInteractivePanelUiControl
       strip.componentRemoved.add(this.placePetToaster, this);
     }
   }
+
   /** `cutOut` is the room that a notch takes at the sides of the screen. */
   fitScreen(width: number, cutOut: number) {
     const { inset, scale } = fitSidePanel(width, cutOut);
@@ -52,6 +53,7 @@ export class LeftSideInteractivePanelUiControl
     const { machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder } = this.nodes;
     return [machineFeaturesPlaceholder, teaserHolder, superWinSlotIndicatorHolder] as const;
   }
+
   private placePetToaster() {
     const { strips } = this;
     const free = strips.find(({ children }) => !children.length);
@@ -63,15 +65,18 @@ export class LeftSideInteractivePanelUiControl
     this.isShown = true;
     this.LeftSideInteractivePanel_SHOW();
   }
+
   hidePanel() {
     this.isShown = false;
     this.LeftSideInteractivePanel_HIDE();
   }
+
   async tryHideToTheLeftAsync(token?: CancellationToken) {
     if (!this.isShown) return;
     this.isShown = false;
     await this.LeftSideInteractivePanel_HIDE_TO_THE_LEFT_Async(token);
   }
+
   async tryShowFromTheLeftAsync(token?: CancellationToken) {
     if (this.isShown) return;
     this.isShown = true;
@@ -86,10 +91,12 @@ export class LeftSideInteractivePanelUiControl
     if (!this.nodes.gameHolder.children.includes(panel)) this.nodes.gameHolder.addChild(panel);
     panel.visible = true;
   }
+
   showContestsPanelWithoutButton(contests: ContainerNode) {
     this.showGame(FeatureType.MachineDynamicContestPanel, contests);
     this.setSwitchButtonShown(false);
   }
+
   hideCurrentGame() {
     for (const panel of this.nodes.gameHolder.children) panel.visible = false;
     this.displayedFeature = FeatureType.AcceptAll;
@@ -101,22 +108,28 @@ export class LeftSideInteractivePanelUiControl
     this.nodes.switchButtonHolder.setSingleChild(button.rootNode);
     this.setSwitchButtonShown(false);
   }
+
   setFeatureSwitchButtonWithGroups(button: FeatureSwitchButtonWithGroupsUiControl) {
     this.groupsButton = button;
     this.setFeatureSwitchButton(button);
   }
+
   setSwitchButtonShown(isShown: boolean) {
     this.nodes.switchButtonHolder.visible = isShown;
   }
+
   async showSwitchButtonWithGroupsAsync() {
     this.setSwitchButtonShown(true);
   }
+
   async hideSwitchButtonWithGroupsAsync() {
     this.setSwitchButtonShown(false);
   }
+
   async setSwitchGroupsCountAsync(count: number) {
     await this.groupsButton?.setPagesCount(count);
   }
+
   async setCurrentSwitchGroupAsync(position: number) {
     await this.groupsButton?.setCurrPage(position);
   }
@@ -126,23 +139,29 @@ export class LeftSideInteractivePanelUiControl
   showSidebarWidget() {
     this.nodes.sidebar.visible = true;
   }
+
   hideSidebarWidget() {
     this.nodes.sidebar.visible = false;
   }
+
   showScrollSign(direction: 'Hide' | 'Down' | 'Up') {
     this.nodes.scrollStates.postStateMachineEvent(direction);
   }
+
   hideCollapsedAndExpandedButtons() {
     this.sidebarButtons_Hide();
   }
+
   setNotificationsOnCollapsedButton(count: number) {
     this.nodes.collapsedText.text = count ? `${this.moreWords} (${count})` : this.moreWords;
   }
+
   async expandWidgetsAsync(count: number, token?: CancellationToken) {
     this.shownWidgets = count > 3 ? 3.5 : count;
     for (let step = 0; step <= this.lastStep; step++) await this.openWidgetsAsync(step, token);
     this.sidebarButtons_Expanded();
   }
+
   async collapseWidgetsAsync(token?: CancellationToken) {
     for (let step = this.lastStep; step >= 0; step--) await this.openWidgetsAsync(step, token);
     this.sidebarButtons_Collapsed();
@@ -152,6 +171,7 @@ export class LeftSideInteractivePanelUiControl
   private get lastStep() {
     return Math.floor(3 * this.shownWidgets);
   }
+
   private openWidgetsAsync(tenths: number, token?: CancellationToken) {
     this.nodes.sidebarProgress.numeric.value = tenths / 10;
     return GameTimer.wait(stepTime, this.framePulse, token);

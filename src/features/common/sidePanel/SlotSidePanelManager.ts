@@ -16,18 +16,23 @@ export class SlotSidePanelManager implements ISlotSidePanelManager {
   get contestsPanelController() {
     return this.controller?.contestsPanelController;
   }
+
   get panelUiControl() {
     return this.controller?.panelUiControl;
   }
+
   get superWinSlotIndicatorHolder() {
     return this.panelUiControl!.nodes.superWinSlotIndicatorHolder;
   }
+
   get teaserHolder() {
     return this.panelUiControl!.nodes.teaserHolder;
   }
+
   get petToasterHolder() {
     return this.panelUiControl!.nodes.petToasterHolder;
   }
+
   get isDisposed() {
     return this.lifetime.token.isCancellationRequested;
   }
@@ -45,12 +50,15 @@ export class SlotSidePanelManager implements ISlotSidePanelManager {
     token.register(() => controller.dispose());
     await controller.setDefaultState(screen.nodes, machine, orientation);
   }
+
   async postInitializeAsync(machine: GameSubType, token: CancellationToken) {
     await this.controller?.postInitializeAsync(machine, token);
   }
+
   startInteractivePanel(gameFeatureManager: GameFeatureManager, token: CancellationToken) {
     this.controller?.startInteractivePanel(gameFeatureManager, token);
   }
+
   dispose() {
     this.lifetime.cancel();
     this.controller = undefined;

@@ -19,6 +19,7 @@ export class FeatureSwitchButtonWithGroupsUiControl extends ui(LayoutElementUiCo
     this.pages = [pagesOf2, pagesOf3, pagesOf4, pagesOf5][count - 2];
     pageIndicator.postStateMachineEvent(this.pages ? (`N_${count}_PAGES` as 'N_2_PAGES') : 'None');
   }
+
   /** Lights a page, counted from 1. A page that does not exist changes nothing. */
   async setCurrPage(page: number) {
     const lit = this.pages?.[page - 1];

@@ -35,9 +35,11 @@ class OpenGate extends featureGate({}) {}
 /** Its packages arrive while the machine is open. */
 class LateGate extends featureGate({}) {
   private hasArrived = false;
+
   override get isFeatureAssetsReady() {
     return this.hasArrived;
   }
+
   arrive() {
     this.hasArrived = true;
     this.checkReadiness();
@@ -47,6 +49,7 @@ class LateGate extends featureGate({}) {
 class HurriedGate extends LateGate {
   readonly pressed = inject(IOverlayController).showGlobalOverlay();
   hurries = 0;
+
   override hurry() {
     this.hurries++;
   }
@@ -55,10 +58,12 @@ class HurriedGate extends LateGate {
 /** A level opens it while the machine is open. */
 class ClosedGate extends featureGate({}) {
   private hasOpened = false;
+
   arrive() {
     this.hasOpened = true;
     this.checkReadiness();
   }
+
   protected override isOpen() {
     return this.hasOpened;
   }
@@ -73,6 +78,7 @@ async function start(Gate: typeof OpenGate = OpenGate, GateOfCrafting = Gate) {
       await this.initializeWidgetUiControlAsync();
       await this.enterSidebarAsync();
     }
+
     notify(count: number) {
       this.createNotification(count);
     }
@@ -82,6 +88,7 @@ async function start(Gate: typeof OpenGate = OpenGate, GateOfCrafting = Gate) {
   const panelOf = (feature: FeatureType, group: SwitchGroup, gate = Gate) =>
     class extends sidePanelGame({ feature, group, gate, view: AnyView }) {
       static readonly gate = gate;
+
       protected override async initContentInternalAsync() {
         reads.push(feature);
         animate.set(feature, async () => {

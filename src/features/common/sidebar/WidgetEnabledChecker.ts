@@ -21,8 +21,10 @@ export abstract class WidgetEnabledChecker {
     const { all = [], any } = this.switches;
     return this.featuresChecker.isEnabledAll(all) && (!any || this.featuresChecker.isEnabledAny(any));
   }
+
   /** For a rule beyond switches: reads what the rule needs, unless that is known. */
   async ensureReadAsync(): Promise<void> {}
+
   supportsWidgetOfType(type: SidebarWidgetType) {
     return type === this.supportedWidgetType;
   }

@@ -22,18 +22,23 @@ export class WidgetEventStream extends WidgetEventStreamBase {
   impressionSuccess() {
     this.stream.write(widgetImpressionSuccess(this.kind));
   }
+
   impressionFail() {
     this.stream.write(widgetImpressionFailure(this.kind));
   }
+
   widgetAction(action: string) {
     this.stream.write(widgetAction(action, this.kind));
   }
+
   toasterOpened() {
     this.toasterAction('opened');
   }
+
   toasterAction(action: string) {
     this.widgetAction(`toaster ${action}`);
   }
+
   widgetInfo(text: string) {
     log.info(`${this.kind}: ${text}`);
   }
@@ -44,9 +49,11 @@ export class PoWidgetEventStream extends WidgetEventStreamBase {
   impressionSuccess(position: number, offerId: string, pageId: number) {
     this.stream.write(widgetImpressionSuccess(this.kind, offerId, position, pageId, 0));
   }
+
   impressionFail(position: number, offerId: string, pageId: number) {
     this.stream.write(widgetImpressionFailure(this.kind, offerId, position, pageId, 0));
   }
+
   widgetAction(action: string, position: number, offerId: string, pageId: number) {
     this.stream.write(widgetAction(action, this.kind, offerId, position, pageId, 0));
   }
@@ -56,9 +63,11 @@ export class InAppWidgetEventStream extends WidgetEventStreamBase {
   impressionSuccess(position: number, inAppId: number) {
     this.stream.write(widgetImpressionSuccess(this.kind, undefined, position, 0, inAppId));
   }
+
   impressionFail(position: number, inAppId: number) {
     this.stream.write(widgetImpressionFailure(this.kind, undefined, position, 0, inAppId));
   }
+
   widgetAction(action: string, position: number, inAppId: number) {
     this.stream.write(widgetAction(action, this.kind, undefined, position, 0, inAppId));
   }
@@ -70,9 +79,11 @@ export class WidgetEventStreamFactory {
   createEventStream(kind: SidebarWidgetType): IWidgetEventStream {
     return new WidgetEventStream(this.eventStream, kind);
   }
+
   createPoEventStream(kind: SidebarWidgetType) {
     return new PoWidgetEventStream(this.eventStream, kind);
   }
+
   createInAppEventStream(kind: SidebarWidgetType) {
     return new InAppWidgetEventStream(this.eventStream, kind);
   }

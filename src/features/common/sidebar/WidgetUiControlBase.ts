@@ -17,6 +17,7 @@ export abstract class WidgetUiControlBase extends LayoutElementUiControl {
   override initializeComponents() {
     this.toasterContainer.boundingRect = Rectangle.fromSize(toasterSize);
   }
+
   /** The height that the widget takes in the column. */
   get widgetHeight(): number {
     return widgetSize.height;
@@ -25,15 +26,19 @@ export abstract class WidgetUiControlBase extends LayoutElementUiControl {
   setActiveState() {
     this.shared.widgetStates.postStateMachineEvent('Active');
   }
+
   setMaintenanceState() {
     this.shared.widgetStates.postStateMachineEvent('Maintenance');
   }
+
   showAsync(token: CancellationToken) {
     return this.shared.widgetStates.postStateMachineEventAsync('Active', token);
   }
+
   hideAsync(token: CancellationToken) {
     return this.shared.widgetStates.postStateMachineEventAsync('Hide', token);
   }
+
   /** Shows the number on the badge, and hides the badge for 0. */
   setNotificationsCount(count: number) {
     this.shared.notificationText.text = count > 99 ? '99' : String(count);

@@ -8,9 +8,11 @@ export class StateMachineNotificationWaits {
   static async waitForStateMachineNotificationAsync(listener: Listener, token?: CancellationToken): Promise<void> {
     await waitForAsync(listener.statusUpdated, token);
   }
+
   static isLastState(listener: Listener, state: string): boolean {
     return listener.lastState === state;
   }
+
   /** Resolves at once when that state was the last that the listener told of. */
   static async waitForStateMachineNotificationWithCacheAsync(
     listener: Listener,

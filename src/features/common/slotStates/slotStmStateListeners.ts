@@ -21,9 +21,11 @@ export abstract class StateNotificationListenerBase {
   startListening() {
     this.listening ??= this.events.addListener(this);
   }
+
   isRightStmNotification({ currentStateStatus }: StateMachineStatus): boolean {
     return currentStateStatus === this.status;
   }
+
   dispose() {
     this.listening?.dispose();
     this.listening = undefined;
@@ -43,6 +45,7 @@ export class SlotStmStateListener extends StateNotificationListenerBase {
     this.states.push(...states);
     return this;
   }
+
   override isRightStmNotification(notification: StateMachineStatus) {
     return super.isRightStmNotification(notification) && this.states.includes(notification.currentStateId);
   }
@@ -66,6 +69,7 @@ export class SlotStmStateExitedListener extends SlotStmStateListener {
     this.skippedStates.push(...states);
     return this;
   }
+
   override isRightStmNotification(notification: StateMachineStatus) {
     return super.isRightStmNotification(notification) && !this.skippedStates.includes(notification.nextStateId);
   }

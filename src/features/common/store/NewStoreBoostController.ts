@@ -14,16 +14,19 @@ export class NewStoreBoostController {
   get boostStateOn() {
     return this.isOffered && !!this.view?.isOn;
   }
+
   initialize(view: NewStoreBoostSwitchUiControl) {
     this.view = view;
     view.clicked.add(this.toggle, this);
     this.show();
   }
+
   setBoostPriceDelta(delta: number, enabled: boolean) {
     this.priceDelta = delta;
     this.isOffered = enabled;
     this.show();
   }
+
   dispose() {
     this.view?.clicked.remove(this.toggle, this);
     this.updateBoostState.clear();
@@ -34,6 +37,7 @@ export class NewStoreBoostController {
     this.show();
     this.updateBoostState.emit();
   }
+
   private show() {
     this.view?.show(this.isOffered, this.prices.renderPrice(this.priceDelta));
   }

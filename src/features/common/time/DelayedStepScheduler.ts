@@ -18,10 +18,12 @@ export abstract class DelayedStepScheduler {
       ),
     );
   }
+
   cancelTimer() {
     this.pendingWait?.dispose();
     this.pendingWait = undefined;
   }
+
   dispose() {
     this.cancelTimer();
     this.isDisposed = true;

@@ -136,12 +136,14 @@ class Client {
       stub(UnseenTurns, this.turns),
     );
   }
+
   async seeAsync(prize: number, token?: CancellationToken) {
     const { userDbId } = this.session.sessionInfo;
     await delay(500, token).catch(() => {});
     const isClosed = token?.isCancellationRequested || userDbId !== this.session.sessionInfo.userDbId;
     if (this.isAlive && !isClosed) this.world.told.push(`${userDbId}: ${prize}`);
   }
+
   async openAsync() {
     this.leave();
     this.page = new CancellationTokenSource();
@@ -150,10 +152,12 @@ class Client {
     // The player may press before it is known whether there is something to tell.
     runAndForget(this.turns.tellAsync(undefined, token), this, 'Could not tell');
   }
+
   leave() {
     this.page?.cancel();
     this.page = undefined;
   }
+
   async pressAsync() {
     if (!this.page) await this.openAsync();
     await this.playing;
@@ -175,10 +179,12 @@ class Client {
       () => {},
     );
   }
+
   lobby() {
     this.leave();
     this.bus.sendMessage(new LobbyStageRunEvent());
   }
+
   changeAccount(player: number) {
     this.leave();
     this.session.sessionInfo = { userDbId: player };

@@ -45,6 +45,7 @@ abstract class HowToPlayPopup<V extends View> extends TutorialPopup<V> {
     nextBtn.clicked.add(() => this.turnForwardAsync(), this);
     closeBtn.clicked.add(this.view.dismiss, this.view);
   }
+
   protected override async changePageAsync(page: number) {
     const { pages, pageHolder, backBtn, nextBtn, nextWords } = this.view.nodes;
     pages?.postStateMachineEvent(`Page${page}`);

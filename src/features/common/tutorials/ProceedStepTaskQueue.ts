@@ -13,6 +13,7 @@ export class ProceedStepTaskQueue {
     this.steps.push(step);
     runAndForget(this.executeProceedTasksList(), this, 'Could not count a step of the walkthrough');
   }
+
   /** Ends when all steps so far have ended. A failure drops those that were taken up together with the failed one. */
   async executeProceedTasksList() {
     using _ = await this.lock.lockAsync();

@@ -16,10 +16,12 @@ export class WalkthroughStepList {
   addStep(action: StepAction, needTouchToFinish = true): this {
     return this.insertStep(this.walkthroughSteps.length, action, needTouchToFinish);
   }
+
   addSteps(actions: Iterable<StepAction>, needTouchToFinish = true): this {
     for (const action of actions) this.addStep(action, needTouchToFinish);
     return this;
   }
+
   insertStep(index: number, action: StepAction, needTouchToFinish = true): this {
     this.walkthroughSteps.splice(index, 0, new WalkthroughStep(action, needTouchToFinish));
     return this;

@@ -5,6 +5,7 @@ export class ShownTypesRegistry {
   isAvailableForType(item: object): boolean {
     return !this.shown.has(item.constructor.name);
   }
+
   setTypeShown(item: object) {
     this.shown.add(item.constructor.name);
   }
@@ -42,9 +43,11 @@ export class LaunchPopupImpressionTracker {
   trackLaunchPopupImpression({ id }: LaunchPopup) {
     this.shownIds.add(id);
   }
+
   launchPopupShown({ id }: LaunchPopup): boolean {
     return this.shownIds.has(id);
   }
+
   clearImpressions() {
     this.shownIds.clear();
   }

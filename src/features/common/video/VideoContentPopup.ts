@@ -48,6 +48,7 @@ export class VideoContentPopup extends ui(VideoPopupListenerControl, videoConten
   protected showReplay() {
     this.videoStates_Replay();
   }
+
   /** The clip cannot be played to its end. */
   protected streamEnded() {
     this.nodes.videoHolder.visible = false;
@@ -64,6 +65,7 @@ export class ClosingVideoContentPopup extends VideoContentPopup {
   protected override showReplay() {
     this.dismiss();
   }
+
   protected override streamEnded() {
     this.dismiss();
   }

@@ -46,12 +46,15 @@ export class ContestInfo {
   get rank() {
     return this.lazyRank();
   }
+
   get top3() {
     return this.lazyTop3();
   }
+
   get running() {
     return this.lazyRunning();
   }
+
   get history() {
     return this.lazyHistory();
   }

@@ -38,6 +38,7 @@ export class ContestWelcomePopupController extends popup({ view: ContestWelcomeP
     this.view.nodes.timeText.text = clockText(second * SECOND);
     if (second <= 0) this.view.dismiss();
   }
+
   updateContest({ clientContestInfoDto: { eligibilityTh, jackpot }, userInfoDto, prizes }: ContestInfoResponse) {
     const missing = Math.max(0, eligibilityTh - (userInfoDto?.value ?? 0));
     const [place, prize] = [missing, prizes?.[0]?.amount ?? jackpot].map(TypeExtensions.toCommaSeparatedString);

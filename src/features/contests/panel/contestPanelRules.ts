@@ -18,6 +18,7 @@ export class ContestPanelRule implements IRule<ContestPanelStateInput> {
     readonly isMatch: (input: ContestPanelStateInput) => boolean,
     readonly execute: () => void,
   ) {}
+
   getPriority() {
     return this.priority;
   }

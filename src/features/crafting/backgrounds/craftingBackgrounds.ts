@@ -28,6 +28,7 @@ export abstract class CraftingBackgroundControllerBase<V extends Background> ext
   constructor(settings: ViewSettings<V>) {
     super(settings);
   }
+
   protected abstract getBackgroundImageUrlAsync(token: CancellationToken): Promise<string | undefined>;
 
   protected override async onInitializeAsync() {
@@ -46,12 +47,15 @@ export class CraftingMainPageBackgroundController extends CraftingBackgroundCont
   constructor() {
     super({ view: CraftingMainPageBackgroundUiControl });
   }
+
   showCraftingBoosterDimmer() {
     this.view.dimmerStates_ShowDimmer();
   }
+
   hideCraftingBoosterDimmer() {
     this.view.dimmerStates_OutroDimmer();
   }
+
   protected getBackgroundImageUrlAsync(token: CancellationToken) {
     return this.craftingAssetsProvider.getMainBackgroundImageUrlAsync(token);
   }
@@ -61,6 +65,7 @@ export class CraftingInsideTruckBackgroundController extends CraftingBackgroundC
   constructor(readonly truck: number) {
     super({ view: CraftingInsideTruckBackgroundUiControl });
   }
+
   protected getBackgroundImageUrlAsync(token: CancellationToken) {
     return this.craftingAssetsProvider.getTruckInsideImageUrlAsync(this.truck, token);
   }
@@ -69,6 +74,7 @@ export class CraftingStorageBackgroundController extends CraftingBackgroundContr
   constructor() {
     super({ view: CraftingStorageBackgroundUiControl });
   }
+
   protected getBackgroundImageUrlAsync(token: CancellationToken) {
     return this.craftingAssetsProvider.getStorageBackgroundImageUrlAsync(token);
   }
@@ -77,6 +83,7 @@ export class CraftingStoreBackgroundController extends CraftingBackgroundControl
   constructor() {
     super({ view: CraftingStoreBackgroundUiControl });
   }
+
   protected getBackgroundImageUrlAsync(token: CancellationToken) {
     return this.craftingAssetsProvider.getStoreBackgroundImageUrlAsync(token);
   }

@@ -69,6 +69,7 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
     this.events.sendMessage(new CraftingBoxOutsideMachinePopupClosedEvent());
     if (!this.follow(action) && craftsReadyEvent) this.events.sendMessage(craftsReadyEvent);
   }
+
   processInsideMachineBoxAnimation(message: CraftingBoxReceivedEvent) {
     const { packageId, packageType, resourceList, triggerType, craftsReadyEvent } = message;
     this.craftingDataProvider.craftingBoxRewardInfo = new CraftingBoxRewardInfo(
@@ -84,6 +85,7 @@ export class CraftingBoxPopupController implements ICraftingBoxPopupController {
     }
     if (craftsReadyEvent) this.events.sendMessage(craftsReadyEvent);
   }
+
   /** Returns whether the player has chosen to go to the trucks. */
   private follow(action: CraftingBoxCloseAction | undefined) {
     if (action !== CraftingBoxCloseAction.GoToTruck) return false;

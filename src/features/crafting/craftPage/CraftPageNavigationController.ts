@@ -17,6 +17,7 @@ export class CraftPageNavigationController extends UiController {
       this.runAndForget(this.view.playNavigationUiIntroAnimationAsync(this.disposeToken), 'Could not show the arrows');
     }
   }
+
   async playOutroAnimationAsync(hasSeveral: boolean, token?: CancellationToken) {
     if (hasSeveral) await this.view.playNavigationUiOutroAnimationAsync(token);
   }

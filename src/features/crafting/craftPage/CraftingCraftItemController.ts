@@ -17,6 +17,7 @@ export class CraftingCraftItemController extends ViewController<CraftingCraftPag
   constructor(readonly model: CraftItemModel) {
     super({ view: CraftingCraftPageItemUiControl });
   }
+
   protected override async onInitializeAsync() {
     const { model, view, disposeToken: token } = this;
     const { nodes } = view;
@@ -31,24 +32,31 @@ export class CraftingCraftItemController extends ViewController<CraftingCraftPag
   setCraftDefaultState() {
     this.view.craftItemStates_Default();
   }
+
   playCraftPageIntroAnimation(token?: CancellationToken) {
     return this.view.craftItemStates_Intro_Async(token);
   }
+
   playCookingAsync(token?: CancellationToken) {
     return this.view.craftItemStates_Cook_Async(token);
   }
+
   setOrderedState() {
     this.view.setOrderedState();
   }
+
   setPantrySelectToolTipCount(count: number) {
     this.view.nodes.neededText.text = `+${count}`;
   }
+
   playPantrySelectToolTipIntroAsync(token?: CancellationToken) {
     return this.view.pantrySelectToolTip_Show_Async(token);
   }
+
   enableCraftButton() {
     this.view.craftBtn_Up();
   }
+
   disableCraftButton() {
     this.view.craftBtn_DisBase();
   }

@@ -21,6 +21,7 @@ export class CraftingCraftPageContentUiControl extends ui(SceneUiControlBase, cr
   get craftResourceContainer() {
     return this.nodes.resourceContainer;
   }
+
   setItemsOffset(ingredients: number) {
     const { craftItemHolder, resourceContainer } = this.nodes;
     const dish = craftItemHolder.getFirstChild(CraftingCraftPageItemUiControl)?.rootNode;
@@ -37,6 +38,7 @@ export class CraftingCraftPageContentUiControl extends ui(SceneUiControlBase, cr
     bubbleBtnStates.postStateMachineEvent(labelOf(first));
     bubbleBtnbubbleBtnStates.postStateMachineEvent(labelOf(second));
   }
+
   /** A place without a customer stays empty. */
   async playCustomersIntroAnimationAsync(token?: CancellationToken) {
     const { leftCustomerStates, leftBubbleStates, rightCustomerStates, rightBubbleStates } = this.nodes;
@@ -44,14 +46,17 @@ export class CraftingCraftPageContentUiControl extends ui(SceneUiControlBase, cr
     const taken = places.filter((states) => !states.isInState('Hide'));
     await whenAll(taken.map((states) => states.postStateMachineEventAsync('Intro', token)));
   }
+
   async playLeftCustomerIntroAsync(withTips: boolean, token?: CancellationToken) {
     const customer = withTips ? this.leftCustomerStates_IntroWithTips_Async : this.leftCustomerStates_Intro_Async;
     await whenAll([customer.call(this, token), this.leftBubbleStates_Intro_Async(token)]);
   }
+
   async playRightCustomerIntroAsync(withTips: boolean, token?: CancellationToken) {
     const customer = withTips ? this.rightCustomerStates_IntroWithTips_Async : this.rightCustomerStates_Intro_Async;
     await whenAll([customer.call(this, token), this.rightBubbleStates_Intro_Async(token)]);
   }
+
   hideCustomer(index: number) {
     if (index) {
       this.rightCustomerStates_Hide();
@@ -61,6 +66,7 @@ export class CraftingCraftPageContentUiControl extends ui(SceneUiControlBase, cr
       this.leftBubbleStates_Hide();
     }
   }
+
   showCustomer(index: number) {
     if (index) {
       this.rightCustomerStates_Default();

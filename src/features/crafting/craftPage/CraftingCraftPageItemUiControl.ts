@@ -16,6 +16,7 @@ export class CraftingCraftPageItemUiControl extends ui(SceneUiControlBase, craft
     if (state === CraftItemCompletionStates.CanBeCraftedWithBuying) this.prepareButtonType_ShopAndPrepare();
     else this.prepareButtonType_Prepare();
   }
+
   /** Marks a dish for which a customer waits. */
   setOrderedState() {
     if (this.isOrdered) this.orderedStates_Show();

@@ -44,6 +44,7 @@ export class CraftingCraftPageResourceItemUiControl extends ui(LayoutElementUiCo
     this.layoutElementInterface.freeSpacePart = { width: 1, height: 0 };
     this.nodes.resourceBtn.clicked.add(this.onClicked, this);
   }
+
   setData({ id, shelfPosition, itemsOnShelf, gained, required, rarity, isAvailable }: ResourcePlate) {
     const { nodes } = this;
     this.id = id;
@@ -61,13 +62,16 @@ export class CraftingCraftPageResourceItemUiControl extends ui(LayoutElementUiCo
     this.resourceItemSoundIntro_On();
     await this.playResourceAnimationAndDisableClickAsync(this.nodes.resourceItemStates, 'ANIM', token);
   }
+
   /** The ingredient leaves its plate. */
   playCraftAnimationAsync(token?: CancellationToken) {
     return this.playResourceAnimationAndDisableClickAsync(this.nodes.resourceImageStates, 'PLATE_ANIM', token);
   }
+
   playResourceReappearAnimationAsync(token?: CancellationToken) {
     return this.playResourceAnimationAndDisableClickAsync(this.nodes.resourceImageStates, 'REAPPEAR', token);
   }
+
   /** Counts up to what the dish needs. */
   async playIngredientQuantityBuyAnimationAsync(token?: CancellationToken) {
     if (this.gainedQuantity >= this.requiredQuantity) return;
@@ -75,6 +79,7 @@ export class CraftingCraftPageResourceItemUiControl extends ui(LayoutElementUiCo
     this.setAvailable(true);
     this.gainedQuantity = this.requiredQuantity;
   }
+
   /** Counts down by what the dish has taken. */
   async playIngredientQuantityPrepAnimationAsync(token?: CancellationToken) {
     await this.countAsync(this.gainedQuantity - this.requiredQuantity, token);
@@ -86,10 +91,12 @@ export class CraftingCraftPageResourceItemUiControl extends ui(LayoutElementUiCo
     animator.countingDuration = countTime;
     await animator.startAsync(token);
   }
+
   private setAvailable(isAvailable: boolean) {
     if (isAvailable) this.blackboard_Available();
     else this.blackboard_Unavailable();
   }
+
   private async playResourceAnimationAndDisableClickAsync(
     states: ControlNode<any>,
     animation: 'ANIM' | 'PLATE_ANIM' | 'REAPPEAR',
@@ -105,6 +112,7 @@ export class CraftingCraftPageResourceItemUiControl extends ui(LayoutElementUiCo
       clicked.add(this.onClicked, this);
     }
   }
+
   private onClicked() {
     this.resourceItemClicked.emit(this.id);
   }

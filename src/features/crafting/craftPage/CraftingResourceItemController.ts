@@ -23,6 +23,7 @@ export class CraftingResourceItemController extends ViewController<CraftingCraft
   constructor() {
     super({ view: CraftingCraftPageResourceItemUiControl });
   }
+
   protected override async onInitializeAsync() {
     const { view, shelfPosition, itemsOnShelf } = this;
     const { id, key, name, rarity, availableCount: gained, necessaryCount: required, missingCount } = this.model;
@@ -37,18 +38,23 @@ export class CraftingResourceItemController extends ViewController<CraftingCraft
   playIntroAnimationAsync(token?: CancellationToken) {
     return this.view.playIntroAnimationAsync(token);
   }
+
   playCraftAnimationAsync(token?: CancellationToken) {
     return this.view.playCraftAnimationAsync(token);
   }
+
   playResourceReappearAnimationAsync(token?: CancellationToken) {
     return this.view.playResourceReappearAnimationAsync(token);
   }
+
   playBuyingCountAsync(token?: CancellationToken) {
     return this.view.playIngredientQuantityBuyAnimationAsync(token);
   }
+
   playPreparingCountAsync(token?: CancellationToken) {
     return this.view.playIngredientQuantityPrepAnimationAsync(token);
   }
+
   private async tellAsync(_resourceId: number) {
     if (this.model.missingCount) return this.missingResourceClicked.emit();
     await this.view.nameStates_Show_Async(this.disposeToken);

@@ -9,33 +9,43 @@ export class CraftingClientEventStream {
   reportEnterFromLobby(success: boolean) {
     this.report('enter_from_lobby', success);
   }
+
   reportCraftButtonClick(success: boolean) {
     this.report('craft', success);
   }
+
   reportCraftRecommendedButtonClick(success: boolean) {
     this.report('craft_recommended', success);
   }
+
   reportPickUpAndPrepButtonClick(success: boolean) {
     this.report('pick_up_and_prep', success);
   }
+
   reportPickUpAndPrepRecommendedButtonClick(success: boolean) {
     this.report('pick_up_and_prep_recommended', success);
   }
+
   reportCraftReadyPopupGoToTrucksClick(success: boolean) {
     this.report('ready_popup_go_to_trucks', success);
   }
+
   reportCraftIconClickImpression(dishIsSpecial: boolean, success: boolean) {
     this.report('craft_icon', success, dishIsSpecial);
   }
+
   reportZudediRecommendsIconClick() {
     this.report('recommendation');
   }
+
   reportPantrySelectCheckoutClick(success: boolean) {
     this.report('pantry_checkout', success);
   }
+
   reportSidePanelGoToTrucksClick() {
     this.report('side_panel_go_to_trucks');
   }
+
   reportWidgetSidePanelBoxClick() {
     this.report('widget_box');
   }

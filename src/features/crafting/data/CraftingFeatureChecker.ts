@@ -32,22 +32,28 @@ export class CraftingFeatureChecker
   get isFeatureEnabledAndReady() {
     return this.isFeatureReady;
   }
+
   get isAssetsReady() {
     return this.isFeatureAssetsReady;
   }
+
   /** Whether crafting may open without a press of the player: not before the player's trucks are known. */
   get isForceOpen() {
     return this.isFeatureReady && this.isFeatureEnabledWithState();
   }
+
   get isTipJarEnabled() {
     return this.featuresChecker.isEnabled(FeatureType.CraftingTipJarFeature);
   }
+
   get isCoinsMultiplierEnabled() {
     return this.getDataProvider().coinsMultiplier > 1;
   }
+
   get isPaymentPageEnabled() {
     return this.featuresChecker.isEnabled(FeatureType.CraftingPaymentPage);
   }
+
   isFeatureEnabledWithState() {
     return this.isFeatureEnabled && this.getDataProvider().isStateKnown;
   }

@@ -20,6 +20,7 @@ export class CraftingItemModelService {
     if (missing.some(({ isLocked }) => isLocked)) return CanNotBeCrafted;
     return count <= (await this.getPantrySelectItemsCountAsync()) ? CanBeCraftedWithBuying : CanNotBeCrafted;
   }
+
   /** How many ingredients the player may take from the pantry. */
   getPantrySelectItemsCountAsync(): Promise<number> {
     return this.pantry.getItemsCountAsync();

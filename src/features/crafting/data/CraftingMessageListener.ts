@@ -49,6 +49,7 @@ export class CraftingMessageListener extends MessageListenerBase {
     this.subscribe();
     if (!this.craftingDataProvider.isStateKnown) await this.craftingDataProvider.refreshUserStateAsync();
   }
+
   private async onBoxReceived({ rewardPayload, readyCraftsPayload, triggerType }: CraftingPayload) {
     this.craftingDataProvider.outdate();
     const { readyCrafts = [] } = readyCraftsPayload ?? {};
@@ -71,6 +72,7 @@ export class CraftingMessageListener extends MessageListenerBase {
     this.announce(new RefreshCurrentCraftItemEvent());
     this.announce(new CraftingResourcesReceivedEvent());
   }
+
   private announce(message: object) {
     this.events.sendMessage(message);
   }

@@ -10,6 +10,7 @@ export class CraftingChallengeService extends ApiServiceBase {
   getCraftingChallengeStateAsync() {
     return this.sendRequest(() => this.craftingChallengeApi.getCraftingChallengeStateAsync());
   }
+
   createCraftingChallengeStateAsync() {
     return this.sendRequest(() => this.craftingChallengeApi.createCraftingChallengeStateAsync());
   }
@@ -23,6 +24,7 @@ export class CraftingJokerService extends ApiServiceBase {
   getCraftingJokerInfo(albumId: number) {
     return this.craftingJokerApi.getCraftingJokerInfo(albumId);
   }
+
   postCraftingJokerPick(resourceId: number) {
     const id = newGuid();
     return this.sendRequest(() => this.craftingJokerApi.postCraftingJokerPick(resourceId, id));
@@ -37,9 +39,11 @@ export class CraftingScreenSourceHolder {
   getCraftingSubStageRequestor() {
     return this.source;
   }
+
   setCraftingSubStageRequestor(source: CraftingScreenSources) {
     this.source = CraftingScreenSourcesTools.toString(source);
   }
+
   dispose() {
     this.source = undefined;
   }
@@ -53,6 +57,7 @@ export class CraftingWidgetTopItemHolder {
   getCraftingTopItemSetOnWidget() {
     return this.key;
   }
+
   setCraftingTopItemSetOnWidget(key: number) {
     this.key = key;
   }

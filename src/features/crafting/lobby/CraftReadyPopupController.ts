@@ -30,6 +30,7 @@ export class CraftReadyPopupController extends popup({
   ) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { view, craft, isOrdered } = this;
     view.nodes.nameText.text = craft.name ?? '';

@@ -27,9 +27,11 @@ export class CraftingTabButtonController extends tabButton({
     const { ready } = await this.readInfoAsync();
     if (!this.isDisposed) this.showTipBubbleWithCount(ready);
   }
+
   protected onTabButtonClicked() {
     this.events.sendMessage(new OpenCraftingRequest(CraftingScreenSources.Unknown, CraftingPages.Main));
   }
+
   private async readInfoAsync() {
     const dishes = await this.craftingDataProvider.getOpenDishesAsync();
     const ready = dishes.filter(

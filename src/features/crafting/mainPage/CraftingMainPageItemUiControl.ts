@@ -46,6 +46,7 @@ export class CraftingMainPageItemUiControl extends ui(LayoutElementUiControl, cr
       this.craftItemStates_Empty();
     }
   }
+
   /** Only a special dish shows it. */
   setSpecialTimeLeft(left: number | undefined) {
     if (left === undefined) return this.specialTimeStates_Hide();
@@ -53,12 +54,14 @@ export class CraftingMainPageItemUiControl extends ui(LayoutElementUiControl, cr
     const text = shortTime(left);
     if (this.nodes.specialTimeText.text !== text) this.nodes.specialTimeText.text = text;
   }
+
   /** How many of its ingredients the player has, and what cooking it brings. */
   setDetails(available: number, necessary: number, points: number, wasCooked: boolean) {
     this.nodes.countText.text = `${available} / ${necessary}`;
     this.nodes.pointsText.text = `+${points}`;
     if (wasCooked) this.cookedStates_Show();
   }
+
   /** The cards come one after the other; the first has the position 1. */
   async playIntroAnimationAsync(position: number, content: DishCardContent, token?: CancellationToken) {
     const intro = intros[position - 1] ?? 'Intro1';

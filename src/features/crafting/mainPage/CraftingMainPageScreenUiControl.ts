@@ -34,15 +34,18 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
   override initializeComponents() {
     this.subscribeScrollButtons();
   }
+
   subscribeScrollButtons() {
     this.unSubscribeScrollButtons();
     this.nodes.leftBtn.clicked.add(this.onLeft, this);
     this.nodes.rightBtn.clicked.add(this.onRight, this);
   }
+
   unSubscribeScrollButtons() {
     this.nodes.leftBtn.clicked.remove(this.onLeft, this);
     this.nodes.rightBtn.clicked.remove(this.onRight, this);
   }
+
   /** With a single truck there is nowhere to go. */
   setNavigationShown(isShown: boolean) {
     for (const button of [this.nodes.leftBtn, this.nodes.rightBtn]) {
@@ -60,12 +63,14 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
       this.truckTransition_Default();
     }
   }
+
   async playTopPanelIntroAnimationAsync(token?: CancellationToken) {
     this.closeBtn_Up();
     this.infoBtn_Up();
     this.storageBtn_Up();
     await this.logoContainer_Intro_Async(token);
   }
+
   /** How many dishes wait to be cooked in the other trucks. Without any, a dot stays as it is. */
   async updateNavigationDotsAsync(leftCount: number, rightCount: number, token?: CancellationToken) {
     if (rightCount > 0) {
@@ -77,10 +82,12 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
       await this.leftReadyDot_Intro_Async(token);
     }
   }
+
   hideNavigationDots() {
     this.leftReadyDot_Hide();
     this.rightReadyDot_Hide();
   }
+
   async playIterativeAnimationAsync(withRecommendation: boolean, withPantrySelect: boolean, token?: CancellationToken) {
     const intros = [
       ...(withPantrySelect ? [() => this.pantrySelectStates_Intro_Async(token)] : []),
@@ -109,6 +116,7 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
     );
     await this.zudediStates_Intro_Async(token);
   }
+
   private async endRecommendedStateAsync(token?: CancellationToken) {
     if (!this.touches) return;
     this.touches.dispose();
@@ -125,42 +133,52 @@ export class CraftingMainPageScreenUiControl extends ui(SceneUiControlBase, craf
   setTimeLeft(left: number) {
     this.nodes.timeText.text = shortTime(left);
   }
+
   setTimerShown(isShown: boolean) {
     if (isShown) this.timerStates_show();
     else this.timerStates_hide();
   }
+
   setStage(order: number, progress: number, coins: number) {
     this.nodes.stageText.text = `Stage ${order}`;
     this.nodes.stageBar.numeric.value = progress;
     this.nodes.stagePrizeText.text = TypeExtensions.toCommaSeparatedString(coins);
   }
+
   setupTipJar({ progress, capacity }: TipJar) {
     const amountOf = (coins: number) => TypeExtensions.toShortenedString(coins);
     this.nodes.tipJarText.text = `${amountOf(progress)} / ${amountOf(capacity)}`;
     this.nodes.tipJarBar.numeric.value = capacity ? progress / capacity : 0;
   }
+
   setTipJarTimeShown(isShown: boolean) {
     if (isShown) this.tipJarTimeStates_Show();
     else this.tipJarTimeStates_Hide();
   }
+
   setTipJarTimeLeft(left: number) {
     const text = shortTime(left);
     if (this.nodes.tipJarTimeText.text !== text) this.nodes.tipJarTimeText.text = text;
   }
+
   setPantrySelectShown(isShown: boolean) {
     if (isShown) this.pantrySelectStates_Intro();
     else this.pantrySelectStates_Hide();
   }
+
   setPantrySelectCount(count: number) {
     this.nodes.pantrySelectText.text = String(count);
   }
+
   protected override onDisposing() {
     this.touches?.dispose();
     super.onDisposing();
   }
+
   private onLeft() {
     this.navigationClicked.emit(-1);
   }
+
   private onRight() {
     this.navigationClicked.emit(1);
   }

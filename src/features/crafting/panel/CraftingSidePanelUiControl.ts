@@ -37,21 +37,25 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
     this.clearContent();
     for (const control of controls) this.nodes.contentContainer.addLayoutElementAsChild(control);
   }
+
   showDishesStaticContent() {
     this.sidePanelBackgroundStates_Dishes();
     this.boxAnimationStates_Hide();
   }
+
   /** Whether a dish can be cooked at once. */
   switchButtonState(isReady: boolean) {
     if (isReady) this.leadStates_GoPrepare();
     else this.leadStates_GoToTrucks();
   }
+
   /** A bell rings for a dish that has become ready. */
   async playDishReadyAsync(token?: CancellationToken) {
     await this.readyDishesStates_SHOW_Async(token);
     this.readyDishesStates_Hide();
     this.dishReadyAnimationCompletedEvent.emit();
   }
+
   async playDishesIntroAnimationAsync(token?: CancellationToken) {
     const dishes = this.itemsOf(CraftingSidePanelDishItemUiControl);
     if (!dishes.length) return;
@@ -72,6 +76,7 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
     this.scrollingAreaOffset = Math.max(0, minimumSize - height);
     if (this.scrollingAreaOffset) this.addScrollingArea({ width: 0, height: minimumSize }, { width, height });
   }
+
   /** What does not fit is seen by scrolling, the last ingredients first. */
   addScrollingArea(contentSize: ISize, touchSize: ISize) {
     const { contentContainer, panelContainer, swipeArea } = this.nodes;
@@ -87,6 +92,7 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
     swipeArea.visible = false;
     area.scrollTo({ x: 0, y: this.scrollingAreaOffset });
   }
+
   clearContent() {
     const { contentContainer, panelContainer, swipeArea } = this.nodes;
     contentContainer.removeAllChildren();
@@ -98,6 +104,7 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
     panelContainer.addChild(contentContainer);
     swipeArea.visible = true;
   }
+
   async showResourcesAnimatedContentAsync(token?: CancellationToken) {
     const resources = this.itemsOf(CraftingSidePanelResourceItemUiControl);
     if (!resources.length) return;
@@ -108,6 +115,7 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
       ...resources.map((resource) => resource.playIntroAnimationAsync(token)),
     ]);
   }
+
   async playResourcesOutroAnimationAsync(token?: CancellationToken) {
     const resources = this.itemsOf(CraftingSidePanelResourceItemUiControl);
     if (!resources.length) return;
@@ -118,6 +126,7 @@ export class CraftingSidePanelUiControl extends ui(SceneUiControlBase, craftingP
       ...resources.map((resource) => resource.playOutroAnimationAsync(token)),
     ]);
   }
+
   private itemsOf<C extends SceneUiControlBase>(type: new (...values: any[]) => C): C[] {
     return this.nodes.contentContainer.children.flatMap(({ control }) => (control instanceof type ? control : []));
   }

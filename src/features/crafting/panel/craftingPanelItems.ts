@@ -17,13 +17,16 @@ export class CraftingSidePanelDishItemUiControl extends ui(LayoutElementUiContro
   setCraftingPoints(icon: SceneUiControlBase | undefined) {
     if (icon) placeInRow(this.nodes.craftPointsHolder, [icon]);
   }
+
   showStaticContent() {
     this.dishStates_Static();
   }
+
   async setProgressAnimated(progress: number, token?: CancellationToken) {
     const show = (value: number) => (this.nodes.progressBar.numeric.value = value);
     await this.animator.interpolateAsync(400, 0, progress, show, MathHelper.linearInterpolation, token);
   }
+
   playIntroAnimationAsync(index: number, token?: CancellationToken) {
     return index ? this.dishStates_Intro2_Async(token) : this.dishStates_Intro1_Async(token);
   }
@@ -41,12 +44,15 @@ export class CraftingSidePanelResourceItemUiControl extends ui(LayoutElementUiCo
     this.nodes.resourceNumberTxt.text = `x${count}`;
     if (isSpecial) this.specialStates_Show();
   }
+
   playIntroAnimationAsync(token?: CancellationToken) {
     return this.playAsync('INTRO', `introRarity${this.rarity}`, token);
   }
+
   playOutroAnimationAsync(token?: CancellationToken) {
     return this.playAsync('OUTRO', `outroRarity${this.rarity}`, token);
   }
+
   private async playAsync(step: 'INTRO' | 'OUTRO', rarityEvent: string, token?: CancellationToken) {
     const resource: ControlNode = this.nodes.resourceStates;
     const rarity: ControlNode = this.nodes.resourceItemRarityStates;

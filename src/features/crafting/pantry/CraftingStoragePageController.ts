@@ -40,6 +40,7 @@ export class CraftingStoragePageController extends popup({
     ]);
     createShelvesScrollArea(view.nodes);
   }
+
   private async addShelfAsync(shelf: CraftingStoragePageShelfModel) {
     const type = CraftingShelfController<CraftingStorageItemUiControl>;
     const { shelfContainer } = this.view.nodes;
@@ -48,6 +49,7 @@ export class CraftingStoragePageController extends popup({
       control.resourceItemClicked.add(() => control.shakeResourceItemAsync(this.disposeToken), this);
     }
   }
+
   private async addPartAsync<A extends unknown[], C extends UiController<any>>(
     type: new (...values: A) => C,
     holder: ContainerNode,

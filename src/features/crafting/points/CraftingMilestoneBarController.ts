@@ -17,11 +17,13 @@ export class CraftingMilestoneBarController extends CraftPointsBarController<
   constructor() {
     super(CraftPointsType.Crafting, CraftingMilestoneController, CraftingProgressBarUiControl);
   }
+
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
     this.owns(this.craftingBoosterService.started.add(this.showBoosterAsync, this, 'Could not show the booster'));
     await this.showBoosterAsync();
   }
+
   async showBoosterAsync() {
     if (!this.craftingBoosterService.isCraftingBoosterAvailable()) return;
     if (this.boosterTimer) return this.boosterTimer.restart();
@@ -32,6 +34,7 @@ export class CraftingMilestoneBarController extends CraftPointsBarController<
     this.boosterTimer = await builder.buildAsync(this.disposeToken);
     this.addController(this.boosterTimer);
   }
+
   hideBooster() {
     if (this.boosterTimer) this.removeController(this.boosterTimer);
     this.boosterTimer = undefined;

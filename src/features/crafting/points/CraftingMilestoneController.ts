@@ -14,6 +14,7 @@ export class CraftingMilestoneController extends MilestoneController {
     await super.onInitializeAsync();
     this.view.nodes.milestoneBtn.clicked.add(this.tellLeftPointsAsync, this, 'Could not tell the points');
   }
+
   private async tellLeftPointsAsync() {
     if (!this.tooltip) {
       const builder = this.controllers.createEx<void, [], CraftingMilestonePointsTooltipController>(

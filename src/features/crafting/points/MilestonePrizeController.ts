@@ -14,6 +14,7 @@ export class MilestonePrizeController extends UiController {
   constructor(private readonly granted: readonly SkuReward[]) {
     super();
   }
+
   protected override async onStartAsync() {
     const { screen: context, stopToken: token } = this;
     const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(this.granted);

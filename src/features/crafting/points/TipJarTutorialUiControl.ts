@@ -32,6 +32,7 @@ export class TipJarTutorialUiControl extends ui(PopupV3Layout, tipJarTutorial) {
       else controls.jarStates[filled]!();
     }
   }
+
   /** A first tip already shows. */
   setTipJarInProgress({ coinsQuantity, jarStates }: JarControls, { capacity, progress }: TipJar) {
     const shown = Math.min(progress, capacity);

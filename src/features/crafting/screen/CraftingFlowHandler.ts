@@ -68,6 +68,7 @@ export class CraftingFlowHandler {
       request.forceOpen ? BlockingActionSource.AsyncPopup : BlockingActionSource.UserClick,
     );
   }
+
   async handleInternal({ forceOpen, key, page, source }: OpenCraftingRequest, actionSource: BlockingActionSource) {
     const { craftingFeaturesChecker, gate, tutorialController } = this;
     if ((forceOpen && !craftingFeaturesChecker.isForceOpen) || !gate.isFeatureAssetsReady) return;
@@ -76,6 +77,7 @@ export class CraftingFlowHandler {
     const first = tutorialController.isTutorialAvailable(craftingWalkthrough) ? CraftingPages.Walkthrough : page;
     await this.activateCraftingSubStageAsync(first, itemKey, source, actionSource);
   }
+
   async activateCraftingSubStageAsync(
     page: CraftingPages,
     key: number,
@@ -92,6 +94,7 @@ export class CraftingFlowHandler {
       );
     }
   }
+
   private async openJokerAsync() {
     if (!this.gate.isFeatureAssetsReady) return;
     if (this.craftingPageLauncher.isCraftingOpen) return this.events.sendMessage(new ShowCraftingJokerEvent());
@@ -100,6 +103,7 @@ export class CraftingFlowHandler {
       this.craftingDataProvider.getCraftKeyInFirstIncompleteTruck(),
     );
   }
+
   /** Returns the ready dishes that customers wait for. */
   async getReadyOrderedCrafts({ readyCrafts }: CraftingCraftsReadyToPrepareEvent) {
     try {
@@ -126,6 +130,7 @@ export class CraftingFlowHandler {
     if (!challenge || challenge.completed || Date.now() >= challenge.endDate.getTime()) return;
     this.events.sendMessage(new CraftingFoodFrenzyProgressEvent(challenge));
   }
+
   private async showFoodFrenzyProgressAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
     // What the player presses for meanwhile opens first, instead of waiting until this has come and gone.
@@ -136,6 +141,7 @@ export class CraftingFlowHandler {
     const isOver = () => Date.now() >= challenge.endDate.getTime();
     await this.popups.announceAsync(async () => (isOver() ? undefined : FoodFrenzyProgressPopupController), challenge);
   }
+
   /** The server has booked the coins, and an answer may have shown them already. */
   private async onGoalAchieved({ packageId, userState }: GoalAchievedEvent) {
     const progress = userState?.progressValue ?? 0;
@@ -145,6 +151,7 @@ export class CraftingFlowHandler {
     await this.showFoodFrenzyCompletePopupAsync(challenge);
     await this.balanceController.synchronizeUserBalanceAsync();
   }
+
   async showFoodFrenzyCompletePopupAsync(challenge: CraftingChallengeState) {
     if (!this.craftingPageLauncher.isCraftingOpen) return;
     const load = async () => (await import('./foodFrenzyPopups')).FoodFrenzyCompletePopupController;

@@ -23,17 +23,20 @@ export class CraftingPageLauncher {
     const { currentSubStage } = this.stages().currentStage;
     return !!currentSubStage && 'isCrafting' in currentSubStage;
   }
+
   /** It resolves when the player has left the screen. */
   async showCraftingSubStageAsync(parameters: CraftingSubStageParams, source: BlockingActionSource): Promise<void> {
     const { CraftingSubStage } = await this.fetchAsync(parameters.page);
     const order = { type: BlockingActionCommandType.Crafting_SubStage, source, overlay: true, mutes: true };
     await this.popups.openSubStageAsync(order, CraftingSubStage, parameters);
   }
+
   /** The pictures are still being loaded: it tells the player, and loads them first. */
   askToWaitAsync(): Promise<void> {
     runAndForget(this.fetchAsync(CraftingPages.Main), this, 'Could not fetch the kitchen');
     return this.tellArtIsLateAsync();
   }
+
   /** What the first page needs comes side by side. */
   private fetchAsync(page: CraftingPages) {
     this.game.contentManagerResolver.fetchAhead([...artOf(page), ...sharedArt]);

@@ -15,6 +15,7 @@ export function coinsPopup<V extends CoinsView>(view: ViewSettings<V>['view']) {
     ) {
       super({ lines: [line] });
     }
+
     protected override async onInitializeAsync() {
       await super.onInitializeAsync();
       this.view.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(this.coins);

@@ -19,6 +19,7 @@ export class FoodFrenzyProgressPopupController extends ViewController<FoodFrenzy
   constructor(private readonly challenge: CraftingChallengeState) {
     super({ view: FoodFrenzyProgressUiControl, errors: CraftingExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const { mission, endDate, coinsAmount } = this.challenge;
     const { progressText, timeText, coinsText } = this.view.nodes;
@@ -26,6 +27,7 @@ export class FoodFrenzyProgressPopupController extends ViewController<FoodFrenzy
     timeText.text = shortTime(Math.max(0, endDate.getTime() - Date.now()));
     coinsText.text = TypeExtensions.toCommaSeparatedString(coinsAmount);
   }
+
   protected override async onStartAsync() {
     await this.screen.showPopupV3Async(this.view, this.stopToken);
   }

@@ -45,6 +45,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       this.initializeControllersAsync(),
     ]);
   }
+
   protected override onRun() {
     super.onRun();
     const { view } = this;
@@ -62,9 +63,11 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     this.model.craftItemKey = dish.key;
     this.craftModel = new CraftItemModel(dish);
   }
+
   private get walkthroughDishAlreadyCrafted() {
     return this.craftModel.dish.wasAlreadyCrafted;
   }
+
   private async loadWalkthroughAssetsAsync() {
     const { dynamicResourceProvider: assets, disposeToken: token, view } = this;
     try {
@@ -74,6 +77,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       this.handleError('Failed to load walkthrough assets from artifactory.', error);
     }
   }
+
   private async initializeControllersAsync() {
     try {
       const step = await this.tutorialController.nextTutorialStepAsync(craftingWalkthrough, this.disposeToken);
@@ -93,6 +97,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     await this.completeStepAsync(collecting);
     this.events.sendMessage(new CraftingWalkthroughPageEvent(CraftingWalkthroughSteps.ResourcesCollected));
   }
+
   private async onStepAsync({ walkthroughStep }: CraftingWalkthroughPageEvent) {
     if (walkthroughStep !== CraftingWalkthroughSteps.ResourcesCollected) return;
     try {
@@ -104,10 +109,12 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
     }
   }
+
   private async fillPageAsync() {
     this.view.setItemModels(this.craftModel.reward.getCoinsAmountExt());
     this.view.setResourceQuantities(await this.getResourceQuantitiesAsync(this.craftModel));
   }
+
   private async beforePrepareDish() {
     await this.fillPageAsync();
     this.view.walkStates_Walk5();
@@ -115,6 +122,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     await this.completeStepAsync(preparing);
     this.view.walkStates_Walk8();
   }
+
   /** Two numbers for each ingredient, by their keys: how many there are, and how many the dish needs. */
   async getResourceQuantitiesAsync(craftModel: CraftItemModel): Promise<number[]> {
     const resources = await this.craftingDataProvider.getAllResourcesFromCacheAsync();
@@ -123,6 +131,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
       return [found?.availableCount ?? 0, found?.necessaryCount ?? 0];
     });
   }
+
   private async onPrepareButtonClicked() {
     const { craftModel, view, disposeToken: token } = this;
     {
@@ -141,6 +150,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     await this.completeStepAsync(preparing);
     view.walkStates_Walk8();
   }
+
   private async onReadyButtonClicked() {
     await this.completeStepAsync(finishing);
     await this.tutorialController.updateAvailableTutorialsAsync();
@@ -148,6 +158,7 @@ export class CraftingWalkthroughPageController extends craftingPage({ view: Craf
     const { Main, Walkthrough } = CraftingPages;
     this.events.sendMessage(new GoToCraftingPageEvent(Main, Walkthrough, this.craftModel.key));
   }
+
   /** A step whose answer was lost is counted already. */
   private async completeStepAsync(step: number) {
     const next = await this.tutorialController.nextTutorialStepAsync(craftingWalkthrough, this.disposeToken);

@@ -23,17 +23,21 @@ export class CraftingWalkthroughPageUiControl extends ui(SceneUiControlBase, cra
     this.show(pairs.map(([available]) => available!));
     this.resourcesAfterPrepare = pairs.map(([available, necessary]) => available! - necessary!);
   }
+
   onResourcesConsumed() {
     this.show(this.resourcesAfterPrepare);
   }
+
   setItemModels(coins: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
   }
+
   /** Where the picture of an ingredient stands. */
   holderOf(entry: number): ContainerNode | undefined {
     const { food1Holder, food2Holder, food3Holder, food4Holder } = this.nodes;
     return [food1Holder, food2Holder, food3Holder, food4Holder][places.indexOf(entry)];
   }
+
   private show(quantities: readonly number[]) {
     const { resourceGainedQuantity, resourceGainedQuantity2, resourceGainedQuantity3, resourceGainedQuantity4 } =
       this.nodes;

@@ -88,6 +88,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
       );
     }
   }
+
   private async buildWidgetAsync(tell?: (text: string) => void) {
     tell?.('Try initialize crafting widget');
     await this.dynamicAssetsProvider.prepareCraftingAssetsAsync(this.disposeToken);
@@ -101,6 +102,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.owns(started.add(this.handleWidgetSidebarPanelShownEvent, this, 'Could not show the booster'));
     tell?.('Init ended for crafting widget');
   }
+
   private async initializeCraftingWidgetLockedAsync() {
     using _ = await this.widgetLock.lockAsync(this.disposeToken);
     this.widgetEventStream.widgetInfo('Initializing crafting widget on InitializeCraftingWidgetLockedAsync');
@@ -111,6 +113,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await this.updateCraftingDishesLockedAsync();
     await this.enterSidebarAsync();
   }
+
   private async setWidgetInitialStateAsync() {
     const { toaster, widgetUiControl: control } = this;
     if (!control || !toaster || this.widgetState !== WidgetState.Active || !(await this.setInitialImageAsync())) return;
@@ -119,11 +122,13 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await toaster.setMealsState();
     await this.handleWidgetSidebarPanelShownEvent();
   }
+
   private async setInitialImageAsync() {
     const { disposeToken: token, dynamicAssetsProvider: assets } = this;
     const url = await assets.getCraftingLogoImageUrlAsync(token);
     return this.loadImageHelper.loadImageAsync(this.view.nodes.truckHolder, url ?? '', token, true);
   }
+
   private async initializeToasterAsync() {
     if (this.toaster) return;
     this.widgetEventStream.widgetInfo('Initializing crafting widget toaster on InitializeToasterAsync');
@@ -134,6 +139,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.view.takeToaster(this.toaster.control);
     this.addController(this.toaster);
   }
+
   private async initializeProgressBarAsync() {
     if (this.progressBar) return;
     this.widgetEventStream.widgetInfo('Initializing progress bar for crafting widget on InitializeProgressBarAsync');
@@ -141,14 +147,17 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.progressBar = await this.controls.createAndInitializeAsync(CraftingWidgetProgressBarUiControl, place);
     this.progressBar.show();
   }
+
   protected override onSubscribe() {
     this.view.checkButtonClicked.add(this.openCrafting, this);
     this.view.prepareButtonClicked.add(this.openCrafting, this);
   }
+
   protected override onUnsubscribe() {
     this.widgetUiControl?.checkButtonClicked.remove(this.openCrafting, this);
     this.widgetUiControl?.prepareButtonClicked.remove(this.openCrafting, this);
   }
+
   protected override onDispose() {
     this.widgetEventStream.widgetInfo('Dispose crafting widget');
     this.boxTimer?.dispose();
@@ -164,9 +173,11 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
       this.craftingFeatureChecker.isTipJarEnabled && !!this.craftingDataProvider.getTipJarState()?.stateInProgress;
     return dishes.filter(({ isOrdered }) => isOrdered || !hasTipJar).map((dish) => new CraftItemModel(dish));
   }
+
   async checkIfReadyToPrepareDishExistsAsync(): Promise<boolean> {
     return (await this.findReadyAsync(await this.getCraftItemModelsBasedOnTipJarState())).length > 0;
   }
+
   /** Those that can be cooked now, if need be with picks from the pantry. */
   private async findReadyAsync(dishes: readonly CraftItemModel[]): Promise<CraftItemModel[]> {
     try {
@@ -178,6 +189,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
       return [];
     }
   }
+
   private async updateCraftingDishesLockedAsync() {
     using _ = await this.toasterLock.lockAsync(this.disposeToken);
     const wasReady = this.readyToPrepareDishExists;
@@ -196,10 +208,12 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.showsBubble = true;
     this.widgetUiControl?.showBubble();
   }
+
   private setCorrectButtonState() {
     if (this.readyToPrepareDishExists) this.widgetUiControl?.showPrepareButton();
     else this.widgetUiControl?.showCheckButton();
   }
+
   private openCrafting() {
     const key = this.craftingTopItem.getCraftingTopItemSetOnWidget();
     const page = this.readyToPrepareDishExists && !this.widgetIsBox ? CraftingPages.Craft : CraftingPages.Main;
@@ -224,6 +238,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
       this.runAndForget(toaster.showRibbonAndDoubleForEachMealAnimation(), 'Could not show the doubled points');
     }
   }
+
   protected override async onToasterClose() {
     if (this.showsBubble) this.widgetUiControl?.hideBubble();
     this.showsBubble = false;
@@ -247,6 +262,7 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     this.boxTimer.elapsed.add(this.setWidgetTruckWithAnimationAsync, this, 'Could not put the truck back');
     this.boxTimer.start();
   }
+
   /** What the player has never had before is shown on its way into the widget. */
   private async playNewItemAsync(resources: readonly CraftingBoxResourceInfo[]) {
     const resource = resources.find(({ _new }) => _new);
@@ -257,12 +273,14 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await assets.loadCraftResourceImageAsync(Big, resource.key, item.nodes.itemHolder, token);
     await this.playFlyingAnimationAsync(new CraftingWidgetFlyingAnimationParams(item.rootNode));
   }
+
   private async setWidgetTruckWithAnimationAsync() {
     this.boxTimer?.dispose();
     this.widgetIsBox = false;
     await this.toaster?.setMealsState();
     await this.widgetUiControl?.faceStates_Truck_Async(this.disposeToken);
   }
+
   /** This time is in seconds. */
   async getWidgetTimeDuration(): Promise<number> {
     let value = '';
@@ -285,12 +303,14 @@ export class CraftingWidgetController extends widgetController({ view: CraftingW
     await this.updateCraftingDishesLockedAsync();
     this.widgetEventStream.widgetInfo(`Update ended for crafting widget on ${name}`);
   }
+
   private async handleTipJarFinishedEvent() {
     if (!this.widgetUiControl) return;
     await this.featuresChecker.getFeatureStatusesAsync([FeatureType.CraftingTipJarFeature]);
     await this.updateCraftingDishesLockedAsync();
     await this.toaster?.setMealsState();
   }
+
   private async handleWidgetSidebarPanelShownEvent() {
     this.setCorrectButtonState();
     const { disposeToken: token, widgetUiControl: control } = this;

@@ -18,6 +18,7 @@ export class CraftingWidgetEnabledChecker extends widgetEnabledChecker(SidebarWi
     const { isAssetsReady } = this.craftingFeatureChecker;
     return super.isEnabled() && isAssetsReady && this.craftingFeatureChecker.isFeatureEnabledWithState();
   }
+
   override async ensureReadAsync() {
     if (super.isEnabled() && !this.data.isStateKnown) await this.data.refreshUserStateAsync();
   }

@@ -19,6 +19,7 @@ export class CraftingWidgetToasterController extends ViewController<CraftingWidg
   constructor() {
     super({ view: CraftingWidgetToasterUiControl });
   }
+
   get control() {
     return this.view;
   }
@@ -26,6 +27,7 @@ export class CraftingWidgetToasterController extends ViewController<CraftingWidg
   setDishes(dishes: readonly CraftItemModel[]) {
     this.dishes = dishes;
   }
+
   async setMealsState() {
     this.shownDishes = true;
     this.view.nodes.titleText.text = this.dishes.length ? 'Next dishes' : 'All dishes are cooked!';
@@ -41,6 +43,7 @@ export class CraftingWidgetToasterController extends ViewController<CraftingWidg
       }),
     );
   }
+
   async setBoxState(resources: readonly CraftingBoxResourceInfo[]) {
     this.shownDishes = false;
     this.view.nodes.titleText.text = 'New ingredients!';
@@ -52,18 +55,22 @@ export class CraftingWidgetToasterController extends ViewController<CraftingWidg
       })),
     );
   }
+
   showCraftingDishHatsAsUsual() {
     for (const item of this.items) item.hatStates_Plain();
   }
+
   /** While the booster runs, each dish gets the doubled hat. */
   async showRibbonAndDoubleForEachMealAnimation() {
     for (const item of this.items) await item.hatStates_Double_Async(this.disposeToken);
   }
+
   private get items() {
     return this.view.nodes.itemsHolder.children.flatMap(({ control }) =>
       control instanceof CraftingWidgetItemUiControl ? control : [],
     );
   }
+
   private async fillAsync(entries: readonly ToasterEntry[]) {
     const { disposeToken: token, shownDishes } = this;
     const items = await whenAll(

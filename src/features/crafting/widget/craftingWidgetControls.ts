@@ -15,6 +15,7 @@ export class CraftingWidgetProgressBarUiControl extends ui(SceneUiControlBase, c
   show() {
     this.barStates_Show();
   }
+
   setProgress(progress: number) {
     this.nodes.bar.numeric.value = progress;
   }
@@ -33,27 +34,35 @@ export class CraftingWidgetUiControl extends ui(WidgetUiControlBase, craftingWid
     toaster.checkClicked.add(() => this.checkButtonClicked.emit(), this);
     toaster.prepareClicked.add(() => this.prepareButtonClicked.emit(), this);
   }
+
   setInitialWidgetState() {
     this.faceStates_Truck();
   }
+
   showCheckButton() {
     this.toaster?.buttonStates_Check();
   }
+
   showPrepareButton() {
     this.toaster?.buttonStates_Prepare();
   }
+
   showBox() {
     this.faceStates_Box();
   }
+
   showBubble() {
     this.bubbleStates_Show();
   }
+
   hideBubble() {
     this.bubbleStates_Hide();
   }
+
   introNeonAsync(token?: CancellationToken) {
     return this.neonStates_IntroNeon_Async(token);
   }
+
   hideBooster() {
     this.neonStates_Off();
     this.ribbonStates_Off();

@@ -43,17 +43,21 @@ export class DragonRunPath {
       prizes[index]!.transformModel.setPosition(x, y);
     }
   }
+
   setTile(position: number, kind: TileKind) {
     this.nodes.tiles[position]?.postStateMachineEvent(kind);
   }
+
   prizeAt(position: number) {
     return this.nodes.prizes[position];
   }
+
   standAt(position: number) {
     const { x, y } = this.placeOf(position);
     this.nodes.figure.transformModel.setPosition(x, y);
     this.turnAt(position);
   }
+
   /** Lets the figure jump to a tile, in a bow. */
   async jumpToAsync(position: number, token: CancellationToken) {
     const { transformModel } = this.nodes.figure;
@@ -66,11 +70,13 @@ export class DragonRunPath {
     await this.animator.interpolateAsync(jumpTime, 0, 1, move, MathHelper.linearInterpolation, token);
     this.turnAt(position);
   }
+
   /** The figure is glad of what it has landed on. */
   async cheerAsync(position: number, token: CancellationToken) {
     await this.nodes.figure.postStateMachineEventAsync('Cheer', token);
     this.turnAt(position);
   }
+
   /** Lets a prize fall onto its tile. */
   async fallFromSkyAsync(position: number, token: CancellationToken) {
     const { transformModel } = this.nodes.prizes[position]!;
@@ -78,6 +84,7 @@ export class DragonRunPath {
     const move = (done: number) => transformModel.setPosition(x, y * done * done - 60 * (1 - done));
     await this.animator.interpolateAsync(fallTime, 0, 1, move, MathHelper.linearInterpolation, token);
   }
+
   dispose() {
     this.animator.dispose();
   }
@@ -85,11 +92,13 @@ export class DragonRunPath {
   private turnAt(position: number) {
     this.nodes.figure.postStateMachineEvent(Math.floor(position / columns) % 2 ? 'Left' : 'Right');
   }
+
   /** The figure stands a little higher than the tile's middle. */
   private placeOf(position: number): IPoint {
     const { x, y } = this.middleOf(position);
     return { x, y: y - 14 };
   }
+
   private middleOf(position: number): IPoint {
     const row = Math.floor(position / columns);
     const column = row % 2 ? columns - 1 - (position % columns) : position % columns;

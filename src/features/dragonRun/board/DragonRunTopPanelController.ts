@@ -23,10 +23,12 @@ export class DragonRunTopPanelController extends UiController {
   constructor(private readonly view: DragonRunMainScreenUiControl) {
     super();
   }
+
   /** This amount is in coins. */
   get totalReward(): number {
     return this.progress?.totalReward.getCoinsAmountExt() ?? 0;
   }
+
   /** Called again, it shows the next round. */
   async setInitialPanelStateAsync(progress: DragonRunProgress) {
     const isNewRound = progress.round !== this.progress?.round;
@@ -34,6 +36,7 @@ export class DragonRunTopPanelController extends UiController {
     if (isNewRound) await whenAll([this.showSackAsync(), this.showMilestonesAsync()]);
     this.setPosition(progress.absolutePosition);
   }
+
   setPosition(absolutePosition: number) {
     this.view.nodes.progressBar.numeric.value = this.shareOf(absolutePosition);
     for (const { info, holder } of this.milestones) holder.setReached(absolutePosition >= info.tileNumber);
@@ -46,6 +49,7 @@ export class DragonRunTopPanelController extends UiController {
     await this.icons.buildIconsAsync(sack.nodes.totalRewardHolder, this.progress!.totalReward);
     sackHolder.setSingleChild(sack.rootNode);
   }
+
   private async showMilestonesAsync() {
     const { milestonesHolder } = this.view.nodes;
     for (const { holder } of this.milestones) holder.dispose();
@@ -64,6 +68,7 @@ export class DragonRunTopPanelController extends UiController {
       }),
     );
   }
+
   private shareOf(absolutePosition: number) {
     return absolutePosition / Math.max(1, (this.progress?.totalTilesCount ?? 0) - 1);
   }

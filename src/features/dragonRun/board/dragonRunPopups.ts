@@ -75,10 +75,12 @@ export class DragonRunTutorialController extends howToPlay({ view: DragonRunTuto
     super();
     this.pageProvider.reward = totalReward;
   }
+
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
     this.servePresses(this.view.videoClicked, this.showVideoAsync, 'Could not show the film');
   }
+
   private async showVideoAsync() {
     const url = await this.videoUrls.getVideoUrl();
     await this.videos.showAsync(
@@ -86,9 +88,11 @@ export class DragonRunTutorialController extends howToPlay({ view: DragonRunTuto
       this.stopToken,
     );
   }
+
   protected override createShowingProcessors() {
     return new DragonRunPopupShowingProcessorsBuilder(this.view.framePulse).get();
   }
+
   protected override createPageAsync(page: number) {
     return this.pageProvider.getPageAsync(DragonRunTutorialPageItemUiControl, page - 1);
   }
@@ -105,19 +109,23 @@ export class DragonRunWalkthroughController extends walkthrough({ view: DragonRu
   constructor(private readonly board: DragonRunMainScreenUiControl) {
     super();
   }
+
   private async showTilesAsync(token: CancellationToken) {
     await this.explainAsync(this.board.nodes.contentHolder, token);
   }
+
   private async showDragonAsync(token: CancellationToken) {
     this.view.steps_Dragon();
     await this.explainAsync(this.board.nodes.dragonHolder, token);
   }
+
   private async pressSpinAsync(token: CancellationToken) {
     this.view.steps_Spin();
     this.view.nextBtn_Dis();
     this.highlight(this.board.nodes.spinWheelBtn);
     await this.waitForPressAsync(this.board.spinWheelClicked, token);
   }
+
   private async explainAsync(node: AbstractNode, token: CancellationToken) {
     const { view } = this;
     this.highlight(node);
@@ -133,6 +141,7 @@ export class DragonRunOutOfWheelsPopupController extends messagePopup({ view: Dr
   constructor() {
     super({ lines: ['You have used all your wheels.', 'Spin any machine to fill the bar again.'] });
   }
+
   protected override createShowingProcessors() {
     return new DragonRunPopupShowingProcessorsBuilder(this.view.framePulse).get();
   }

@@ -16,12 +16,15 @@ export class EmailCollectorRegistrationPopup extends ui(PopupV3Layout, registrat
     editableText.maxLength = longestEmail;
     editableText.textChanged.add(() => this.hint_Hide(), this);
   }
+
   getUserEmail(): string {
     return this.nodes.emailInput.editableText.text.trim();
   }
+
   playRegistrationOutroAnimationAsync(token: CancellationToken) {
     return this.pages_RegistrationOutro_Async(token);
   }
+
   playAcknowledgementOutroAnimationAsync(token: CancellationToken) {
     return this.pages_AcknowledgementOutro_Async(token);
   }
@@ -33,6 +36,7 @@ export class EmailCollectorConfirmationPopup extends ui(PopupV3Layout<boolean>, 
     this.nodes.confirmBtn.clicked.add(() => this.close(true), this);
     this.nodes.editBtn.clicked.add(() => this.close(false), this);
   }
+
   setEmail(email: string) {
     this.nodes.email.text = email;
   }
@@ -44,6 +48,7 @@ export class EmailCollectorControlFactory {
   getEmailCollectorRegistrationPopupAsync(token?: CancellationToken) {
     return this.controls.createAndInitializeAsync(EmailCollectorRegistrationPopup, { token });
   }
+
   getEmailCollectorConfirmationPopupAsync(token?: CancellationToken) {
     return this.controls.createAndInitializeAsync(EmailCollectorConfirmationPopup, { token });
   }

@@ -29,15 +29,19 @@ export class FtuePathMissionControl extends ui(LayoutElementUiControl, ftuePathM
     if (status >= FtueMissionStatus.Achieved) this.iconStates_IconAchived();
     else this.nodes.iconStates.postStateMachineEvent(isLast ? 'IconLast' : isOpen ? 'IconActive' : 'IconLocked');
   }
+
   updateAmounts({ target, pathProgress, isLevelMission }: FtuePathMission) {
     this.nodes.amountsText.text = isLevelMission ? `Level ${target}` : `${Math.min(pathProgress, target)}/${target}`;
   }
+
   updateAmountsAchieved({ target, isLevelMission }: FtuePathMission) {
     this.nodes.amountsText.text = isLevelMission ? `Level ${target}` : `${target}/${target}`;
   }
+
   setWhispProgress(value: number) {
     this.nodes.whispProgress.numeric.value = value;
   }
+
   async updateProgressAsync(value: number, token: CancellationToken) {
     const from = this.nodes.whispProgress.numeric.value;
     if (from === value) return;
@@ -45,6 +49,7 @@ export class FtuePathMissionControl extends ui(LayoutElementUiControl, ftuePathM
     const show = (shown: number) => this.setWhispProgress(shown);
     await this.animator.interpolateAsync(progressTime, from, value, show, MathHelper.linearInterpolation, token);
   }
+
   async animateMilestoneAchievedAsync(token: CancellationToken) {
     const done = new TaskCompletionSource();
     using _ = this.nodes.iconFxStates.addFilterOnlyOnce('milestoneFxDone', () => done.trySetResult());

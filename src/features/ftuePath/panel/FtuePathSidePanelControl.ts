@@ -20,10 +20,12 @@ export class FtuePathTooltipControl extends ui(SceneUiControlBase, ftuePathToolt
     this.nodes.prizeText.text = title;
     this.nodes.missionText.text = text;
   }
+
   playIntro() {
     this.isVisible = true;
     this.tooltipStates_Intro();
   }
+
   playOutro() {
     this.isVisible = false;
     this.tooltipStates_Outro();
@@ -41,10 +43,12 @@ export class FtuePathSidePanelControl extends ui(SceneUiControlBase, ftuePathSid
   override initializeComponents() {
     this.tooltipTimer.elapsed.add(() => this.hideTooltip?.(), this);
   }
+
   addMission({ rootNode }: FtuePathMissionControl) {
     rootNode.transformModel.setPosition(0, rowHeight * this.missionsCount++);
     this.nodes.missionsHolder.addChild(rootNode);
   }
+
   /** The action hides the tooltip that opens now. It runs when that one's time is over or another opens. */
   assignAction(action: () => void) {
     this.hideTooltip?.();
@@ -52,12 +56,14 @@ export class FtuePathSidePanelControl extends ui(SceneUiControlBase, ftuePathSid
     this.tooltipTimer.stop();
     this.tooltipTimer.start();
   }
+
   setTooltip({ rootNode }: FtuePathTooltipControl, height: number) {
     const { ftuePathTooltipHolder } = this.nodes;
     for (const former of [...ftuePathTooltipHolder.children]) ftuePathTooltipHolder.removeChild(former);
     rootNode.transformModel.setPosition(0, height);
     ftuePathTooltipHolder.addChild(rootNode);
   }
+
   getMissionHeight(index: number) {
     return firstRowTop + rowHeight * (index - this.topRow);
   }
@@ -65,15 +71,18 @@ export class FtuePathSidePanelControl extends ui(SceneUiControlBase, ftuePathSid
   goToMission(index: number) {
     this.showFrom(this.topRowFor(index));
   }
+
   scrollToMission(index: number) {
     this.goToMission(index);
   }
+
   async scrollToMissionAsync(index: number, token: CancellationToken) {
     const to = this.topRowFor(index);
     if (to === this.topRow) return;
     const show = (row: number) => this.showFrom(row);
     await this.animator.interpolateAsync(scrollTime, this.topRow, to, show, MathHelper.linearInterpolation, token);
   }
+
   /** Scrolls to the end of the path and back. */
   async scrollMissionsAsync(token: CancellationToken) {
     const { topRow } = this;
@@ -84,6 +93,7 @@ export class FtuePathSidePanelControl extends ui(SceneUiControlBase, ftuePathSid
   private topRowFor(index: number) {
     return Math.max(0, Math.min(index, this.missionsCount - shownRows));
   }
+
   private showFrom(row: number) {
     this.topRow = row;
     this.nodes.missionsHolder.transformModel.setPosition(0, -rowHeight * row);

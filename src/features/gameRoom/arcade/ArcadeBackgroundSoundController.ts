@@ -18,13 +18,16 @@ export class ArcadeBackgroundSoundController implements IBackgroundSound {
   constructor() {
     this.animator = new Animator(inject(IFramePulse));
   }
+
   get musicVolume() {
     return this.volume;
   }
+
   set musicVolume(volume: number) {
     this.volume = volume;
     if (this.sound) this.sound.volume = volume;
   }
+
   /** From now on this is the music. */
   use(sound: SoundPlayer | undefined) {
     this.stopMusic();
@@ -33,12 +36,15 @@ export class ArcadeBackgroundSoundController implements IBackgroundSound {
     Object.assign(sound, { loop: true, category: VoiceCategory.Music, volume: this.volume });
     this.playMusic();
   }
+
   playMusic() {
     if (!this.sound?.isPlaying) this.sound?.play();
   }
+
   stopMusic() {
     this.sound?.stop();
   }
+
   async stopWithFade(token?: CancellationToken) {
     const { sound } = this;
     if (!sound?.isPlaying) return;
@@ -46,6 +52,7 @@ export class ArcadeBackgroundSoundController implements IBackgroundSound {
     await withCancellation(this.animator.linearInterpolationAsync(fadeTime, this.volume, 0, fade), token);
     sound.stop();
   }
+
   dispose() {
     this.animator.dispose();
     this.stopMusic();

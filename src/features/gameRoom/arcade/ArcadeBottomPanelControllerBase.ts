@@ -60,17 +60,21 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
   ) {
     super(settings);
   }
+
   /** One of the offered bets. */
   get currentBet() {
     return this.bet;
   }
+
   get tokensBalance() {
     return this.gameRoomService.tokensBalance;
   }
+
   /** While a round runs, its bet is fixed and playing on costs nothing. */
   get isRoundRunning() {
     return this.isRunning;
   }
+
   set isRoundRunning(isRunning: boolean) {
     this.isRunning = isRunning;
     this.showBet();
@@ -95,14 +99,17 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
     if (!this.betValues.includes(this.bet)) this.bet = this.betValues[0] ?? 0;
     this.showBet();
   }
+
   /** Shows the bet of a round that was begun earlier. */
   setBet(bet: number) {
     if (this.betValues.includes(bet)) this.bet = bet;
     this.showBet();
   }
+
   setWin(amount: number) {
     this.view.nodes.winText.text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   toggleSpinButtonState(isEnabled: boolean) {
     this.view.nodes.spinButton.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
   }
@@ -113,12 +120,15 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
     await delay(hintTime, this.disposeToken);
     this.events.sendMessage(new ShowTokenStoreEvent(GameRoomPaymentOpenModeType.OutOfToken, this.gameId));
   }
+
   private onDecreaseBetClicked() {
     if (this.stepBet(-1)) this.decreaseBetButtonClicked.emit(this.bet);
   }
+
   private onIncreaseBetClicked() {
     if (this.stepBet(1)) this.increaseBetButtonClicked.emit(this.bet);
   }
+
   private stepBet(by: 1 | -1) {
     const next = this.betValues[this.betValues.indexOf(this.bet) + by];
     if (this.isRunning || next === undefined) return false;
@@ -126,6 +136,7 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
     this.showBet();
     return true;
   }
+
   private showBet() {
     const { nodes } = this.view;
     const place = this.betValues.indexOf(this.bet);
@@ -135,9 +146,11 @@ export abstract class ArcadeBottomPanelControllerBase<V extends BottomPanelUiCon
     toggle(nodes.decreaseBetButton, !this.isRunning && place > 0);
     toggle(nodes.increaseBetButton, !this.isRunning && place < this.betValues.length - 1);
   }
+
   private onTokenBalancedChanged() {
     this.view.nodes.tokensText.text = formatComposite(this.tokensPattern, this.tokensBalance);
   }
+
   private async createTooltipController() {
     const holder = this.view.nodes.notEnoughTokenTooltipHolder;
     if (!holder) return;

@@ -6,6 +6,7 @@ export abstract class ArcadeFeaturesChecker extends FeatureGate {
   get isEnabled() {
     return this.isFeatureEnabled;
   }
+
   get isInMaintenance() {
     return this.isFeatureUnderMaintenance;
   }

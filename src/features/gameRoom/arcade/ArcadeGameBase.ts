@@ -52,6 +52,7 @@ export abstract class ArcadeGameBase implements IArcadeGame {
   constructor(private readonly settings: ArcadeGameSettings) {
     this.checker = inject(settings.checker);
   }
+
   get gameId() {
     return this.settings.gameId;
   }
@@ -82,6 +83,7 @@ export abstract class ArcadeGameBase implements IArcadeGame {
       await errors.handleExceptionWithErrorPopupAsync(error, 'Could not play the game');
     }
   }
+
   dispose() {
     this.scope?.dispose();
   }

@@ -7,9 +7,11 @@ export abstract class ArcadeSoundsControllerBase<Key> {
   protected setSounds(sounds: ReadonlyMap<Key, AbstractNode>) {
     this.sounds = sounds;
   }
+
   playSound(key: Key) {
     this.sounds.get(key)?.extractSound()?.play();
   }
+
   stopAllSounds() {
     for (const node of this.sounds.values()) node.extractSound()?.stop();
   }

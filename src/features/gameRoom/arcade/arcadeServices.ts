@@ -68,6 +68,7 @@ export class ArcadeGameEventStream extends Reporter {
   onFinalPopupShown(gameId: number) {
     this.eventStream.write(EventStreamEventFactory.endGameBannerSuccess(gameId, ArcadeGameNames.getGameName(gameId)));
   }
+
   onEndGameAction(gameId: number, playsAgain: boolean) {
     const { EndGameOptionPlayAgain, EndGameOptionExit } = ArcadeGameClosingPopupActionType;
     const action = ArcadeGameClosingPopupActionType[playsAgain ? EndGameOptionPlayAgain : EndGameOptionExit];

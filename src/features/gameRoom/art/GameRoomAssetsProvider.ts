@@ -31,17 +31,21 @@ export class GameRoomAssetsProvider extends featureArt(
       fail(`The dynamic assets for key ${DynamicAssetKey.GameRoom} with name Art_GameRoomInbox are not configured.`)
     );
   }
+
   async getDynamicArtModelAsync(name: string, token?: CancellationToken): Promise<unknown> {
     return this.readItemsAsync(DynamicAssetKey.GameRoom, name, token);
   }
+
   async loadMiniGameIconAssetsAsync(gameId: number, token?: CancellationToken): Promise<MiniGameIconsArtModel> {
     return new MiniGameIconsArtModel(await this.readItemsAsync(pictures, `Art_${gameId}`, token));
   }
+
   async loadMiniGameAvailableIconAsync(gameId: number, holder: ContainerNode, token?: CancellationToken) {
     const { available } = await this.loadMiniGameIconAssetsAsync(gameId, token);
     if (!available) fail(`Can't find the available image for game id ${gameId} for key ${pictures}`);
     await this.loadImageAsync(available, holder, token);
   }
+
   async loadMiniGameComingSoonIconAsync(gameId: number, holder: ContainerNode, token?: CancellationToken) {
     const { comingSoon } = await this.loadMiniGameIconAssetsAsync(gameId, token);
     if (!comingSoon) fail(`Can't find the coming soon image for game id ${gameId} for key ${pictures}`);

@@ -63,6 +63,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
   constructor(private readonly stageParams: GameRoomStageParams) {
     super({ view: GameRoomLobbyUiControl, errors: GameRoomExceptionHandler });
   }
+
   private get isFtue() {
     return !this.userSettingProvider.get(Boolean, CloudUserSettings.GameRoomFirstTimeOpen);
   }
@@ -73,12 +74,14 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     await whenAll([this.gameRoomService.refreshTokensAsync(this.disposeToken), this.initializeGameList()]);
     await super.beforeInitializeAsync();
   }
+
   private async initializeGameList() {
     this.gameList = await this.gameRoomService.getAvailableGamesAsync(this.disposeToken);
     if (!this.gameList.length) {
       throw new GameRoomConfigurationException('Game Room is wrong configured: list of games is empty');
     }
   }
+
   protected override async onInitializeAsync() {
     await whenAll([this.createBackgroundAnimAsync(), this.createCarouselController(), this.createQuestsAsync()]);
     this.owns(this.topPanel.featureClosed.add(this.close, this));
@@ -86,6 +89,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
       this.topPanel.informationClicked.add(() => this.showTutorialAsync(true), this, 'Could not show the tutorial'),
     );
   }
+
   private async createBackgroundAnimAsync() {
     const { controls, disposeToken: token } = this;
     const { backgroundHolder, lightsHolder } = this.view.nodes;
@@ -95,6 +99,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     ]);
     this.lights = lights;
   }
+
   private async createCarouselController() {
     const { view, isFtue } = this;
     const carousel = await this.controllerFactory
@@ -111,6 +116,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     carousel.ftueClosed.add(this.endFtue, this);
     this.addController(carousel);
   }
+
   private async createQuestsAsync() {
     const { questsHolder, coinsHolder } = this.view.nodes;
     const module = GameRoomQuestsIndicatorFeatureScopedModule;
@@ -123,14 +129,17 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
       ),
     );
   }
+
   protected override onRun() {
     super.onRun();
     this.playMusic();
     this.runAndForget(this.followParametersAsync(), 'Could not go where the room was asked to lead');
   }
+
   private playMusic() {
     this.backgroundSound.use(this.view.nodes.backgroundMusic.extractSound());
   }
+
   private async followParametersAsync() {
     const { showErrorPopup, gameId, paymentOpenModeType } = this.stageParams;
     if (showErrorPopup) {
@@ -148,15 +157,18 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     if (isOn) this.lights?.lightStates_On();
     else this.lights?.lightStates_Off();
   }
+
   private beginFtue() {
     this.toggleLights(false);
     this.view.turning_Hide();
   }
+
   private endFtue() {
     this.userSettingProvider.put(CloudUserSettings.GameRoomFirstTimeOpen, true);
     this.toggleLights(true);
     this.view.turning_Show();
   }
+
   async showTutorialAsync(isAskedFor: boolean) {
     if (isAskedFor) this.eventStream.gameRoomLobbyAction(GameRoomLobbyActionType.InformationOpened);
     await this.controllerFactory
@@ -190,6 +202,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
     // Whoever leaves a game early has not seen its coins fly.
     await whenAll([this.balance.synchronizeUserBalanceAsync(), this.gameRoomService.refreshTokensAsync()]);
   }
+
   private async openTokenStoreAsync({ mode, gameId }: ShowTokenStoreEvent) {
     if (!this.storeLock.currentCount) return;
     using _ = this.storeLock.firstOnly();
@@ -203,6 +216,7 @@ export class GameRoomMainController extends ViewController<GameRoomLobbyUiContro
       await this.getExceptionHandler().handleExceptionWithErrorPopupAsync(error, text);
     }
   }
+
   close() {
     this.complete();
   }

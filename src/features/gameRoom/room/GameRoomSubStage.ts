@@ -24,6 +24,7 @@ export class GameRoomSubStage extends SubStageBase<GameRoomStageParams, void> im
     this.backgroundSound = this.music;
     return this.controls.createAndInitializeAsync(GameRoomScreenUiControl, { token: this.cancellationToken });
   }
+
   protected override async initializeInternal() {
     const { topPanel, cancellationToken: token } = this;
     const screen = this.screen!;
@@ -38,6 +39,7 @@ export class GameRoomSubStage extends SubStageBase<GameRoomStageParams, void> im
       .buildAsync(token);
     this.owns({ dispose: () => stopAndDispose(this.room!) });
   }
+
   protected override async onStartAsync() {
     const { room, screen } = this;
     room!.start();

@@ -43,37 +43,47 @@ export class GameRoomCarouselUiControl extends ui(SceneUiControlBase, gameRoomCa
     for (const { transformModel } of this.nodes.places) transformModel.setOrigin(iconSize[0] / 2, iconSize[1] / 2);
     this.show(0);
   }
+
   /** Brings the place to the front without a turn. */
   bringToFront(place: number) {
     this.front = place;
     this.turned = place;
     this.show(place);
   }
+
   moveLeft(token?: CancellationToken) {
     return this.turnAsync(1, token);
   }
+
   moveRight(token?: CancellationToken) {
     return this.turnAsync(-1, token);
   }
+
   get canScroll() {
     return this.isScrollable;
   }
+
   disableScroll() {
     this.isScrollable = false;
   }
+
   enableScroll() {
     this.isScrollable = true;
   }
+
   showFtueIntroAsync(token: CancellationToken) {
     return this.ftueStates_Intro_Async(token);
   }
+
   showFtue(isOn = true) {
     if (isOn) this.ftueStates_On();
     else this.ftueStates_Off();
   }
+
   soundOn() {
     this.nodes.scrollSound.extractSound()?.play();
   }
+
   soundOff() {
     this.nodes.scrollSound.extractSound()?.stop();
   }
@@ -91,6 +101,7 @@ export class GameRoomCarouselUiControl extends ui(SceneUiControlBase, gameRoomCa
       token,
     );
   }
+
   private show(turn: number) {
     const half = carouselPlaces / 2;
     for (const [index, node] of this.nodes.places.entries()) {
@@ -117,26 +128,32 @@ export class GameRoomCarouselIconUiControl extends ui(SceneUiControlBase, gameRo
   get iconHolder() {
     return this.nodes.iconHolder;
   }
+
   setIconBackStatic() {
     this.backStates_Static();
     this.iconStates_Idle();
   }
+
   setIconBackFtue() {
     this.backStates_Ftue();
   }
+
   setName(name: string) {
     this.nodes.nameText.text = name;
   }
+
   setMiniGameAmount(topPrize: number) {
     const amount = VezavTypeExtensions.toShortenedString(topPrize, 4, 1, '#,0.#', TypeExtensionsRoundingMode.Down);
     this.nodes.prizeText.text = topPrize ? formatComposite(this.prizePattern, amount) : '';
   }
+
   addRibbon(picture: AbstractNode) {
     const { width, height } = picture.measureBounds();
     picture.transformModel.setScale(ribbonHeight / Math.max(1, height));
     picture.transformModel.setPosition((this.ribbonCount++ * ribbonHeight * width) / Math.max(1, height), 0);
     this.nodes.ribbonsHolder.addChild(picture);
   }
+
   /** Shows a place without a game. */
   showEmpty() {
     this.backStates_Empty();
@@ -150,6 +167,7 @@ export class GameRoomProgressBarUiControl extends ui(SceneUiControlBase, gameRoo
   get progressBarNode() {
     return this.nodes.progressBarNode;
   }
+
   progressIntro(token?: CancellationToken) {
     return this.barStates_Intro_Async(token);
   }

@@ -22,6 +22,7 @@ export class HatchingGiftsCarouselItemController extends carouselItem({
   override get isCollectable() {
     return false;
   }
+
   protected async initializeStartDataAsync() {
     const scope = this.owns(await this.scopes.getCurrentLifeTimeScope());
     this.tooltip = scope.resolve(HatchingGiftsTooltip);
@@ -29,6 +30,7 @@ export class HatchingGiftsCarouselItemController extends carouselItem({
     await this.tooltip.initializeAsync();
     this.view.changeState(CarouselButtonState.Collect);
   }
+
   protected async handleButtonClickInternalAsync() {
     this.tooltip.hideThenShow();
   }

@@ -7,6 +7,7 @@ export class HatchingGiftsTooltipUiControl extends ui(SceneUiControlBase, hatchi
   showTooltip() {
     this.tooltipStates_Show();
   }
+
   hideTooltip() {
     this.tooltipStates_Hide();
   }
@@ -28,6 +29,7 @@ export class HatchingGiftsTooltip extends TooltipControllerBase<HatchingGiftsToo
   protected tooltipShow() {
     this.tooltip?.showTooltip();
   }
+
   protected tooltipHide() {
     this.tooltip?.hideTooltip();
   }

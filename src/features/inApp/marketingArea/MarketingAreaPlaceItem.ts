@@ -57,6 +57,7 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
   get rootNode() {
     return this.control.rootNode;
   }
+
   get isDisposed() {
     return this.control.isDisposed;
   }
@@ -71,6 +72,7 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
     await this.updatePlaceItem();
     return !!this.shown;
   }
+
   /** Switches to the next banner that has not expired. */
   async updatePlaceItem() {
     const running = this.messages.filter(({ isExpired }) => !isExpired);
@@ -96,6 +98,7 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
     const next = () => runAndForget(this.updatePlaceItem(), this, 'Could not switch the banner');
     this.rotation.initialize(undefined, SECOND * Math.max(1, data.showTime || usualShowSeconds), next);
   }
+
   dispose() {
     this.control.dispose();
   }
@@ -118,6 +121,7 @@ export class MarketingAreaPlaceItem implements IMarketingAreaItem {
     writer.postInAppUserActionEvent(message, 'UserClick');
     this.openPaymentPage.emit(writer.tranFunnelId, TransactionSource.Unknown);
   }
+
   private release() {
     this.rotation.dispose();
     this.press.dispose();

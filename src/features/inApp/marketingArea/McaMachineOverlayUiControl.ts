@@ -30,6 +30,7 @@ export class McaMachineOverlayUiControl extends ui(SceneUiControlBase, machineOv
       this.subscriptions.add(subscription);
     }
   }
+
   unsubscribe() {
     this.subscriptions.clear();
   }
@@ -38,20 +39,25 @@ export class McaMachineOverlayUiControl extends ui(SceneUiControlBase, machineOv
     if (overlay === IconOverlay.Loading) this.loading_Show();
     else if (overlay === IconOverlay.LockTitle) this.lock_Locked();
   }
+
   private overlayRemoved(overlay: IconOverlay) {
     if (overlay === IconOverlay.Loading) this.loading_Hide();
     else if (overlay === IconOverlay.LockTitle) this.lock_Hide();
   }
+
   private downloadProgress(progress: number) {
     this.nodes.progressText.text = `${Math.round(100 * progress)}%`;
   }
+
   private showLockAnimation() {
     this.lock_Unlock();
   }
+
   private prizePoolUpdate(prizePool: number) {
     this.nodes.prizePoolText.text = TypeExtensions.toCommaSeparatedString(prizePool);
     this.nodes.prizePool.postStateMachineEvent(prizePool > 0 ? 'Show' : 'Hide');
   }
+
   private onModelDeinitialized() {
     this.setModel(undefined);
   }

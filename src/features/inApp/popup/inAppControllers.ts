@@ -36,6 +36,7 @@ abstract class InAppControllerBase implements IInAppController {
   needToShow() {
     return true;
   }
+
   async initializeAsync(_token: CancellationToken) {}
   abstract showPopupAsync(token: CancellationToken): Promise<void>;
   dispose() {}
@@ -70,16 +71,19 @@ class ImageInAppController extends InAppControllerBase {
   override needToShow() {
     return !this.message.isExpired;
   }
+
   override async initializeAsync(token: CancellationToken) {
     const isLoaded = await this.image.loadSprite(this.message);
     this.writer.postInAppImpressionEvent(this.message, isLoaded);
     token.throwIfCancellationRequested();
   }
+
   async showPopupAsync(token: CancellationToken) {
     if (this.image.sprite && (await this.askAsync(this.image.sprite, token))) {
       await this.handler.handleAsync(this.message, this.writer, token);
     }
   }
+
   override dispose() {
     this.image.dispose();
   }

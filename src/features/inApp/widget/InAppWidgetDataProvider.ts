@@ -24,6 +24,7 @@ export class InAppWidgetDataProvider {
   get currentMessage() {
     return this.messages.find(({ isExpired }) => !isExpired);
   }
+
   take(messages: readonly InAppMessage[]) {
     const own = messages.filter(({ data }) => InAppUtils.isMarketingAndMonetizationInApp(data.type));
     if (own.length) this.keep([...own, ...this.messages.filter((old) => !own.some(({ id }) => id === old.id))]);

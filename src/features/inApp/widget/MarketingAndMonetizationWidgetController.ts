@@ -21,6 +21,7 @@ export class MarketingAndMonetizationWidgetUiControl extends ui(WidgetUiControlB
   setButtonText(text: string | undefined) {
     this.nodes.buttonText.text = text ?? this.defaultButtonText;
   }
+
   updateRemainingTime(millisecondsLeft: number, isTimerEnabled: boolean) {
     if (isTimerEnabled) this.nodes.timerText.text = toTimeWithTotalDaysAndHoursString(millisecondsLeft);
   }
@@ -63,6 +64,7 @@ export class MarketingAndMonetizationWidgetController extends widgetController({
       throw error;
     }
   }
+
   protected override async initializeUiAsync() {
     const { url = '', data, expiration } = this.message!;
     const view = await this.initializeWidgetUiControlAsync();
@@ -78,6 +80,7 @@ export class MarketingAndMonetizationWidgetController extends widgetController({
     }
     await this.showWidgetAsync();
   }
+
   protected override async onWidgetClicked() {
     using _ = this.itemClickedLock.firstOnly();
     if (!this.message) return;
@@ -88,6 +91,7 @@ export class MarketingAndMonetizationWidgetController extends widgetController({
   private get index() {
     return Math.floor((this.widgetUiControl?.rootNode.transformModel.y ?? 0) / widgetSize.height);
   }
+
   private addExpirationTimer(expiration: Date, isTimerEnabled: boolean) {
     if (isTimerEnabled) this.view.mmPbStates_TimerAnim();
     this.countdown.initialize(
@@ -96,6 +100,7 @@ export class MarketingAndMonetizationWidgetController extends widgetController({
       () => this.onTimerEnd(),
     );
   }
+
   private onTimerEnd() {
     this.runAndForget(this.onInitializeInternalAsync(), 'Could not update the widget');
   }

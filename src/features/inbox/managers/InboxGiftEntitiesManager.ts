@@ -58,6 +58,7 @@ export class InboxGiftEntitiesManager implements IInboxGiftEntitiesManager, IUse
       !(row instanceof BonusInboxEntityBase) || (!bonusIds.has(row.id) && !!bonusIds.add(row.id));
     return this.managers.flatMap(({ items }) => items).filter((row) => isFirst(row) && !row.isAppliedByUser);
   }
+
   get numberOfMessages() {
     return this.giftEntities.length;
   }
@@ -76,15 +77,18 @@ export class InboxGiftEntitiesManager implements IInboxGiftEntitiesManager, IUse
     // By now the next lobby may have initialised it.
     if (token.isCancellationRequested && this.userCenterModel === userCenterModel) this.dispose();
   }
+
   async reloadGiftEntities() {
     this.bonusService.resetBonusCache();
     await whenAll(this.managers.map((manager) => manager.updateAsync()));
   }
+
   update(elapsed: number) {
     if (!this.userCenterModel) return;
     for (let index = 0; index < this.managers.length; index++) this.managers[index]!.update(elapsed);
     this.onGameTimeUpdated.emit(elapsed);
   }
+
   getPromotionCoinsMultiplier(): CoinsPromotionMultiplier {
     const { promotionManager, couponMultipliers } = this;
     const { FriendsGift } = CouponMultiplierName;
@@ -99,12 +103,14 @@ export class InboxGiftEntitiesManager implements IInboxGiftEntitiesManager, IUse
       ? CoinsPromotionMultiplier.Double
       : CoinsPromotionMultiplier.None;
   }
+
   updateAfterCouponMultiplierEvent({ multiplier: { name } }: CouponMultiplierEvent) {
     if (name !== CouponMultiplierName.FriendsGift) return;
     const multiplier = this.getPromotionCoinsMultiplier();
     const summary = new InboxSummary(undefined, multiplier);
     this.inboxButtonInitialize(this.summary?.merge(summary, multiplier) ?? summary);
   }
+
   dispose() {
     this.subscriptions.clear();
     this.userCenterModel = undefined;
@@ -120,6 +126,7 @@ export class InboxGiftEntitiesManager implements IInboxGiftEntitiesManager, IUse
     }
     this.inboxButtonInitialize(new InboxSummary(counts, this.getPromotionCoinsMultiplier()));
   }
+
   private inboxButtonInitialize(summary: InboxSummary) {
     this.summary = summary;
     this.userCenterModel?.inboxButtonInitialize(summary);

@@ -34,6 +34,7 @@ export abstract class InboxItemsManagerBase<Entity extends IInboxEntity = IInbox
     this.sinceUpdate += elapsed;
     if (this.sinceUpdate >= this.updateInterval * SECOND) runAndForget(this.updateAsync(), this, 'Could not update');
   }
+
   /** Callers share one read. After one that fails, the former items stay. */
   updateAsync(): Promise<void> {
     this.sinceUpdate = 0;
@@ -45,6 +46,7 @@ export abstract class InboxItemsManagerBase<Entity extends IInboxEntity = IInbox
   protected get userFirstName() {
     return this.profiles.userProfileInfo.userName?.trim().split(/\s+/)[0] ?? '';
   }
+
   protected abstract updateInternalAsync(): Promise<readonly Entity[]>;
 
   private async readAsync() {
@@ -60,6 +62,7 @@ export abstract class InboxItemsManagerBase<Entity extends IInboxEntity = IInbox
       if (!isCanceled(error)) this.log.warn('Could not read the inbox items', error);
     }
   }
+
   private forgetPlayer() {
     this.items = [];
     this.player = {};

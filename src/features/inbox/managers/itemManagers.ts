@@ -44,6 +44,7 @@ export class GameRoomTokensInboxEntity extends BonusDtoInboxEntity<GameRoomToken
   override get title() {
     return this.bonusDto.title ?? super.title;
   }
+
   override get text() {
     return this.bonusDto.text;
   }

@@ -14,9 +14,11 @@ export class InboxContentPaneController extends InboxTabsPopupController impleme
     this.view.nodes.friendsSearchInput.editableText.text = '';
     this.isCleaning = false;
   }
+
   listContainerGiftsStates_WithSearch() {
     this.view.listContainerGiftsStates_WithSearch();
   }
+
   override showTab(tab: InboxTab) {
     super.showTab(tab);
     this.tabShown.emit(tab);

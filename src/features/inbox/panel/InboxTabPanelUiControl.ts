@@ -27,9 +27,11 @@ export class InboxTabPanelUiControl
       button.postStateMachineEvent(index === tab ? 'Up' : 'Down');
     }
   }
+
   async playCoinsAnimationAsync(from: number, to: number) {
     await this.counting.linearInterpolationAsync(countingTime, from, to, (coins) => this.setCoinsBalance(coins));
   }
+
   setCoinsBalance(balance: number) {
     this.nodes.balanceText.text = TypeExtensions.toCommaSeparatedString(Math.round(balance));
   }

@@ -86,13 +86,16 @@ export class InboxPopupTabsController extends popup({ view: InboxPopupUiControl,
     if (this.isDisposed) banner?.dispose();
     else if (banner) this.view.showBanner(banner.rootNode);
   }
+
   private showTab(tab: InboxTab) {
     this.view.markTab(tab);
     this.tabs.showTab(tab);
   }
+
   private showNumberOfMessages() {
     this.view.updateNumberOfMessages(this.entitiesManager.numberOfMessages);
   }
+
   private async redeemAsync(code: string) {
     using _ = this.redeeming.firstOnly();
     if (!code) return;

@@ -52,6 +52,7 @@ export class CompensationBonusInboxItemViewController extends InboxItemViewContr
     view.setCoins(amount);
     if (this.entity.isAppliedByUser) this.hideCollectButton();
   }
+
   hideCollectButton() {
     this.view?.setCollectEnabled(false);
   }
@@ -63,6 +64,7 @@ export class PromocodeInboxItemViewController extends InboxItemViewController<Pr
     // The error of the fraction is rounded away first, so that 0.29 reads 29.
     view.setPercent(Math.trunc(Number((100 * this.entity.promocode.multiplier).toFixed(6))));
   }
+
   sendAppliedEvent(eventAggregator: IEventAggregator) {
     return eventAggregator.sendMessageAsync(new PromocodeAppliedEvent(this.entity.promocode));
   }
@@ -84,6 +86,7 @@ export class GiftCouponInboxItemViewController extends InboxItemViewController<G
     if (canGiftBack) view.actions_GiftBack();
     this.setCollectButtonState();
   }
+
   setCollectButtonState() {
     this.view?.setCollectEnabled(this.entity.state !== InboxItemState.None);
   }

@@ -25,12 +25,15 @@ export class CouponMultipliersManager {
       if (multiplier.duration > 0) runAndForget(this.runAsync(multiplier, token), this, 'A multiplier failed');
     }
   }
+
   isMultiplierActive(name: CouponMultiplierName) {
     return this.active.has(name);
   }
+
   getMultiplierValue(name: CouponMultiplierName): number {
     return this.active.get(name)?.value ?? CoinsPromotionMultiplier.Double;
   }
+
   clearAllTimers() {
     this.timers.cancel();
     this.timers = new CancellationTokenSource();

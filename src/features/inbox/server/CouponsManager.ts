@@ -44,6 +44,7 @@ export class CouponsManager implements ICouponsManager, IDeepLinkCoupons {
       throw error;
     }
   }
+
   /** A gift that has expired or was collected elsewhere gives no coins. */
   async collectGiftAsync({ token = '' }: CouponGift) {
     try {
@@ -53,6 +54,7 @@ export class CouponsManager implements ICouponsManager, IDeepLinkCoupons {
       throw error;
     }
   }
+
   /** Resolves to whether the coupon was valid. */
   async redeemAsync(couponToken: string, context: IViewContext, token: CancellationToken): Promise<boolean> {
     using _ = this.balanceController.holdBalance();
@@ -77,6 +79,7 @@ export class CouponsManager implements ICouponsManager, IDeepLinkCoupons {
     this.openRequests.delete(token);
     return resultType === InboxItemCollectionResultType.Success ? amount : 0;
   }
+
   private async tellRefusalAsync(context: IViewContext, token: CancellationToken) {
     using popup = await this.screens
       .getGenericPopup(token)

@@ -57,6 +57,7 @@ export class GiftsTab {
     this.timeToSending = time;
     this.gameTime.add(this.tick, this, 'Could not set up the gifts');
   }
+
   /** Marks the friends who got a gift in return for theirs. */
   async markGiftedAsync(ids: readonly string[]) {
     this.markGifted(new Set(ids));
@@ -67,6 +68,7 @@ export class GiftsTab {
   protected gatherRecipients(selected: readonly GiftFriend[]) {
     return this.owner.gameFriendsList.isAllSelected ? this.gameFriends.filter(lacksGift) : selected;
   }
+
   protected showPage(page: number) {
     const friends = this.gameFriends.filter(lacksGift);
     const pages = Math.ceil(friends.length / pageSize);
@@ -76,6 +78,7 @@ export class GiftsTab {
     if (pages > 1) this.owner.showPaginator();
     else this.owner.hidePaginator();
   }
+
   protected async checkFriendsListAsync(sentCount: number) {
     if (this.token.isCancellationRequested) return;
     const { owner } = this;
@@ -99,11 +102,13 @@ export class GiftsTab {
     this.markGifted(new Set(recipients.map(({ id }) => id)));
     await this.checkFriendsListAsync(recipients.length);
   }
+
   private async trySendAsync(recipients: readonly GiftFriend[]) {
     using _ = this.overlays.showGlobalOverlay({ name: 'SendGifts', delay: 300 });
     const send = () => this.couponsManager.sendGiftAsync(CouponType.Coins, recipients);
     return (await this.requestFacade.safeCall(send, this.viewContext)).success;
   }
+
   private markGifted(ids: ReadonlySet<string | undefined>) {
     const senders = (this.owner.inboxItemsList ?? [])
       .filter((row) => row instanceof GiftCouponInboxEntity)
@@ -112,9 +117,11 @@ export class GiftsTab {
       friend.hasReceivedGift ||= ids.has(friend.id) || ids.has(friend.snId);
     }
   }
+
   private showEmpty() {
     this.owner.setContent(InboxTab.Gifts, this.emptyContent.of(InboxContent.GiftsEmpty));
   }
+
   private tick() {
     const left = this.timeToSending?.getTimeToFinish() ?? 0;
     this.owner.updateTimeToSendingGiftsMs(left);

@@ -50,26 +50,32 @@ export class InboxItemsTab {
       this.checkInboxList();
     }
   }
+
   private async accept(strategy: IInboxEntity) {
     const { requestResult } = await strategy.handleAccept(this.owner, this.requestFacade, this.screenFactory);
     this.countAnswer(strategy);
     if (requestResult === DwrException.LIMITED_HIS_FRIENDS) await this.pendingInvites?.updateItemsAsync();
   }
+
   protected async ignore(strategy: IInboxEntity) {
     await strategy.handleIgnore(this.owner, this.requestFacade, this.screenFactory);
     this.countAnswer(strategy);
     await this.pendingInvites?.updateItemsAsync();
   }
+
   private sendCoins(strategy: IInboxEntity) {
     return strategy.handleSendCoins(this.owner, this.requestFacade, this.couponsManager, this.viewContext);
   }
+
   private collect(strategy: IInboxEntity) {
     return strategy.handleCollect(this.owner, this.requestFacade, this.viewContext);
   }
+
   private async collectAndGiftBack(strategy: IInboxEntity) {
     const senderId = await strategy.handleCollectAndGiftBack(this.owner, this.requestFacade, this.viewContext);
     if (senderId) await this.gifts.markGiftedAsync([senderId]);
   }
+
   private async collectAllAndGiftBack(strategy: IInboxEntity) {
     const friends = await strategy.handleCollectAllAndGiftBack(this.owner, this.requestFacade, this.viewContext);
     if (friends.length) await this.gifts.markGiftedAsync(friends.map(({ id }) => id));
@@ -80,6 +86,7 @@ export class InboxItemsTab {
       this.owner.decreaseAcceptAllEntityCounter();
     }
   }
+
   private checkInboxList() {
     this.eventAggregator.sendMessage(new UpdateInboxNotificationsIconCountEvent());
     if (this.token.isCancellationRequested) return;

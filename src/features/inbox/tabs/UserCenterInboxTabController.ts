@@ -48,12 +48,14 @@ class SearchingGiftsTab extends GiftsTab {
   protected override gatherRecipients(selected: readonly GiftFriend[]) {
     return selected;
   }
+
   protected override showPage(page: number) {
     this.isFiltered = false;
     this.owner.cleanGameFriendsSearchEditText();
     this.owner.listContainerGiftsStates_WithSearch();
     super.showPage(page);
   }
+
   /** It also empties the search field, so all friends are listed again. */
   protected override async checkFriendsListAsync(sentCount: number) {
     await super.checkFriendsListAsync(sentCount);
@@ -86,10 +88,12 @@ export class InboxSubTabInitializer {
     this.isInitialized = false;
     this.readOnceAsync = retained(this.readAsync);
   }
+
   async waitInitializeApiAsync() {
     await this.readOnceAsync();
     this.isInitialized = true;
   }
+
   initializeApiAsync(token: CancellationToken) {
     return withCancellation(this.waitInitializeApiAsync(), token);
   }
@@ -125,6 +129,7 @@ export class UserCenterInboxTabController {
   get tabPanel() {
     return this.panel;
   }
+
   set tabPanel(panel: IInboxTabPanel | undefined) {
     this.panel = panel;
     this.panelSubscriptions.clear();
@@ -141,6 +146,7 @@ export class UserCenterInboxTabController {
     await this.panel?.playCoinsAnimationAsync(previous, balance);
     this.panel?.setCoinsBalance(this.coinsBalance);
   }
+
   async setupInboxTabContentPaneAsync(token: CancellationToken) {
     if (token.isCancellationRequested || !this.panel) return;
     for (const initializer of Object.values(this.initializers)) initializer.reset();
@@ -148,6 +154,7 @@ export class UserCenterInboxTabController {
     await initializer.initializeApiAsync(token);
     initializer.initializeUi();
   }
+
   async waitInitializeSubTab(tab: InboxTab) {
     const initializer = this.initializers[tab];
     if (!initializer.isInitialized) {

@@ -34,6 +34,7 @@ export class BoardGameUiControlFactory {
     const { InfinityBoardScreenUiControl } = await import('./boardControls');
     return this.createInThemeAsync(InfinityBoardScreenUiControl, { token });
   }
+
   /** A board without a scene of its own is shown as the first. */
   async infinityChallengeBoardScreenAsync(boardType: InfinityChallengeBoardType, place: ControlPlace) {
     const type = await this.loadBoardAsync();
@@ -46,27 +47,33 @@ export class BoardGameUiControlFactory {
     board.initializeBoardInfo(boardType);
     return board;
   }
+
   async infinityChallengeIndicatorScreenAsync(place: ControlPlace): Promise<ChallengeIndicatorScreenBase> {
     const { SetInStoneIndicatorScreen } = await import('./indicatorScreens');
     return this.createInThemeAsync(SetInStoneIndicatorScreen, place);
   }
+
   async missionPopupAsync(token: CancellationToken): Promise<MissionPopupUiControl> {
     const { BorinBoardGameMissionPopupUiControl } = await import('../popups/missionPopupControls');
     return this.createInThemeAsync(BorinBoardGameMissionPopupUiControl, { token });
   }
+
   /** The player's own picture, on a coin that moves along the spots. */
   async boardUserAvatarAsync(place: ControlPlace) {
     const { BoardUserAvatar } = await import('./boardControls');
     return this.createCommonAsync(BoardUserAvatar, place);
   }
+
   async dicesControlAsync(place: ControlPlace) {
     const { DicesUiControl } = await import('./boardControls');
     return this.createInThemeAsync(DicesUiControl, place);
   }
+
   async holyWaterAsync(place: ControlPlace) {
     const { HolyWaterSceneUiControl } = await import('./boardControls');
     return this.createInThemeAsync(HolyWaterSceneUiControl, place, 'splash');
   }
+
   /** Nothing stands on a spot without a control. */
   async infinityChallengeBoardSpotItemAsync(
     option: InfinityChallengeSpinOption,
@@ -88,10 +95,12 @@ export class BoardGameUiControlFactory {
         return undefined;
     }
   }
+
   async tileCoinIconAsync(token: CancellationToken) {
     const { TileCoinIconUiControl } = await import('./boardControls');
     return this.createInThemeAsync(TileCoinIconUiControl, { token }, 'coin');
   }
+
   async createInfinityChallengeTutorialItemAsync(
     page: number,
     _chestIcon: AbstractNode | undefined,
@@ -99,6 +108,7 @@ export class BoardGameUiControlFactory {
     const { TutorialPageItemUiControl } = await import('../popups/tutorialControls');
     return this.controls.createAndInitializeAsync(TutorialPageItemUiControl, {}, page);
   }
+
   async transitionScreenAsync(token: CancellationToken) {
     const { BoardTransitionUiControl } = await import('./boardControls');
     return this.createInThemeAsync(BoardTransitionUiControl, { token });
@@ -107,12 +117,15 @@ export class BoardGameUiControlFactory {
   protected async loadBoardAsync(): Promise<BoardClass> {
     return (await import('./boardControls')).BoardGameBoardUiControl;
   }
+
   protected createBoardAsync(type: BoardClass, place: ControlPlace, index: number) {
     return this.createInThemeAsync(type, place, index);
   }
+
   protected createInThemeAsync<C extends UiControlClass>(type: C, place: ControlPlace, ...values: PathValue[]) {
     return createThemedAsync(this.controls, type, place, [this.config.gameFeaturePathName, ...values]);
   }
+
   protected createCommonAsync<C extends UiControlClass>(type: C, place: ControlPlace) {
     return createThemedAsync(this.controls, type, place, ['InfinityCommon']);
   }
@@ -126,10 +139,12 @@ export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory
     const { MysticalSpiritsIndicatorScreen } = await import('./indicatorScreens');
     return this.controls.createAndInitializeAsync(MysticalSpiritsIndicatorScreen, place);
   }
+
   override async missionPopupAsync(token: CancellationToken) {
     const { InfinityCommonMissionPopupUiControl } = await import('../popups/missionPopupControls');
     return this.createCommonAsync(InfinityCommonMissionPopupUiControl, { token });
   }
+
   override async infinityChallengeBoardSpotItemAsync(option: InfinityChallengeSpinOption, token: CancellationToken) {
     if (option !== InfinityChallengeSpinOption.MegaMission) {
       return super.infinityChallengeBoardSpotItemAsync(option, token);
@@ -137,10 +152,12 @@ export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory
     const { SpotMegaMissionUiControl } = await import('./boardControls');
     return this.createCommonAsync(SpotMegaMissionUiControl, { token });
   }
+
   async infinityChallengeWheelItemAsync(segmentCount: number, place: ControlPlace) {
     const { InfinityWheelItemUiControl } = await import('./boardControls');
     return this.controls.createAndInitializeAsync(InfinityWheelItemUiControl, { ...place, pathValues: [segmentCount] });
   }
+
   override async createInfinityChallengeTutorialItemAsync(page: number, chestIcon: AbstractNode | undefined) {
     const tutorial = await import('../popups/tutorialControls');
     if (page > 1) {
@@ -156,6 +173,7 @@ export class InfinityChallengeUiControlFactory extends BoardGameUiControlFactory
   protected override async loadBoardAsync() {
     return (await import('./boardControls')).InfinityChallengeBoardUiControl;
   }
+
   protected override createBoardAsync(type: BoardClass, place: ControlPlace, index: number) {
     return createThemedAsync(this.controls, type, place, [index]);
   }

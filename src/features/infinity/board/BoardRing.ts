@@ -24,13 +24,16 @@ export class BoardRing {
       transformModel.setPosition(x - boundingRect.width / 2, y - boundingRect.height / 2);
     }
   }
+
   spotAt(position: number) {
     return this.spots[position];
   }
+
   standAt(position: number) {
     const { x, y } = this.placeOf(position);
     this.figure.transformModel.setPosition(x, y);
   }
+
   async jumpToAsync(position: number, token: CancellationToken) {
     const { transformModel } = this.figure;
     const from = { x: transformModel.x, y: transformModel.y };
@@ -42,6 +45,7 @@ export class BoardRing {
       );
     await this.animator.interpolateAsync(jumpTime, 0, 1, move, MathHelper.linearInterpolation, token);
   }
+
   dispose() {
     this.animator.dispose();
   }

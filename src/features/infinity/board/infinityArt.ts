@@ -19,9 +19,11 @@ export class BoardGameFeaturedPopupAssets extends InfinityArt {
   getAllAssetNames(): readonly string[] {
     return [this.names.dynamicBackgroundName, this.names.logoName];
   }
+
   get background() {
     return this.getAssetV3(this.names.dynamicBackgroundName);
   }
+
   get logo() {
     return this.getAssetV3(this.names.logoName);
   }
@@ -31,6 +33,7 @@ export class CompleteBoardDynamicAssets extends BoardGameFeaturedPopupAssets {
   override getAllAssetNames() {
     return [...new Set([...super.getAllAssetNames(), completeLogo])];
   }
+
   get completeLogo() {
     return this.getAssetV3(completeLogo);
   }
@@ -51,9 +54,11 @@ export class TutorialAssets extends InfinityArt {
   getAllAssetNames() {
     return pages;
   }
+
   pictureOf(page: number) {
     return this.getAssetV3(pages[page - 1] ?? '');
   }
+
   textOf(page: number) {
     return this.getTextAsset(`tutorialText${page}`);
   }

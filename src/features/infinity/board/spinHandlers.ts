@@ -51,6 +51,7 @@ export class MissionSpinHandler implements IBoardSpinHandler {
     const mission = readAs(ChallengeMission, data.info);
     if (mission) await this.handlePreviousAsync(data, mission);
   }
+
   async handlePreviousAsync(data: BoardSpinHandleData, mission: ChallengeMission) {
     data.token.throwIfCancellationRequested();
     const { board, skipCardCount, spinOption, owner: parent, screen: viewContext } = data;
@@ -74,6 +75,7 @@ export class RewardSpinHandler implements IBoardSpinHandler {
     const showing = { title: 'You found a prize!', context, token, isBooked };
     await this.presenter.showAsync(await this.readAsync(data), showing);
   }
+
   protected readAsync({ spinOption: option, info }: BoardSpinHandleData) {
     return this.challengeController.getRewardsOfAsync({ option, info });
   }

@@ -25,15 +25,19 @@ export class BoardGameDataProvider {
   get featuredGameConfig() {
     return infinityGames.find(({ featureType }) => this.features.isEnabled(featureType));
   }
+
   get userProfileInfo() {
     return this.profile.userProfileInfo;
   }
+
   get round() {
     return this.progress?.round ?? 1;
   }
+
   get boards(): readonly InfinityBoard[] {
     return this.progress?.boards ?? [];
   }
+
   /** When new boards replace these. */
   get dateRemaining() {
     return this.endsAt;
@@ -52,17 +56,21 @@ export class BoardGameDataProvider {
     this.progress = progress;
     this.endsAt = new Date(Date.now() + progress.remainingTime);
   }
+
   getCurrentBoard() {
     return this.boards.find(({ id }) => id === this.progress?.currentBoardId);
   }
+
   /** Where the next move on that board begins. */
   getSpinBoardInfoByType(type: InfinityChallengeBoardType): SpinBoardInfo | undefined {
     const board = this.boards.find(({ boardType }) => boardType === type);
     return board && { boardId: board.id, locationId: board.progress.spotId };
   }
+
   isLastBoard(type: InfinityChallengeBoardType) {
     return this.boards.at(-1)?.boardType === type;
   }
+
   /** What the finish of the current board pays. */
   getReward() {
     return this.getCurrentBoard()?.reward;

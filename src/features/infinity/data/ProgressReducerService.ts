@@ -32,9 +32,11 @@ export class ProgressReducerService {
   getConfigAsync(boardId: number) {
     return this.api.getHitPointConfigurationAsync(boardId);
   }
+
   async getGoalAsync(boardId: number) {
     return new ProgressReducerGoal(await this.api.getGoalAsync(boardId));
   }
+
   /** The server books the prize once for each id. */
   collectBonusAsync(boardId: number, requestGUID: string) {
     return this.api.collectBonusAsync(boardId, requestGUID);

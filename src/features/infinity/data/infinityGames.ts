@@ -18,6 +18,7 @@ export class FeaturedGameConfig {
   get gameText() {
     return InfinityChallengeGameTypeTools.toText(this.gameType);
   }
+
   /** The folder that its scenes stand in. */
   get gameFeaturePathName() {
     return RemoteAssetsTypeTools.toText(this.remoteAssetsType);

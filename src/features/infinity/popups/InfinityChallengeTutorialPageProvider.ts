@@ -10,10 +10,12 @@ export class InfinityChallengeTutorialPageProvider {
   get pagesCount() {
     return this.factory.tutorialPagesCount;
   }
+
   /** The wheel game shows it on its first page. */
   setChestInfo(chestIcon: AbstractNode | undefined) {
     this.chestIcon = chestIcon;
   }
+
   /** Pages count from 1. */
   getPageAsync(page: number) {
     return this.factory.createInfinityChallengeTutorialItemAsync(page, this.chestIcon);

@@ -41,6 +41,7 @@ export class MissionPopupUiControl extends ui(PopupV3Layout<MissionPopupResult>,
       this,
     );
   }
+
   initializeData(mission: ChallengeMission, skipCardCount: number, showTooltip = false) {
     const { name = '', description = '', value, progress, imageUrl } = mission;
     const { nodes } = this;
@@ -53,10 +54,12 @@ export class MissionPopupUiControl extends ui(PopupV3Layout<MissionPopupResult>,
     nodes.missionTooltip.postStateMachineEvent(showTooltip ? 'Show' : 'Hide');
     this.loadBadge(imageUrl);
   }
+
   setSkipCards(count: number) {
     this.skipButtonBuyMode = count <= 0;
     this.nodes.skipText.text = count > 0 ? `Skip (${count})` : 'Skip';
   }
+
   /** A newer badge takes the place of one that still loads. */
   loadBadge(imageUrl: string | undefined) {
     this.badgeLoad?.cancel();
@@ -66,15 +69,19 @@ export class MissionPopupUiControl extends ui(PopupV3Layout<MissionPopupResult>,
     const { token } = this.badgeLoad;
     runAndForget(this.images.loadImageAsync(this.nodes.badgeHolder, medium, token), this, 'Could not load the badge');
   }
+
   disableButtons() {
     this.setButtons('Dis');
   }
+
   enableButtons() {
     this.setButtons('Up');
   }
+
   crumbleCardAsync(token: CancellationToken) {
     return this.card_Crumble_Async(token);
   }
+
   protected override onDisposing() {
     this.badgeLoad?.cancel();
   }

@@ -20,6 +20,7 @@ export class TutorialPageItemUiControl extends ui(SceneUiControlBase, tutorialPa
   ) {
     super(rootNode);
   }
+
   override async onInitialize() {
     await this.assets.loadAsync();
     const { imageHolder, pageText } = this.nodes;
@@ -49,9 +50,11 @@ export class InfinityTutorialController extends howToPlay({ view: InfinityTutori
   constructor(private readonly prize: SkuRewards | undefined) {
     super();
   }
+
   override get maxPages() {
     return this.pages.pagesCount;
   }
+
   protected override async onInitializeAsync() {
     const skuId = this.prize?.existingRewards.at(-1);
     const icon = this.prize && skuId !== undefined && (await this.icons.getIconAsync(skuId, this.prize));
@@ -59,6 +62,7 @@ export class InfinityTutorialController extends howToPlay({ view: InfinityTutori
     if (icon) this.pages.setChestInfo(this.owns(icon).rootNode);
     await super.onInitializeAsync();
   }
+
   protected override createPageAsync(page: number) {
     return this.pages.getPageAsync(page);
   }

@@ -21,6 +21,7 @@ export class ChallengeContentProvider {
     ]);
     return { challenge, assets: new InfinityToasterAssets(pack?.find('toasterLogo')?.data) };
   }
+
   getUpdatedChallengeAsync(token: CancellationToken) {
     return this.api.getAvailableChallengesAsync(token);
   }

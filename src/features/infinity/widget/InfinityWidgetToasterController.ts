@@ -33,12 +33,14 @@ export class InfinityWidgetToasterController extends ViewController<InfinityWidg
   constructor(private readonly parameters: InfinityWidgetToasterParams) {
     super({ view: InfinityWidgetToaster });
   }
+
   setMission(mission: ChallengeMission | undefined) {
     const { labelText, skipStates } = this.view.nodes;
     const goal = TypeExtensions.toCommaSeparatedString(mission?.value ?? 0);
     labelText.text = mission ? (mission.description ?? '').replace('{0}', goal) : 'The way is free. Move on!';
     skipStates.postStateMachineEvent(mission ? 'Show' : 'Hide');
   }
+
   protected override async onInitializeAsync() {
     const { view, images, disposeToken } = this;
     view.playClicked.add(this.playClicked.emit, this.playClicked);

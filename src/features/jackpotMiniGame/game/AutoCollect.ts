@@ -17,6 +17,7 @@ export class AutoCollect {
   begin(collect: () => void, what: keyof typeof readingTime = 'prize') {
     if (this.queue.isUnattended) this.timer = startTimer(readingTime[what], collect);
   }
+
   dispose() {
     this.timer?.dispose();
   }

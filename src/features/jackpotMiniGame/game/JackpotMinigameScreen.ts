@@ -37,6 +37,7 @@ class JackpotWheel {
     for (const [index, sector] of sectors.entries()) sector.text = metalOf(jackpotSectors[index] ?? '').toUpperCase();
     this.targetAngle = finishAngleOf(Math.max(0, sectorOf(outcome)), jackpotSectors.length);
   }
+
   turnTo(angle: number) {
     this.currentAngle = angle;
     if (this.wheel) this.wheel.transformModel.angle = angle % 360;
@@ -72,25 +73,30 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
     this.onOpened.addOnce(this.startRotateWheels, this, 'Could not turn the wheel');
     this.collectClicked.add(() => this.close(true), this);
   }
+
   initializeWheelObject(winInfo: JackpotWinInfo) {
     this.winInfo = winInfo;
     this.wheelRotateDuration = this.nodes.wheelStates.getStateActionDuration('START');
     this.wheel.initializeData(this.nodes.wheel, this.nodes.sectorTexts, winInfo);
   }
+
   private async startRotateWheels() {
     this.wheelStates_START();
     await whenAll([this.startRotateMainWheel(), this.startRotateBackWheel()]);
     await this.highlightingWinSector();
   }
+
   private startRotateMainWheel() {
     const { wheel } = this;
     return this.turnAsync(wheel.currentAngle, turns + wheel.targetAngle, (angle) => wheel.turnTo(angle));
   }
+
   /** The lights turn the other way. */
   private startRotateBackWheel() {
     const { transformModel } = this.nodes.lightsWheel;
     return this.turnAsync(transformModel.angle, turns, (angle) => (transformModel.angle = -angle));
   }
+
   private turnAsync(from: number, to: number, show: (angle: number) => void) {
     const { linearInterpolation } = MathHelper;
     return this.animator.customInterpolationAsync(
@@ -102,11 +108,13 @@ export class JackpotMinigameScreen extends ui(PopupV3Layout<boolean>, jackpotMin
       TweenersCubic.easeInOut,
     );
   }
+
   private async highlightingWinSector() {
     await this.Content_WIN_POPUP_Async();
     this.showFinalPopup();
     this.autoCollect.begin(() => this.close(true));
   }
+
   showFinalPopup() {
     const { winType, winLable, winValue, winAmount } = this.winInfo;
     const { totalWinAmount, jackpotAmount } = this.nodes;

@@ -73,9 +73,11 @@ export class JackpotDataProvider implements IJackpotDataProvider {
       }
     }
   }
+
   getJackpotPoolsByMachineId(machineId: number): readonly JackpotPool[] {
     return this.jackpotsOf(machineId).flatMap(({ pools }) => pools);
   }
+
   getEligibilityBetsByMachineAndLevel(machineId: number, level: number): readonly JackpotPoolBetInfo[] {
     return this.jackpotsOf(machineId).flatMap(({ machines, pools }) => {
       const { min_bet, min_level } = machines.find(({ machine_id }) => machine_id === machineId)!;
@@ -87,10 +89,12 @@ export class JackpotDataProvider implements IJackpotDataProvider {
       );
     });
   }
+
   /** Each win is given once. */
   takeRecentWin(): JackpotPoolState | undefined {
     return this.wonPools.shift();
   }
+
   forgetRecentWins() {
     this.wonPools = [];
   }
@@ -111,6 +115,7 @@ export class JackpotTickerController {
     this.timer.elapsed.add(this.update, this);
     this.timer.start();
   }
+
   dispose() {
     this.timer.dispose();
     this.tickerUpdated.clear();

@@ -34,6 +34,7 @@ export class JackpotEligibilityPopup extends ui(PopupV3Layout<number>, jackpotEl
     }
     this.closeClicked.add(this.dismiss, this);
   }
+
   showCard(place: number, name: string, state: JackpotEligibilityButtonState) {
     const { cards, cardNames, poolTexts, betTexts } = this.nodes;
     cards[place]?.postStateMachineEvent('Show');
@@ -85,6 +86,7 @@ export class JackpotEligibilityPopupController extends popup({ view: JackpotElig
       if (text) text.text = this.prizeText(poolName);
     }
   }
+
   private prizeText(pool: JackpotPoolName) {
     const prize = this.pools.find(({ name }) => name === pool)?.prize ?? 0;
     return TypeExtensions.toCommaSeparatedString(Math.floor(prize));

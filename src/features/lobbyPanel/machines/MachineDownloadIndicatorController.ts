@@ -43,6 +43,7 @@ export class MachineDownloadIndicatorController {
   private showAll() {
     this.change([...this.states.keys()], {});
   }
+
   private change(machineIds: readonly number[], news: Partial<DownloadingState>) {
     const tiles = this.facelift.faceliftEnabled
       ? [this.models.getLastPlayedModel(), this.models.getRecommendedModel()]
@@ -55,6 +56,7 @@ export class MachineDownloadIndicatorController {
       }
     }
   }
+
   private show(model: SlotModel, { downloading, progress, showIcon }: DownloadingState) {
     const isLoading = downloading && !this.vezavManager.isLocked(model.machineId);
     const set = (overlay: IconOverlay, isOn: boolean) =>

@@ -14,6 +14,7 @@ export class AlwaysPlayBonusProcessor {
     this.messages.push(message);
     return true;
   }
+
   *getEnqueuedMessages() {
     while (this.messages.length) yield this.messages.shift()!;
   }

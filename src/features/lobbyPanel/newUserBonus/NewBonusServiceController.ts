@@ -114,6 +114,7 @@ export class NewBonusServiceController implements INewBonusServiceController {
     if (this.alwaysPlayBonusProcessor.tryProcessAlwaysPlayBonus(message, isOutsideMachine)) return;
     await this.processUserBonuses(NewBonusServiceController.messageToDictionary(message), undefined, false);
   }
+
   /** `isFromList` says that the caller has just read the bonuses, and holds the queue of popups. */
   async processUserBonuses(bonuses: Bonuses | undefined, token?: CancellationToken, isFromList = true) {
     if (!this.featuresChecker.isEnabled(FeatureType.NewBonusService)) return;
@@ -124,6 +125,7 @@ export class NewBonusServiceController implements INewBonusServiceController {
       else if (!isFromList) await this.processPushedAsync(bonus);
     }
   }
+
   dispose() {
     this.subscriptions.dispose();
   }
@@ -142,6 +144,7 @@ export class NewBonusServiceController implements INewBonusServiceController {
       else this.logger.requestedBonusNotFound(bonus.id, bonus.bonusTypeId);
     });
   }
+
   private releaseAlwaysPlayBonuses() {
     this.listener.subscribe();
     for (const message of [...this.alwaysPlayBonusProcessor.getEnqueuedMessages()]) {

@@ -38,10 +38,12 @@ export class LobbySidePanelUiControl extends ui(LayoutElementUiControl, lobbySid
     this.scrollArea.viewportSize = this.room;
     this.arrangeMenu();
   }
+
   showSubscriptionSettingsButton() {
     this.nodes.cancelSubscriptionBtn.visible = true;
     this.arrangeMenu();
   }
+
   /** The entries that the player has stand one above the other at the foot of the menu. */
   private arrangeMenu() {
     const { cancelSubscriptionBtn, supportBtn, settingsBtn, aboutBtn, menuBackground } = this.nodes;
@@ -56,6 +58,7 @@ export class LobbySidePanelUiControl extends ui(LayoutElementUiControl, lobbySid
     menuBackground.transformModel.y = menuTop;
     menuBackground.boundingRect = { x, y, width, height: this.lastEntryTop + entryPitch - menuTop };
   }
+
   setTabs(tabs: readonly SidePanelTabButtonUiControl[]) {
     this.tabPlaceholder.removeAllChildren(RemoveMode.Remove);
     this.tabs = tabs;
@@ -64,6 +67,7 @@ export class LobbySidePanelUiControl extends ui(LayoutElementUiControl, lobbySid
       this.tabPlaceholder.addChild(rootNode);
     }
   }
+
   updateScrollArea() {
     this.scrollArea.contentSize = {
       width: this.room.width,

@@ -20,6 +20,7 @@ export class SubscriptionChecker implements ISubscriptionChecker {
     const passes = await whenAll(games.map((game) => this.gamePasses.getUserStateAsync(game)));
     return passes.some((pass) => pass?.subscriptionData.isSubscribed);
   }
+
   async showSettingsPopupAsync(token: CancellationToken) {
     using popup = await this.screens
       .getGenericPopup(token)

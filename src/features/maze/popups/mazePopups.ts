@@ -34,13 +34,16 @@ abstract class MazePrizePopupController extends ViewController<MazeRewardPopup> 
   ) {
     super({ view: popupView, errors });
   }
+
   protected override createUiControlAsync() {
     return this.mazeCloneControlFactory.createAndInitializeAsync(this.popupView, { token: this.disposeToken });
   }
+
   protected override async onInitializeAsync() {
     await this.icons.buildIconsAsync(this.view.nodes.prizesHolder, this.rewards);
     this.view.nodes.collectBtn.clicked.add(this.view.dismiss, this.view);
   }
+
   protected override async onStartAsync() {
     await this.screen.showModalPopupV3Async(this.view, this.stopToken);
   }
@@ -59,6 +62,7 @@ export class MazeMilestoneCompletePopupController extends MazePrizePopupControll
   constructor(private readonly parameters: MazeCompleteMilestoneParams) {
     super(MazeMilestoneCompletePopup, parameters.rewards);
   }
+
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
     this.view.nodes.prizeText.text = this.parameters.isLastMilestone
@@ -74,6 +78,7 @@ export class MazeUpgradedPrizePopupController extends messagePopup({ view: MazeU
   constructor() {
     super({ lines: ['The next big prize is worth more now.'] });
   }
+
   protected override createUiControlAsync() {
     return this.mazeCloneControlFactory.createAndInitializeAsync(MazeUpgradedPrizePopup, { token: this.disposeToken });
   }
@@ -87,9 +92,11 @@ export class MazeOutOfKeysDialogController extends messagePopup({ view: MazeOutO
   constructor(private readonly isPaymentPageEnabled: boolean) {
     super({ lines: ['You have used all your keys.', 'Spin any machine to fill the bar again.'] });
   }
+
   protected override createUiControlAsync() {
     return this.mazeCloneControlFactory.createAndInitializeAsync(MazeOutOfKeysDialog, { token: this.disposeToken });
   }
+
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
     if (!this.isPaymentPageEnabled) this.view.buyBtn_Dis();

@@ -63,15 +63,18 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   protected override createUiControlAsync() {
     return this.mazeCloneControlFactory.createAndInitializeAsync(MazeRoomSceneUiControl, { token: this.disposeToken });
   }
+
   protected override async onInitializeAsync() {
     if (this.gameId === 0) return;
     const isBuilt = await guardAsync(this, 'Could not open the maze', () => this.buildScreenAsync());
     if (!isBuilt) this.dropScreen();
   }
+
   protected override onStop() {
     this.events.sendMessage(new ExtraPicksGameCloseTriggerEvent(this.extraKeysAmount));
     super.onStop();
   }
+
   protected override handleEvent(event: object) {
     if (!(event instanceof DoorPickedEvent)) return super.handleEvent(event);
     this.runAndForget(this.onDoorPickedAsync(event), 'Could not handle the door');
@@ -98,15 +101,18 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.servePresses(view.extraKeysClicked, this.onExtraKeysClicked, 'Could not offer keys');
     return true;
   }
+
   private async readStateAsync() {
     const state = await this.mazeGameService.getGameStateAsync(this.gameId, this.disposeToken);
     if (!state.isRoomsDataValid) throw new FormatException('The maze has no valid room');
     return state;
   }
+
   private async buildRoomAsync(state: MazeGameState) {
     await this.topPanel.showGoalAsync(state);
     return await this.doors.createDoorsAsync(state);
   }
+
   /** Changes the room and its doors at once: the doors of the last room don't belong before the new walls. */
   private showRoom(state: MazeGameState, doors: MazeDoorUiControl[]) {
     const { roomNumber, roomsCount } = state.gameProgress!;
@@ -118,6 +124,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     const progress = (roomNumber - 1) / roomsCount;
     this.runAndForget(this.view.updateProgressAsync(progress, this.disposeToken), 'Could not show the progress');
   }
+
   private async introduceAsync() {
     if (!this.walkthrough.isIntroductionDue) return;
     await this.showInfoAsync();
@@ -137,6 +144,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       this.closeScreen();
     }
   }
+
   private async pickDoorAsync(position: number) {
     using _press = this.picking.firstOnly();
     if (this.extraKeysAmount < 1) return await this.showDisabledDialog();
@@ -157,17 +165,20 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.stopToken.throwIfCancellationRequested();
     if (this.extraKeysAmount < 1) await this.showDisabledDialog();
   }
+
   private async renewHintAsync() {
     await this.walkthrough.endHintAsync();
     this.stopToken.throwIfCancellationRequested();
     this.walkthrough.showHint();
   }
+
   private async showPickResultPopup(pick: MazePickDoorModel, isBooked: boolean) {
     const { state } = pick.mazeDoorStateVo;
     if (state === MazeDoorState.Multiplier) await this.showUpgradedPrizeRewardPopup();
     else if (state === MazeDoorState.NextRoom) await this.goToNextRoomAsync(pick, isBooked);
     else await this.showRewardPopup(pick, isBooked);
   }
+
   private async showRewardPopup({ rewards, mazeDoorStateVo }: MazePickDoorModel, isBooked: boolean) {
     const { existingRewards } = rewards;
     if (!existingRewards.length) return;
@@ -178,12 +189,14 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       else await this.showChildAsync(MazeRewardPopupController, rewards);
     });
   }
+
   private async showUpgradedPrizeRewardPopup() {
     const milestone = await this.mazeGameService.upgradeCurrentMilestoneAsync(this.gameId, this.stopToken);
     if (!milestone) return;
     await this.showChildAsync(MazeUpgradedPrizePopupController);
     await this.topPanel.upgradeMilestoneAsync(milestone, milestone.isLastMilestone);
   }
+
   private async showWayOnAsync(pick: MazePickDoorModel) {
     const { stopToken } = this;
     const door = this.doors.doorAt(pick.mazeDoorStateVo.position);
@@ -195,6 +208,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     const parameters = new MazeCompleteMilestoneParams(pick.rewards, this.isLastRoom);
     await this.showChildAsync(MazeMilestoneCompletePopupController, parameters);
   }
+
   private async goToNextRoomAsync(pick: MazePickDoorModel, isBooked: boolean) {
     if (pick.isMilestoneCompleted()) await this.handOverAsync(pick.rewards, isBooked);
     const buildAsync = async () => {
@@ -205,6 +219,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     this.showRoom(state, doors);
     this.view.roomStates_Stay();
   }
+
   /** The server has booked the rewards, so they arrive whatever becomes of the popup. */
   private async handOverAsync(
     rewards: SkuRewards,
@@ -226,6 +241,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     if (this.isPaymentPageEnabled) await this.showPaymentPageAsync(TransactionSource.MazeExtraKeysPurchaseFromBoard);
     else this.view.statesTooltipSoldOut_ShowTooltip();
   }
+
   private async showDisabledDialog(): Promise<void> {
     this.stopMusic();
     const choice = await this.showChildAsync(MazeOutOfKeysDialogController, this.isPaymentPageEnabled);
@@ -234,6 +250,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
     await this.showPaymentPageAsync(TransactionSource.MazeExtraKeysPurchaseFromOutOfKeysPopup);
     if (this.extraKeysAmount < 1) await this.showDisabledDialog();
   }
+
   private async showPaymentPageAsync(source: TransactionSource) {
     await guardAsync(this.log, 'Could not sell keys', async () => {
       const result = await this.extraCurrencyPpProvider.executeXBlastPaymentPage(this, source, this.screen);
@@ -244,12 +261,15 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
       this.setKeys(extraPickBalance?.totalExtraPicksCount ?? this.extraKeysAmount);
     });
   }
+
   private get isPaymentPageEnabled() {
     return this.featuresChecker.isEnabled(FeatureType.MazePaymentPage);
   }
+
   private takeKeys({ update }: ExtraPickUpdateEvent) {
     if (this.boardScreen && update.gameType === BoardGameType.Maze) this.setKeys(update.currentAmount);
   }
+
   private setKeys(amount: number) {
     this.extraKeysAmount = amount;
     this.topPanel.updateExtraKeys(amount);
@@ -260,6 +280,7 @@ export class MazeScreenController extends BoardGameScreenControllerBase<MazeRoom
   private onRoomClicked() {
     this.view.hint_Pick();
   }
+
   private async showInfoAsync() {
     await this.showChildAsync(MazeTutorialController);
   }

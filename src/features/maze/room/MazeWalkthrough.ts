@@ -16,15 +16,18 @@ export class MazeWalkthrough {
   get isIntroductionDue() {
     return this.tutorials.isTutorialAvailable(this.names.walkthroughIntroduction);
   }
+
   endIntroductionAsync() {
     return this.countAsync(this.names.walkthroughIntroduction);
   }
+
   showHint() {
     const { walkthroughTutorialTypePart1, walkthroughTutorialTypePart2 } = this.names;
     if (this.tutorials.isTutorialAvailable(walkthroughTutorialTypePart1)) this.view.hint_Pick();
     else if (this.tutorials.isTutorialAvailable(walkthroughTutorialTypePart2)) this.view.hint_Search();
     else this.view.hint_Hide();
   }
+
   /** A door was opened, so the player has understood the hint. */
   async endHintAsync() {
     const { walkthroughTutorialTypePart1, walkthroughTutorialTypePart2 } = this.names;
@@ -33,6 +36,7 @@ export class MazeWalkthrough {
     );
     if (shown) await this.countAsync(shown);
   }
+
   /** Asks for the next step too, because only its answer tells that the tutorial is over. */
   private async countAsync(name: string) {
     this.steps.addNewProceedStepTask(() =>

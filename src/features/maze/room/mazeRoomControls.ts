@@ -33,19 +33,24 @@ export class MazeRoomSceneUiControl extends ui(PopupV3Layout, mazeRoomScene, {
   override initializeComponents() {
     this.nodes.tooltipCloseBtn.clicked.add(this.statesTooltipSoldOut_HideTooltip, this);
   }
+
   setKeys(amount: number) {
     this.nodes.keysText.text = formatComposite(this.patterns.keys, amount);
   }
+
   setRoom(roomNumber: number, roomsCount: number) {
     this.nodes.roomText.text = formatComposite(this.patterns.room, roomNumber, roomsCount);
   }
+
   setGoal(roomNumber: number) {
     this.nodes.goalText.text = formatComposite(this.patterns.goal, roomNumber);
   }
+
   /** Each room has another look than the one before. */
   setLook(roomNumber: number) {
     this.nodes.walls.postStateMachineEvent(roomNames[(roomNumber - 1) % roomNames.length]!);
   }
+
   /** The way on was found: a star flies from its door to the progress. */
   async flyToProgressAsync(door: AbstractNode, token: CancellationToken) {
     const { star, progressBar } = this.nodes;
@@ -54,6 +59,7 @@ export class MazeRoomSceneUiControl extends ui(PopupV3Layout, mazeRoomScene, {
     await flyBetweenAsync(this.animator, star, flight, token);
     this.star_Hide();
   }
+
   /** The bar grows with a glow; it falls at once. */
   async updateProgressAsync(target: number, token: CancellationToken, duration = SECOND) {
     const { bar } = this;
@@ -96,10 +102,12 @@ export class MazeDoorUiControl extends ui(LayoutElementUiControl, mazeDoors[0]!)
     this.nodes.rewards.postStateMachineEvent(rewardStates[state]);
     this.doorStates_Open();
   }
+
   async openAsync(state: MazeDoorState, token: CancellationToken) {
     this.setState(state);
     await this.doorStates_Open_Async(token);
   }
+
   /** The door glints at times while the player looks at it. */
   async atmosphereAnimation(token: CancellationToken) {
     while (this.needShowAtmosphereAnimation) {
@@ -109,10 +117,12 @@ export class MazeDoorUiControl extends ui(LayoutElementUiControl, mazeDoors[0]!)
       }
     }
   }
+
   protected override onDisposing() {
     this.needShowAtmosphereAnimation = false;
     this.clicked.clear();
   }
+
   private tellOfPress() {
     this.clicked.emit(this);
   }

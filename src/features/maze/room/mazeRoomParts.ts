@@ -25,9 +25,11 @@ export class MazeTopPanelController extends UiController {
   constructor(private readonly view: MazeRoomSceneUiControl) {
     super();
   }
+
   updateExtraKeys(amount: number) {
     this.view.setKeys(amount);
   }
+
   async showGoalAsync({ gameProgress }: MazeGameState) {
     const { milestoneHolder } = this.view.nodes;
     const milestone = gameProgress?.currentMilestone;
@@ -36,6 +38,7 @@ export class MazeTopPanelController extends UiController {
     this.view.setGoal(milestone.roomNumber);
     await this.icons.buildIconsAsync(milestoneHolder, milestone.rewards);
   }
+
   /** Sparkles fall on the raised prize. */
   async upgradeMilestoneAsync({ rewards }: MazeMilestoneVo, _isLastMilestone: boolean) {
     const { milestoneHolder } = this.view.nodes;
@@ -62,6 +65,7 @@ export class MazeDoorsController extends UiController {
   constructor(private readonly view: MazeRoomSceneUiControl) {
     super();
   }
+
   /** The doors of a room that is not shown yet. */
   async createDoorsAsync({ gameProgress, doorStates }: MazeGameState) {
     const type = doorControls[((gameProgress?.roomNumber ?? 1) - 1) % doorControls.length]!;
@@ -73,6 +77,7 @@ export class MazeDoorsController extends UiController {
     }
     return doors;
   }
+
   showDoors({ doorStates }: MazeGameState, doors: MazeDoorUiControl[]) {
     for (const door of this.doors) door.dispose();
     this.doors = doors;
@@ -87,13 +92,16 @@ export class MazeDoorsController extends UiController {
     }
     placeInRow(this.view.nodes.doorsHolder, this.doors, gaps[this.doors.length]);
   }
+
   doorAt(position: number) {
     return this.doors.find((door) => door.position === position);
   }
+
   /** Answers a press at once, before the server has. */
   rattle(position: number) {
     this.doorAt(position)?.doorStates_Pressed();
   }
+
   async openDoorAsync({ position, state, rewards }: MazeDoorStateVo) {
     const door = this.doorAt(position);
     if (!door) return;

@@ -23,6 +23,7 @@ export class MemoryBoardGameItemController extends UiController {
   constructor(readonly position: number) {
     super();
   }
+
   get view() {
     return this.itemView!;
   }
@@ -34,6 +35,7 @@ export class MemoryBoardGameItemController extends UiController {
     );
     this.view.nodes.itemBtn.clicked.add(() => this.clicked.emit(this), this);
   }
+
   /** Shows at once how the card lies. A closed card stays hidden until it grows. */
   async setItemAsync(item: MemoryBoardGameItem) {
     await this.setFaceAsync(item);
@@ -41,20 +43,25 @@ export class MemoryBoardGameItemController extends UiController {
     else if (item.state === MATCHED) this.view.card_Matched();
     else this.view.card_Open();
   }
+
   async growAsync(token: CancellationToken) {
     if (this.itemState === CLOSED) await this.view.card_Grow_Async(token);
   }
+
   /** The player has pressed the card, and the server has not answered yet. */
   turn() {
     this.view.card_Turn();
   }
+
   close() {
     this.view.card_Closed();
   }
+
   async openAsync(item: MemoryBoardGameItem, token: CancellationToken) {
     await this.setFaceAsync(item);
     await this.view.card_Open_Async(token);
   }
+
   async matchAsync(token: CancellationToken) {
     this.itemState = MATCHED;
     await this.view.card_Match_Async(token);

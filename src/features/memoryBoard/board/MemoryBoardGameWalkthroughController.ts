@@ -21,6 +21,7 @@ export class MemoryBoardGameFirstPickStep extends MemoryBoardGameWalkthroughStep
   show() {
     this.walkthrough.boardScreen?.boardStates_Welcome();
   }
+
   async processTrigger(trigger: Trigger) {
     if (trigger === Trigger.BeforePick) this.walkthrough.boardScreen?.setEmptyState();
     if (trigger !== Trigger.AfterPick) return;
@@ -29,6 +30,7 @@ export class MemoryBoardGameFirstPickStep extends MemoryBoardGameWalkthroughStep
     this.walkthrough.proceedToNextStep();
     await task;
   }
+
   /** Lets the board go on after the first pick. */
   completeStep() {
     this.pickWait?.trySetResult();
@@ -43,9 +45,11 @@ export class MemoryBoardGameRefillStep extends MemoryBoardGameWalkthroughStep {
   ) {
     super(walkthrough);
   }
+
   show() {
     this.walkthrough.boardScreen?.boardStates_Refill();
   }
+
   async processTrigger(trigger: Trigger) {
     if (trigger === Trigger.BeforeRefill) {
       this.walkthrough.boardScreen?.setEmptyState();
@@ -69,28 +73,34 @@ export class MemoryBoardGameWalkthroughController extends UiController {
     const firstPick = new MemoryBoardGameFirstPickStep(this);
     this.steps = [firstPick, new MemoryBoardGameRefillStep(this, firstPick)];
   }
+
   /** Begins at the first step that the server has not counted. Without picks nothing can be explained. */
   async synchronizeAsync({ extraPicksAmount }: MemoryBoardGameBoardModel) {
     if (extraPicksAmount < 1 || !this.tutorials.isTutorialAvailable(memoryGameTutorialName)) return;
     const next = await this.tutorials.nextTutorialStepAsync(memoryGameTutorialName, this.disposeToken);
     this.goTo(next ? next.stepNumber - 1 : this.steps.length);
   }
+
   async triggerWalkthroughAsync(trigger: Trigger) {
     const processing = this.steps[this.place]?.processTrigger(trigger);
     if (processing) await withCancellation(processing, this.disposeToken);
   }
+
   proceedToNextStep() {
     this.runAndForget(this.countStepAsync(), 'The server could not count the step');
     this.goTo(this.place + 1);
   }
+
   /** Asks for the next step too, because only its answer tells that the tutorial is over. */
   private async countStepAsync() {
     await this.tutorials.proceedTutorialStepAsync(memoryGameTutorialName);
     await this.tutorials.nextTutorialStepAsync(memoryGameTutorialName);
   }
+
   requestRefillAnimation() {
     this.bubbleEvent(new MemoryBoardGameRequestFillAnimEvent(true));
   }
+
   private goTo(place: number) {
     this.place = place;
     this.steps[place]?.show();

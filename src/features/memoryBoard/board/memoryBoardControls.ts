@@ -29,12 +29,15 @@ export class MemoryBoardGameScreen extends ui(PopupV3Layout, memoryBoardScreen, 
   setExtraPickAmount(amount: number) {
     this.nodes.picksText.text = formatComposite(this.patterns.picks, amount);
   }
+
   setBoardNumber(id: number) {
     this.nodes.boardText.text = formatComposite(this.patterns.board, id);
   }
+
   setEmptyState() {
     this.boardStates_Play();
   }
+
   setScreenInactiveState() {
     this.boardStates_Inactive();
   }
@@ -61,16 +64,20 @@ export class MemoryBoardGamePrizePopup extends ui(PopupV3Layout, memoryBoardPriz
     this.nodes.jackpotText.text = TypeExtensions.toCommaSeparatedString(coins);
     this.jackpotStates_Show();
   }
+
   setReward(icon: SceneUiControlBase) {
     placeInRow(this.nodes.rewardHolder, [icon]);
   }
+
   async showPrizeAsync(token: CancellationToken) {
     await this.prize_Show_Async(token);
     this.showComplete.emit();
   }
+
   grandPopupHideAsync(token: CancellationToken) {
     return this.prize_Out_Async(token);
   }
+
   protected override onDisposing() {
     this.showComplete.clear();
   }

@@ -32,11 +32,13 @@ export class GoalsTextProvider {
     const goalText = await this.getTextAsync(new GoalInfo(ruleId, values, state, status), targetValue, token);
     return { ruleId, goalText, status, targetValue, progressValue: Number(state ?? 0) };
   }
+
   /** A rule that the server has no words for is named by its target alone. */
   private async getTextAsync({ ruleId }: GoalInfo, target: number, token?: CancellationToken): Promise<string> {
     const pattern = (await this.assets.getGoalTextsAsync(token)).get(ruleId) ?? 'Goal: reach {0}';
     return formatComposite(pattern, TypeExtensions.toCommaSeparatedString(target));
   }
+
   dispose() {
     this.assets.dispose();
   }

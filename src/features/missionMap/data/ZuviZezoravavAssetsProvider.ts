@@ -53,6 +53,7 @@ export class ZuviZezoravavAssetsProvider extends featureArt(
     const url = (await this.getItemsAsync(itemType, token)).get(`${group}_${name}`);
     return url ? this.getImageAssetAsync(url, token) : undefined;
   }
+
   protected override async assetKeyAsync(key: DynamicAssetKey) {
     await this.data.ensureReadAsync();
     return key + this.data.getMissionAssetKey();

@@ -25,6 +25,7 @@ export class ZuviZezoravavMessageListener extends MessageListenerBase {
   private tellProgress(message: RuleUpdatedMessage) {
     this.events.sendMessage(new ZuviZezoravavRuleUpdateEvent(message, message.progress));
   }
+
   private tellAchievement({ milestoneId, taskId }: TaskAchievedMessage) {
     this.events.sendMessage(new ZuviZezoravavTaskAchievedEvent(milestoneId, taskId));
   }

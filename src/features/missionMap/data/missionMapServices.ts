@@ -72,6 +72,7 @@ export class ZuviZezoravavWidgetEnabledChecker extends widgetEnabledChecker(Side
   override isEnabled() {
     return super.isEnabled() && this.data.isFeatureReadyToStart && !this.data.isMissionExpired;
   }
+
   override async ensureReadAsync() {
     if (super.isEnabled()) await this.data.ensureReadAsync();
   }

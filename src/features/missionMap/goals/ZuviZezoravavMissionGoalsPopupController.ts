@@ -62,15 +62,18 @@ export class ZuviZezoravavMissionPopupUiControl extends ui(PopupV3Layout<boolean
       line.postStateMachineEvent(goal.isDone ? 'Done' : 'Open');
     }
   }
+
   setCharacterImage(image: AbstractNode) {
     image.boundingRect = Rectangle.fromSize(this.nodes.characterHolder.boundingRect);
     this.nodes.characterHolder.setSingleChild(image);
   }
+
   setIcon(image: AbstractNode) {
     image.boundingRect = Rectangle.fromSize(this.nodes.iconStartAnimationHolder.boundingRect);
     this.nodes.iconStartAnimationHolder.setSingleChild(image);
     this.nodes.iconStartAnimationHolder.visible = false;
   }
+
   /** The icon flies from its place on the map into the popup. */
   flyIcon(from: IPoint) {
     const { iconStartAnimationHolder: icon, iconDestinationPoint } = this.nodes;
@@ -107,10 +110,12 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
   protected override createShowingProcessors() {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0.5).withScale().get();
   }
+
   getMilestoneGoals(): Promise<ZuviZezoravavMissionGoal[]> {
     const { tasks } = this.parameters.milestoneInfo;
     return whenAll(tasks.map((task) => this.goalsTextProvider.getGoalAsync(task, this.disposeToken)));
   }
+
   /** The title ends with the last colon. A text without one has no title. */
   getGoalInfo(goal: ZuviZezoravavMissionGoal): ZuviZezoravavMissionGoalsInfo {
     const title = /^.+:/.exec(goal.goalText)?.[0] ?? '';
@@ -144,6 +149,7 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
     this.view.intro_Goals();
     this.view.flyIcon(this.parameters.iconHolderAbsolutePosition);
   }
+
   private displayDifficultyIndicator() {
     const { mission } = this.gameDataService;
     if (!mission) return;
@@ -151,6 +157,7 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
     const name = difficulty === undefined ? 'None' : ZuviZezoravavDifficultyType[difficulty];
     this.view.nodes.difficulty.postStateMachineEvent(name as 'None' | keyof typeof ZuviZezoravavDifficultyType);
   }
+
   private async loadImageAndSetupCharacterAsync() {
     const { ITEM_TYPE_MISSION_POPUPS, ITEM_GROUP_GOALS_POPUP, ITEM_NAME_CHARACTER } =
       ZuviZezoravavAssetsMissionGoalsConstant;
@@ -161,6 +168,7 @@ export class ZuviZezoravavMissionGoalsPopupController extends popup({
     if (image) this.view.setCharacterImage(image);
     else this.errorStream.logToEventStream('Zuvi Zezoravav Character image (on Mission popup) was not setup.');
   }
+
   private async loadIconAsync() {
     const { ITEM_TYPE_MAP, ITEM_GROUP_NAME_STATIONS } = ZuviZezoravavAssetsMapConstant;
     const machineId = String(extensions.machineId(this.parameters.milestoneInfo.tasks));

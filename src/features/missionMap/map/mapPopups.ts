@@ -39,6 +39,7 @@ export class ZuviZezoravavMapWalkthroughController extends walkthrough({
   constructor(private readonly parameters: ZuviZezoravavWalkthroughParams) {
     super();
   }
+
   private async pressStationAsync(token: CancellationToken) {
     const { activeMachineItem } = this.parameters;
     this.highlight(activeMachineItem.nodes.stationBtn);
@@ -79,6 +80,7 @@ export class ZuviZezoravavDifficultyPopupController extends popup({
     view.nodes.closeBtn.clicked.add(view.dismiss, view);
     await whenAll(view.nodes.missions.map((_card, place) => this.showMissionAsync(place, missions[place])));
   }
+
   private async showMissionAsync(place: number, mission: MissionInfo | undefined) {
     const { view, rewards } = this;
     view.showMission(place, mission);

@@ -62,6 +62,7 @@ export class SpeedBoosterController {
   get isBoosterActive(): boolean {
     return this.data.boosterEndsAt.getTime() > Date.now();
   }
+
   count() {
     this.boosterStateChange.emit(this.isBoosterActive);
     if (!this.isBoosterActive) return this.countdown.dispose();
@@ -71,13 +72,16 @@ export class SpeedBoosterController {
       () => this.boosterStateChange.emit(false),
     );
   }
+
   async activateBoosterAsync(context: IViewContext | undefined, token: CancellationToken) {
     await this.controllers.createEx(ZuviZezoravavBoosterPageController).withContext(context).runAsync(token);
   }
+
   /** Only the server knows how long it runs. */
   async updateSpeedBoosterAsync() {
     await this.data.updateFeatureInfoAsync();
   }
+
   dispose() {
     this.listening.dispose();
     this.countdown.dispose();

@@ -20,6 +20,7 @@ export class ZuviZezoravavMachineTooltipController extends AutoCloseTooltipContr
   constructor(private readonly characterHolder: ContainerNode) {
     super(ZuviZezoravavMachineTooltipUiControl);
   }
+
   protected override async onInitializeAsync() {
     const tasks = extensions.activeMilestone(this.data.getMilestonesInfo())?.tasks ?? [];
     const left = tasks.filter((task) => !extensions.isAchieved(task)).length;
@@ -31,6 +32,7 @@ export class ZuviZezoravavMachineTooltipController extends AutoCloseTooltipContr
       }),
     );
   }
+
   protected override tooltipHide() {
     super.tooltipHide();
     if (this.character) this.character.rootNode.visible = false;

@@ -100,6 +100,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
   private get milestoneInPlay(): MilestoneInfo | undefined {
     return extensions.shownMilestone(this.data.getMilestonesInfo());
   }
+
   private hearButtons() {
     const { view, speedBooster } = this;
     this.hearsButtons = true;
@@ -126,6 +127,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     this.tasks = [...tasks.filter((task) => !extensions.isAchieved(task)), ...tasks.filter(extensions.isAchieved)];
     this.updateNotificationsCounter(milestone?.status === MilestoneStatuses.REWARDED ? 1 : 0);
   }
+
   async renderMissionTasksAsync() {
     using _ = await this.redrawLock.lockAsync(this.disposeToken);
     await guardAsync(this, 'Could not show the goals', async () => {
@@ -137,6 +139,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
       for (const [place, task] of this.tasks.entries()) this.showTask(task, place);
     });
   }
+
   private async createTaskAsync(task: TaskInfo): Promise<ShownTask> {
     const token = this.disposeToken;
     const { milestonesHolder } = this.view.nodes;
@@ -155,6 +158,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     item.taskClicked.add(() => item.openWidget(), item);
     return { placeholder, item };
   }
+
   private showTask(task: TaskInfo, place: number) {
     const shown = this.shownTasks.get(task.taskId ?? '');
     if (!shown) return;
@@ -166,6 +170,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
       this.runAndForget(item.playCompleteIntroAnimationAsync(this.disposeToken), 'Could not show that a goal is done');
     }
   }
+
   /** Scrolls no further than it takes to see the task. */
   private fitTaskToScrollArea(task: TaskInfo) {
     const { scrollArea } = this.view.nodes;
@@ -176,10 +181,12 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     if (y < top) scrollArea.scrollTo({ x: 0, y });
     else if (y + height > top + shown) scrollArea.scrollTo({ x: 0, y: y + height - shown });
   }
+
   private removeTasks() {
     for (const { placeholder } of this.shownTasks.values()) placeholder.dispose();
     this.shownTasks.clear();
   }
+
   private async showProgressAsync() {
     if (!this.panelUiControl) return;
     await this.renderMissionTasksAsync();
@@ -198,6 +205,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     view.claimEffect_Empty();
     view.claimEffect_Animation();
   }
+
   private updatePanelTimer() {
     const { view, data } = this;
     const end = data.getFeatureEndTime();
@@ -210,12 +218,14 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
       () => this.leave(),
     );
   }
+
   /** The time of the mission is over. */
   private leave() {
     this.isPanelHidden = true;
     this.closePanelClick.emit();
     if (!this.isToaster) this.events.sendMessage(new RebuildActivePanelEvent(this.gameFeatureType));
   }
+
   private openFeatureClicked() {
     if (this.isMaintenanceMode) return this.events.sendMessage(new OpenZuviZezoravavMaintenancePopUpEvent());
     this.widgetEventStream?.toasterAction(ZuviZezoravavActionType[ZuviZezoravavActionType.GoToMap]!);
@@ -229,6 +239,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
     else this.view.boosterBtn_Buy();
     for (const [place, task] of this.tasks.entries()) this.showTask(task, place);
   }
+
   private async boosterClicked() {
     this.widgetEventStream?.toasterAction(ZuviZezoravavActionType[ZuviZezoravavActionType.BuyBooster]!);
     try {
@@ -238,6 +249,7 @@ export class ZuviZezoravavSidePanelController extends sidePanelGame({
       if (!isCanceled(error)) this.events.sendMessage(new OpenZuviZezoravavMaintenancePopUpEvent());
     }
   }
+
   private async updateSpeedBoosterAsync() {
     try {
       await this.speedBooster.updateSpeedBoosterAsync();

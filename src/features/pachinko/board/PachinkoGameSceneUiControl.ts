@@ -18,22 +18,28 @@ export class PachinkoGameSceneUiControl extends ui(PopupV3Layout, pachinkoGame, 
   get dropButton() {
     return this.nodes.dropBtn;
   }
+
   get closeButton() {
     return this.nodes.closeBtn;
   }
+
   get infoButton() {
     return this.nodes.infoBtn;
   }
+
   /** The octopus itself, which also drops the pearl. */
   get startButton() {
     return this.nodes.startBtn;
   }
+
   get tubesHolder() {
     return this.nodes.tubesHolder;
   }
+
   hideDropButton(token?: CancellationToken) {
     return this.dropStates_Hidden_Async(token);
   }
+
   override onNavigateBack() {
     if (this.canBeClosedByBackButton) this.closeClicked.emit();
   }

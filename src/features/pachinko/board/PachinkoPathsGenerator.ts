@@ -85,9 +85,11 @@ export class PachinkoPathsGenerator {
       }
     }
   }
+
   private get hasAllPaths() {
     return Array.from({ length: tubesCount }, (_none, tube) => tube).every((tube) => this.paths.has(tube));
   }
+
   private generatePath(start: IPoint) {
     this.ballPosition.copyFrom(start);
     this.ballVelocity.set(0, 0);
@@ -103,6 +105,7 @@ export class PachinkoPathsGenerator {
       if (this.isRollingStarted || time > longestFall) this.onPathGenerationCompeted();
     }
   }
+
   private moveBall() {
     const { ballPosition, ballVelocity } = this;
     const seconds = step / SECOND;
@@ -111,6 +114,7 @@ export class PachinkoPathsGenerator {
     ballVelocity.y += gravity * seconds;
     this.timeSincePoint += step;
   }
+
   private rollToMiddle() {
     const { x, width } = this.mouths[this.tubeIndex]!;
     const middle = x + width / 2;
@@ -136,6 +140,7 @@ export class PachinkoPathsGenerator {
     this.ballVelocity = obstacle.ballVelocity(separation, this.ballVelocity, this.isRollingStarted);
     this.addCollisionParams(obstacleIndex, obstacle.obstacleType);
   }
+
   /** Files the path. */
   onPathGenerationCompeted() {
     this.isActive = false;
@@ -145,10 +150,12 @@ export class PachinkoPathsGenerator {
     this.tubeIndex = -1;
     this.currentPath = [];
   }
+
   private relativeHitBounds({ x }: IPoint) {
     const { x: left, width } = this.screenController.border;
     return MathHelper.clamp(Math.floor(((x - left) * tubesCount) / width), 0, tubesCount - 1);
   }
+
   private addCollisionParams(obstacleIndex = 0, obstacleType = PachinkoObstacleType.None) {
     const last = this.currentPath.at(-1);
     if (last) last.duration = this.timeSincePoint;

@@ -22,6 +22,7 @@ export class PachinkoValueView {
       if (node) node.text = text;
     }
   }
+
   async showAnimationAsync(state: string, token?: CancellationToken) {
     const { animationContainer, flyAnimationAction } = this;
     if (flyAnimationAction && animationContainer) {

@@ -29,11 +29,13 @@ export class PachinkoBallManager {
   init(screenController: PachinkoScreenController) {
     this.screenController = screenController;
   }
+
   getActions(path: PachinkoPath): AbstractAction[] {
     this.finishPosition = path.at(-1)!.position;
     const show = new FuncIntervalAction(() => (this.screenController.ballVisibility = true));
     return [show, ...path.slice(0, -1).map((point, index) => this.getFlightAction(point, path[index + 1]!))];
   }
+
   getActionsToFall(path: PachinkoPath): AbstractAction[] {
     const { x, y } = path.at(-1)!.position;
     const fall = (_from: number, _to: number, part: number) => part * part;
@@ -43,6 +45,7 @@ export class PachinkoBallManager {
       }),
     ];
   }
+
   private getFlightAction(
     { position: from, velocity, duration, obstacleIndex, obstacleType }: PachinkoPathPoint,
     { position: to }: PachinkoPathPoint,
@@ -88,15 +91,18 @@ export class PachinkoDropTubeManager implements IStepper {
     this.currentDropPosition.set((this.range.left + this.range.right) / 2, screenController.dropTubePosition.y);
     screenController.dropTubePosition = this.currentDropPosition;
   }
+
   start() {
     this.target = undefined;
     this.screenController?.screen.framePulse.add(this);
   }
+
   onDropClicked(path: PachinkoPath) {
     this.target = path[0]!.position.x;
     this.currentMoveDirection =
       this.target < this.currentDropPosition.x ? DropMoveDirection.Left : DropMoveDirection.Right;
   }
+
   step(milliseconds: number) {
     const { currentDropPosition: position, range } = this;
     const isLeft = this.currentMoveDirection === DropMoveDirection.Left;
@@ -113,6 +119,7 @@ export class PachinkoDropTubeManager implements IStepper {
       this.tubeStopped.emit();
     }
   }
+
   dispose() {
     this.screenController?.screen.framePulse.remove(this);
   }
@@ -128,6 +135,7 @@ export class JackpotPaddleController {
     this.screenController = screenController;
     this.position.copyFrom(screenController.jackpotPaddlePosition);
   }
+
   getSequenceJackpotPaddleInterval(finish: IPoint, duration: number, { jackpotCoins }: PachinkoDropBallResult) {
     const right = this.screenController.jackpotPaddleRightPosition;
     const left = this.screenController.border.width - right;

@@ -31,11 +31,13 @@ export abstract class PachinkoObstacle {
 
   /** The point of the obstacle that is nearest to the ball. */
   abstract intersection(ballPosition: IPoint): IPoint;
+
   collisionType(ballPosition: IPoint): ObstacleCollisionType {
     const distance = Vector2D.distance(ballPosition, this.intersection(ballPosition));
     if (distance > this.requiredDistance) return ObstacleCollisionType.NoCollision;
     return distance < this.requiredDistance ? ObstacleCollisionType.Overlapping : ObstacleCollisionType.Touching;
   }
+
   /** The velocity after the contact. A ball that is leaving already keeps its own. */
   ballVelocity(separation: IPoint, velocity: IPoint, _isRolling: boolean): Vector2D {
     const away = Vector2D.normalize(separation);
@@ -57,6 +59,7 @@ export class PachinkoPegObstacle extends PachinkoObstacle {
     super();
     this.requiredDistance = radius + ballRadius;
   }
+
   override intersection() {
     return this.middle;
   }
@@ -70,11 +73,13 @@ export class PachinkoLineObstacle extends PachinkoObstacle {
   constructor(private readonly node: AbstractNode) {
     super();
   }
+
   /** The wall has no ends for the ball. */
   override intersection(ballPosition: IPoint) {
     this.line ??= this.calculateLineParams();
     return { x: this.line.x1, y: ballPosition.y };
   }
+
   calculateLineParams() {
     const { x, y } = this.node.transformModel.position;
     return { x1: x, y1: y, x2: x, y2: y + this.node.boundingRect.width };
@@ -88,10 +93,12 @@ export class PachinkoTubeObstacle extends PachinkoObstacle {
   constructor(private readonly mouth: IRectangle) {
     super();
   }
+
   override intersection({ x }: IPoint) {
     const { mouth } = this;
     return { x: MathHelper.clamp(x, mouth.x, mouth.x + mouth.width), y: mouth.y };
   }
+
   override ballVelocity(separation: IPoint, velocity: IPoint, isRolling: boolean) {
     return isRolling ? new Vector2D(velocity.x / 2, 0) : super.ballVelocity(separation, velocity, isRolling);
   }

@@ -19,15 +19,19 @@ export class PachinkoGameConfiguration {
   get gameAvailable() {
     return this.record.gameAvailable;
   }
+
   get gameType() {
     return this.record.gameType;
   }
+
   get tubesDto(): readonly PachinkoTubeDto[] {
     return this.record.tubes ?? [];
   }
+
   get jackpot() {
     return this.record.jackpot;
   }
+
   get firstPlay() {
     return this.record.firstPlay;
   }
@@ -68,12 +72,15 @@ export class PachinkoDataProvider {
     if (this.drops.isUnsettled) throw new AppException('The server has not told yet what the last pearl has won');
     return new PachinkoGameConfiguration(record);
   }
+
   getDropBallResultAsync(token?: CancellationToken) {
     return this.apiService.getDropBallResultAsync(token);
   }
+
   rewardUserAsync(show: ShowTurn<PachinkoRewardDto>, token: CancellationToken) {
     return this.drops.runAsync([], show, token);
   }
+
   getMaxPrizeInfoAsync(type: PlayType, token?: CancellationToken) {
     return this.apiService.getMaxPrizeInfoAsync(PlayTypeTools.toString(type), token);
   }

@@ -31,6 +31,7 @@ export class PachinkoEventStream extends Reporter {
   treasurePearlInfo(text: string) {
     this.eventStream.write(new Event('treasure_pearl_info', [['text', text]]));
   }
+
   pachinkoWinDialogImpression({ tubeId, totalCoins, jackpotCoins }: PachinkoDropBallResult, isShown: boolean) {
     this.eventStream.write(
       new Event('pachinko_win_dialog_impression', [
@@ -62,6 +63,7 @@ export class PachinkoPaymentProvider {
     await this.paymentFlow.getPaymentPageAsync({ sells: PaymentType.PachinkoReplay }, token);
     return this.paymentFlow.currencyInfo;
   }
+
   /** Tells whether the drop is bought. A player who turns back is no failure. */
   async buy(callback: IPachinkoPaymentCallback, source: TransactionSource): Promise<boolean> {
     const option = this.paymentFlow.currencyInfo;

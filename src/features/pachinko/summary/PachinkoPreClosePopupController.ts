@@ -29,6 +29,7 @@ export class PachinkoPreClosePopup extends ui(PopupV3Layout<boolean>, pachinkoPr
   setPrice(text: string) {
     this.nodes.priceText.text = text;
   }
+
   setLines(...lines: readonly string[]) {
     this.nodes.linesText.text = lines.join('\n');
   }

@@ -8,9 +8,11 @@ export class PalaceBuildingUiControl extends ui(SceneUiControlBase, palaceBuildi
   get sectionsContainer() {
     return this.nodes.sectionsContainer;
   }
+
   get scrollArea() {
     return this.nodes.scrollArea;
   }
+
   getTemplateSectionSize(): Size {
     return this.nodes.templateSection.boundingRect.size;
   }

@@ -17,6 +17,7 @@ export class PalaceSectionsIntRange {
     readonly from: number,
     readonly to: number,
   ) {}
+
   fit(min: number, max: number) {
     return new PalaceSectionsIntRange(MathHelper.clamp(this.from, min, max), MathHelper.clamp(this.to, min, max));
   }
@@ -61,6 +62,7 @@ export class PalaceBuildingViewController {
     this.topContentOffsetLimit = 0;
     this.bottomContentOffsetLimit = Math.max(0, this.sectionsContainerSize.height - this.scrollAreaSize.height);
   }
+
   createAndInitAdditionalStructureElements() {
     const { sectionsContainer, scrollArea } = this.buildingScreen;
     sectionsContainer.boundingRect = Rectangle.fromSize(this.sectionsContainerSize);
@@ -70,6 +72,7 @@ export class PalaceBuildingViewController {
     this.scrollNode.drawOrder = 1;
     scrollArea.addChild(this.scrollNode);
   }
+
   createScrollNode(viewport: ISize, content: ISize, duration: number) {
     const node = new PalaceScrollAreaNode(this.buildingScreen.game, content);
     node.wheelSensitivity = 0.3;
@@ -80,6 +83,7 @@ export class PalaceBuildingViewController {
     node.disabled = true;
     return node;
   }
+
   createSectionContainerWithAbsolutePosition(index: number): ContainerNode {
     const section = new ContainerNode(this.buildingScreen.game);
     section.boundingRect = Rectangle.fromSize(this.oneSectionSize);
@@ -89,6 +93,7 @@ export class PalaceBuildingViewController {
     this.buildingScreen.sectionsContainer.addChild(section);
     return section;
   }
+
   getSectionContainerByLevel(level: number): ContainerNode {
     return this.sectionContainers[level] ?? this.createSectionContainerWithAbsolutePosition(level);
   }
@@ -102,15 +107,18 @@ export class PalaceBuildingViewController {
     this.currentVisibleRange = new PalaceSectionsIntRange(bottom, top).fit(0, this.sectionsCount - 1);
     return true;
   }
+
   /** The offset of the content with that level in the middle. */
   contentOffsetOf(level: number): number {
     const middle = this.sectionOffsetOf(level) + this.oneSectionSize.height / 2;
     const offset = Math.min(middle - this.halfViewportHeight, this.maxContentOffset);
     return MathHelper.clamp(offset, this.topContentOffsetLimit, this.bottomContentOffsetLimit);
   }
+
   scrollToBlockWithoutAnimation(level: number) {
     this.scrollNode.contentOffset = { x: 0, y: this.contentOffsetOf(level) };
   }
+
   /** A new scroll ends the one before. */
   async scrollToOffsetAsync(offset: number, token: CancellationToken) {
     this.scrolling?.cancel();
@@ -119,11 +127,13 @@ export class PalaceBuildingViewController {
     this.scrollNode.scrollTo({ x: 0, y: offset });
     await GameTimer.wait(scrollToDuration, this.buildingScreen.framePulse, scrolling.token);
   }
+
   /** Makes the clouds that hide the building on long ways. */
   async renderCloudsAsync(token: CancellationToken) {
     const { cloudsHolder: parent } = this.buildingScreen.nodes;
     this.clouds ??= await this.controls.createAndInitializeAsync(PalaceCloudsUiControl, { parent, token });
   }
+
   async showCloudsAsync(isShown: boolean, token: CancellationToken) {
     if (isShown) await this.clouds?.cloudStates_Show_Async(token);
     else await this.clouds?.cloudStates_Hide_Async(token);
@@ -132,6 +142,7 @@ export class PalaceBuildingViewController {
   private sectionOffsetOf(index: number) {
     return (this.sectionsCount - 1 - index) * this.oneSectionSize.height;
   }
+
   private levelAt(offset: number) {
     return this.sectionsCount - 1 - Math.floor(offset / this.oneSectionSize.height);
   }

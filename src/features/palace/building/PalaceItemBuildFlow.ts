@@ -109,6 +109,7 @@ export class PalaceItemBuildFlow {
     if ((await this.palaceService.getActualProgress()).isPalaceCompleted) this.analytics.trackCompletePalace();
     else await this.enterNextChapterAsync();
   }
+
   /** Its rooms open, and the screen's parts turn to it. */
   async enterNextChapterAsync() {
     const { topPanel, building } = this.stage;
@@ -120,6 +121,7 @@ export class PalaceItemBuildFlow {
     await building.unlockRoomsOfOpenedChapter(next.id);
     await this.events.sendMessageAsync(new PalaceChapterOpenedEvent(next.id, next.type));
   }
+
   private async showCurrentRoomAsync() {
     const { currentRoomLevel } = await this.palaceService.getConfigurationWithCacheAsync(this.token);
     await this.stage.building.scrollToLevelAsync(currentRoomLevel, PalaceScrollSource.TargetNavigationScroll);

@@ -16,9 +16,11 @@ export abstract class PalaceLevelControllerBase<
   ) {
     super({ ...settings, errors: PalaceExceptionHandler });
   }
+
   get levelState(): PalaceSectionState {
     return PalaceSectionState.OPENED;
   }
+
   async unlockLevel() {}
   executeFocusedLevelDecorationAnimations() {}
   stopFocusedLevelDecorationAnimations() {}

@@ -35,6 +35,7 @@ export class PalaceLevelControllerBuilder {
     task.controllerStartTask = startAsync();
     return task;
   }
+
   private create(
     level: number,
     levelType: PalaceLevelType,

@@ -37,22 +37,26 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
   get roomContentHolder() {
     return this.nodes.roomContentHolder;
   }
+
   /** Fits the measures of the sheet into the room. */
   setSheet({ width }: PalaceRoomSheet) {
     const { itemsGrid } = this.nodes;
     if (width > 0) itemsGrid.transformModel.setScale(itemsGrid.boundingRect.width / width);
   }
+
   /** Turns the sheet's measures into those of the room. */
   toRoom({ x, y }: IPoint): Vector2D {
     const { scaleX, scaleY } = this.nodes.itemsGrid.transformModel;
     return new Vector2D(x * scaleX, y * scaleY);
   }
+
   /** What stands further to the front covers what is behind it. */
   addItemToGridCoords(x: number, y: number, layer: number, node: AbstractNode) {
     node.transformModel.setPosition(x, y);
     node.drawOrder = layer;
     this.nodes.itemsGrid.addChild(node);
   }
+
   /** The points are those of the room's sheet. */
   showGlints(points: readonly IPoint[]) {
     for (const [index, glint] of this.nodes.glints.entries()) {
@@ -63,9 +67,11 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
       glint.transformModel.setPosition(x - glintSide / 2, y - glintSide / 2);
     }
   }
+
   showGhost({ transformModel }: AbstractNode) {
     transformModel.color = ghost;
   }
+
   async animateItemAsync(params: PalaceItemAnimationParams, token: CancellationToken) {
     const { animationContainer: item, flameEffect } = params;
     const { width, height } = item.boundingRect;
@@ -90,6 +96,7 @@ export class PalaceLevelUiControl extends ui(SceneUiControlBase, palaceLevel) {
     this.nodes.lockedCoinsText.text = coins === undefined ? '' : TypeExtensions.toCommaSeparatedString(coins);
     this.lockStates_Locked();
   }
+
   playUnlockAnimation(token: CancellationToken) {
     return this.lockStates_Open_Async(token);
   }

@@ -12,6 +12,7 @@ export class PalaceBlockerLevelController extends PalaceLevelControllerBase<Pala
   constructor(level: number) {
     super({ view: PalaceBlockerLevelContentUiControl }, level, PalaceLevelType.Blocker);
   }
+
   protected override async createUiControlAsync() {
     const side = this.sectionLevel > 0 ? 'top' : 'bottom';
     const place = { parent: this.canvas, token: this.disposeToken };

@@ -52,17 +52,20 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     if (!setting) throw new ArgumentException(`The palace has no setting ${key}`);
     return setting.value;
   }
+
   async getPalaceWidgetAssetsAsync() {
     const { toasterLogoImage, mainButtonSmallImage, textImage } = await this.getWidgetImagesAsync();
     const words = await this.getDynamicSettingValue('ToasterText');
     return new PalaceWidgetAssets(toasterLogoImage, mainButtonSmallImage, textImage, words);
   }
+
   /** Shows what the next season brings. */
   async getLockedLobbyIconPromoImage(token?: CancellationToken): Promise<AbstractNode> {
     const url = (await this.getLobbyIconAsync())?.comingSoon;
     if (!url) throw new DynamicAssetNotLoadedException('Palace next season icon for locked lobby icon was not loaded');
     return this.getImageByUrlAsync(url, token);
   }
+
   async getItemsViewConfigurationsAsync(assetKey: string, token?: CancellationToken) {
     try {
       const record = await this.getObjectAsync(PalaceRoomViewConfigurationDTO, assetKey, 'itemsConfiguration', token);
@@ -76,16 +79,19 @@ export class PalaceDynamicAssetsProvider extends featureArt(
       throw error;
     }
   }
+
   async getCharacterPerItemsConfigurations(assetKey: string, token?: CancellationToken) {
     const record = await this.findAsync(PalaceCharacterPerItemsDTO, assetKey, 'characterPerItemConfig', token);
     return record && new PalaceCharacterPerItemsConfiguration(record);
   }
+
   async getTrophyItemImageUrl(trophyId: number, size: PalaceBoardSpecialItemImageSize, token?: CancellationToken) {
     const field = imageFields[size];
     if (!field) throw new ArgumentException('Unsupported board special item size for Palace');
     const name = `Art_BoardSpecialItem${trophyId}`;
     return this.dynamicAssetsService.getJsonItemAsync(PalaceBoardSpecialItems, name, 'images', field, token);
   }
+
   /** The address of the picture of what was won beside the reels. */
   async getWonItemPictureAsync(
     { itemRoomId, specialItemId }: SpecialItemReceivedOpenData,
@@ -96,11 +102,13 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     const { items: all } = await this.getItemsViewConfigurationsAsync(roomAssetKey(itemRoomId), token);
     return all.find(({ itemId }) => itemId === specialItemId)?.ppItemIconUrl ?? '';
   }
+
   async getRoomChatConfiguration(roomId: number, roomKeySuffix: string, token?: CancellationToken) {
     const key = roomAssetKey(roomKeySuffix);
     const record = await this.findAsync(PalaceRoomChatConfigurationDTO, key, 'chatConfiguration', token);
     return record && new PalaceRoomChatConfiguration(roomId, roomKeySuffix, record);
   }
+
   /** Fetches what a chapter shows at its end. False when the server does not have all of it. */
   async prepareChapterAssets(chapter: number): Promise<boolean> {
     const names = [`Palace/ChapterCharacterAnimation${chapter}`, `Palace/ChapterCompletionAnimation${chapter}`];
@@ -110,9 +118,11 @@ export class PalaceDynamicAssetsProvider extends featureArt(
     );
     return resources.size === names.length && this.dynamicAssetResourceDownloader.downloadResourcesAsync(resources);
   }
+
   getImageByUrlAsync(url: string, token?: CancellationToken): Promise<AbstractNode> {
     return this.getImageAssetAsync(url, token);
   }
+
   async getCharacterPictureSmall(chapterNumber: number, token?: CancellationToken): Promise<AbstractNode> {
     const key = `${PalaceChapter}${chapterNumber}`;
     const url = await this.dynamicAssetsService.getJsonItemAsync(key, 'Art_Character', 'images', 'smallImage', token);

@@ -14,6 +14,7 @@ export class PalaceExceptionHandler extends exceptionHandler({ type: GameErrorsE
     await this.handleExceptionWithErrorPopupAsync(error, text);
     this.events.sendMessage(new PalaceClosedAfterErrorEvent());
   }
+
   /** Serves the palace's buttons and timers elsewhere, which go on without it. */
   handleExceptionOutsideFeature(error: unknown, text?: string) {
     this.handleException(error, text);

@@ -32,6 +32,7 @@ export class PalaceItemsInfoProvider {
       assets.dispose();
     }
   }
+
   async hasAvailableItemsForBuild(level: number, token?: CancellationToken): Promise<boolean> {
     return (await this.palaceService.getFirstGroupItemsForSaleOnLevel(level, token)).length > 0;
   }

@@ -26,15 +26,18 @@ export class PalaceRoomsRepository {
     const isRoom = level >= 1 && level <= this.orderedRoomIdList.length;
     return isRoom ? this.sections.get(level) : new PalaceSectionConfiguration(level, PalaceLevelType.Blocker);
   }
+
   getLevelByRoomId(roomId: number): number {
     return this.orderedRoomIdList.indexOf(roomId) + 1;
   }
+
   getMaxAvailableDefaultLevel(): number {
     const available = [...this.sections.values()].filter(
       ({ levelType, status }) => levelType === PalaceLevelType.Default && status !== PalaceSectionState.LOCKED,
     );
     return Math.max(0, ...available.map(({ level }) => level));
   }
+
   /** Each room must be read again before the player sees it the next time. */
   outdate() {
     for (const section of this.sections.values()) section.cacheIsDirty = true;
@@ -44,6 +47,7 @@ export class PalaceRoomsRepository {
     this.orderedRoomIdList = orderedRoomIdList;
     for (const section of sectionsConfiguration) this.sections.set(section.level, section);
   }
+
   private addItem({ roomId, itemId, itemType }: PalaceRoomItemPurchasedInternal) {
     const { items = [], trophies = [] } = this.sections.get(this.getLevelByRoomId(roomId)) ?? {};
     if (itemType === PalaceRoomItemType.Trophy) {
@@ -53,6 +57,7 @@ export class PalaceRoomsRepository {
       items.push(Object.assign(new PalaceItemResultDto(), { itemId, result }));
     }
   }
+
   private completeRoom({ roomId }: PalaceRoomCompletedEventInternal) {
     const section = this.sections.get(this.getLevelByRoomId(roomId));
     if (section) section.status = PalaceSectionState.COMPLETED;

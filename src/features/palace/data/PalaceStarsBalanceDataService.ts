@@ -39,9 +39,11 @@ export class PalaceStarsBalanceDataService {
   get changed() {
     return this.state.changed;
   }
+
   async getStarsBalanceAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
     return (await this.state.getAsync(token)) ?? new StarsBalanceInfo();
   }
+
   /** Call it after something else has changed them. */
   async refreshAsync(token?: CancellationToken): Promise<StarsBalanceInfo> {
     return (await this.state.refreshAsync(token)) ?? new StarsBalanceInfo();
@@ -53,6 +55,7 @@ export class PalaceStarsBalanceDataService {
     this.answersBeforeRead = answers;
     return balance;
   }
+
   /** The parts of the screen show the new stars, and what doubles them. */
   private async onPurchasedAsync({ paymentInfo: { rewards } }: PurchaseSuccesfulEvent) {
     const doubleStars = rewards.getRewardByType(BonusMultiplierSkuData, SkuId.DoubleGoldies);
@@ -63,6 +66,7 @@ export class PalaceStarsBalanceDataService {
     await this.refreshAsync();
     this.events.sendMessage(new PalacePurchaseSucessfulEvent());
   }
+
   private async onSpin({ response }: SpinShownEvent<{ raw?: { palaceStars?: unknown } }>) {
     const told = response.raw?.palaceStars;
     const stars = told === undefined ? undefined : readAs(SpinStars, told);

@@ -7,16 +7,20 @@ export class StateTracker {
   trackObject(object: unknown, name: string) {
     this.info += `${now()} : ${name} = ${JSON.stringify(mapper.write(object))}\n`;
   }
+
   trackEvent(text: string) {
     this.info += `${now()} : ${text}\n`;
   }
+
   trackObjectOnEvent(text: string, object: unknown, name: string) {
     this.trackEvent(text);
     this.trackObject(object, name);
   }
+
   getTrackedInfo(): string {
     return this.info;
   }
+
   clearTrackCycle() {
     this.info = '';
   }

@@ -64,6 +64,7 @@ export class PalaceCharacterPerItemsConfiguration {
   constructor({ config = new Map<string, string>() }: PalaceCharacterPerItemsDTO) {
     this.config = [...config].map(([key, picture]) => [Number.parseInt(key, 10), picture] as const);
   }
+
   /** The picture of the highest count that is reached. */
   pictureFor(itemsCount: number): string | undefined {
     return this.config.filter(([count]) => count <= itemsCount).sort(([one], [other]) => other - one)[0]?.[1];

@@ -41,6 +41,7 @@ export class PalaceSeasonModel {
     this.endDate = new Date(endTime);
     this.sortedChaptersList = chapters.map((chapter) => new PalaceChapterConfiguration(chapter));
   }
+
   get lastRegularIndex() {
     return this.sortedChaptersList.findLastIndex(({ type }) => type === PalaceChapterType.REGULAR);
   }
@@ -71,10 +72,12 @@ export class PalaceRoomItemsForSale {
     this.roomId = roomId;
     this.items = items.map((item) => new PalaceItemForSale(item));
   }
+
   get roomItemsForSale(): readonly PalaceItemForSale[] {
     const isLeft = (id: number) => this.items.some(({ itemId }) => itemId === id);
     return this.items.filter(({ parentItemId }) => parentItemId === 0 || !isLeft(parentItemId));
   }
+
   removeItem(item: PalaceItemForSale) {
     const index = this.items.indexOf(item);
     if (index >= 0) this.items.splice(index, 1);
@@ -161,20 +164,25 @@ export class PalaceConfigurationModel {
     this.receivedItems = [...answer.receivedItems];
     this.waitingWheels = answer.waitingWheels;
   }
+
   /** The chapter or the season is over, so another one may have begun. */
   get cacheIsExpired() {
     return this.isExpired || this.currentSeason.endDate.getTime() <= Date.now();
   }
+
   expire() {
     this.isExpired = true;
   }
+
   static getChapterTypeByString(text: string | undefined): PalaceChapterType {
     return PalaceChapterTypeTools.tryParse(text, true) ?? PalaceChapterType.REGULAR;
   }
+
   /** The rooms, and what closes the building at its foot and at its top. */
   get totalSectionsCount() {
     return this.orderedRoomIdList.length + 2;
   }
+
   get maxVisibleLevel() {
     return this.totalSectionsCount - 1;
   }
@@ -228,6 +236,7 @@ export class PalaceAutoOpenData {
     readonly specialItemReceivedOpenData?: SpecialItemReceivedOpenData,
     readonly trophyItemReceivedOpenData?: SpecialItemReceivedOpenData,
   ) {}
+
   /** Makes the data of an item that the server tells of. */
   static of({ isTrophy, roomId, boxType, leaves, claimBonusId, itemId }: PalaceItemReceivedDto) {
     const data = Object.assign(new SpecialItemReceivedOpenData(), {

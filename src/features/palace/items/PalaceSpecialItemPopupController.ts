@@ -33,6 +33,7 @@ export class PalaceSpecialItemPopupController extends popup({
   ) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { view, item, disposeToken: token } = this;
     const { pictureHolder, hammerHolder: parent } = view.nodes;

@@ -17,6 +17,7 @@ export class PalaceLeavesMilestoneController
   constructor(private readonly params: MilestoneParams) {
     super({ view: PalaceLeavesMilestoneUiControl, errors: PalaceExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const { rootNode, nodes } = this.view;
     const { positionOffsetPercent, skuRewards } = this.params;
@@ -28,12 +29,15 @@ export class PalaceLeavesMilestoneController
       token: this.disposeToken,
     });
   }
+
   setCompleted(isCompleted: boolean) {
     this.view.nodes.milestoneStates.postStateMachineEvent(isCompleted ? 'Completed' : 'Open');
   }
+
   playWheelAppearingAnimationAsync(token: CancellationToken) {
     return this.view.wheelStates_Appear_Async(token);
   }
+
   playWheelDisappearingAnimationAsync(token: CancellationToken) {
     return this.view.wheelStates_Out_Async(token);
   }

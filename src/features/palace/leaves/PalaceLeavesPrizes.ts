@@ -41,9 +41,11 @@ export class PalaceLeavesPrizes {
     const rewards = message.rewards.filter(({ skuId }) => skuId !== SkuId.Wheel);
     return this.untold.add({ id: idOf(message), title, rewards });
   }
+
   add(rewards: SkuRewards, message: CraftPointsRewardEvent) {
     this.waiting.push({ id: idOf(message), rewards });
   }
+
   /** One after the other; what comes meanwhile joins them. */
   async showAsync(context: IViewContext) {
     if (this.isShowing) return;

@@ -10,13 +10,16 @@ export class PalaceLockedTooltipController extends TooltipControllerBase<PalaceL
   constructor() {
     super(PalaceLockedTooltipUiControl);
   }
+
   protected override get hideOnClick() {
     return false;
   }
+
   protected tooltipShow() {
     this.isOpened = true;
     this.tooltip.tooltipStates_Show();
   }
+
   protected tooltipHide() {
     this.isOpened = false;
     this.tooltip.tooltipStates_Hide();

@@ -32,21 +32,27 @@ export class PalaceLeavesProgressBarUiControl
     super.initializeComponents();
     hearEvent(this.nodes.leavesNode, 'LeavesFlyedIn', () => this.onLeavesFlyiedIn.emit());
   }
+
   get tooltipHolder() {
     return this.nodes.tooltipHolder;
   }
+
   set daysText(text: string) {
     this.nodes.daysText.text = text;
   }
+
   set hoursText(text: string) {
     this.nodes.hoursText.text = text;
   }
+
   set minutesText(text: string) {
     this.nodes.minutesText.text = text;
   }
+
   switchToHoursMinutesState() {
     this.layoutStates_HoursMinutes();
   }
+
   switchToDaysHoursMinutesState() {
     this.layoutStates_DaysHoursMinutes();
   }
@@ -54,41 +60,51 @@ export class PalaceLeavesProgressBarUiControl
   showBalance(balance: number, target: number) {
     this.nodes.balanceText.text = `${Math.round(balance)}/${target}`;
   }
+
   async countBalanceAsync(from: number, to: number, target: number, token: CancellationToken) {
     const duration = PalaceConstants.LEAVES_BAR_UPDATE_ANIMATION_DURATION;
     const show = (balance: number) => this.showBalance(balance, target);
     await withCancellation(this.animator.linearInterpolationAsync(duration, from, to, show), token);
   }
+
   showProgressWithoutAnimation(fill: number) {
     this.nodes.progressBar.numeric.setValues(0, fill, 1);
   }
+
   async setProgressAnimated(value: number, token?: CancellationToken) {
     const duration = PalaceConstants.LEAVES_BAR_UPDATE_ANIMATION_DURATION;
     const from = this.nodes.progressBar.numeric.fraction;
     const show = (fill: number) => this.showProgressWithoutAnimation(fill);
     await withCancellation(this.animator.linearInterpolationAsync(duration, from, value, show), token);
   }
+
   async playBarCompletedAsync(token?: CancellationToken) {
     await this.barStates_Completed_Async(token);
     this.barStates_Idle();
   }
+
   /** Empties the bar for the next round. */
   async playWipeAnimationAsync(token: CancellationToken) {
     await whenAll([this.barStates_Wipe_Async(token), this.setProgressAnimated(0, token)]);
     this.barStates_Idle();
   }
+
   playShowTimerAnimationAsync(token: CancellationToken) {
     return this.timerStates_Show_Async(token);
   }
+
   playHideTimerAnimationAsync(token: CancellationToken) {
     return this.timerStates_Hide_Async(token);
   }
+
   showDoubleLeavesIndicator() {
     this.boosterStates_Show();
   }
+
   hideDoubleLeavesIndicator() {
     this.boosterStates_Hide();
   }
+
   protected override onDisposing() {
     this.onLeavesFlyiedIn.clear();
     super.onDisposing();

@@ -64,6 +64,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
       this.palaceExceptionHandler.handleExceptionOutsideFeature(error, 'Could not show the end of the season');
     }
   }
+
   async updateBuiltIndicator(button: PalaceLobbyStickyButtonUiControl, token: CancellationToken) {
     if (!this.contentFeatureStatus.isFeatureStateInitialized) return;
     try {
@@ -75,6 +76,7 @@ export class PalaceLobbyStickyButtonController implements ILobbyButtonController
       this.palaceExceptionHandler.handleExceptionOutsideFeature(error, 'Could not count the items that can be built');
     }
   }
+
   async onClicked(token: CancellationToken) {
     if (!(await this.isArtThereAsync())) return;
     const isBonusReady = await this.downloads.coverAsync(this.contentFeatureStatus.isBonusReadyAsync(token));

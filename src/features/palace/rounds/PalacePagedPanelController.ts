@@ -26,9 +26,11 @@ export abstract class PalacePagedPanelController<
   ) {
     super(settings, parameters);
   }
+
   protected get levelCancellationToken(): CancellationToken {
     return this.levelSource.token;
   }
+
   protected override async onInitializeAsync() {
     await super.onInitializeAsync();
     const { view } = this;
@@ -36,6 +38,7 @@ export abstract class PalacePagedPanelController<
     view.onScrollToPreviousItemClicked.add(this.scrollContentLeft, this);
     view.onDisplayedContentPositionChanged.add(this.updateScrollButtons, this);
   }
+
   protected override onDispose() {
     this.levelSource.cancel();
     super.onDispose();
@@ -48,12 +51,14 @@ export abstract class PalacePagedPanelController<
     view.setNextItemEnabled((itemCount - itemsInScroll) * width > view.contentOffset);
     view.setPreviousItemEnabled(view.contentOffset > 0);
   }
+
   /** Pages count from 0; without items there is none, which is -1. */
   getMaxAvailablePage(): number {
     const { itemCount, itemsInScroll } = this;
     const pages = itemCount / itemsInScroll;
     return itemCount % itemsInScroll === 0 ? pages - 1 : Math.trunc(pages);
   }
+
   /** A second jump during the first one does nothing. */
   async scrollToPage(page: number) {
     await guardAsync(this.log, 'Could not show another page of items', async () => {
@@ -64,12 +69,15 @@ export abstract class PalacePagedPanelController<
       await this.showItemsAnimatedAsync(this.currentLevel, this.disposeToken);
     });
   }
+
   scrollContentRight() {
     return this.turnPageAsync(1);
   }
+
   scrollContentLeft() {
     return this.turnPageAsync(-1);
   }
+
   /** Each room begins with its first page. */
   override onLevelChangeStarted(level: number) {
     super.onLevelChangeStarted(level);
@@ -82,6 +90,7 @@ export abstract class PalacePagedPanelController<
     const { contentScrollNode, itemsSizeTemplate } = this.view;
     return Math.trunc(contentScrollNode.contentSize.width / itemsSizeTemplate.boundingRect.width);
   }
+
   private async turnPageAsync(direction: 1 | -1) {
     this.view.playAdditionalEffectOnItemsScoll();
     if (this.isPanelBlocked) return;
@@ -99,6 +108,7 @@ export abstract class PalacePagedPanelController<
       this.unBlockPanel(BonusPanelScroll);
     }
   }
+
   /** What was built may have taken the last page away. */
   protected override onItemsLoaded() {
     const { view, itemCount, itemsInScroll } = this;

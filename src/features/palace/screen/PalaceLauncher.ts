@@ -45,6 +45,7 @@ export class PalaceLauncher {
     this.game.contentManagerResolver.fetchAhead(folders);
     loadAhead(importPage);
   }
+
   /** It resolves when the player has left the palace. */
   async openAsync(parameters: PalaceSubStageParams) {
     if (!this.gate.isFeatureEnabled) return;

@@ -33,30 +33,38 @@ export class PalaceMainSceneUiControl extends ui(PopupV3Layout<boolean>, palaceM
     this.parallaxBindingNode = node;
     this.parallax.bindingNode = node;
   }
+
   setCoins(coins: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
   }
+
   disableCloseButton() {
     this.closeBtn_Dis();
   }
+
   enableCloseButton() {
     this.closeBtn_Up();
   }
+
   /** The strip of items takes the place of the buttons at the lower edge. */
   setPanelShown(isShown: boolean) {
     if (isShown) this.bottomStates_Panel();
     else this.bottomStates_Buttons();
   }
+
   showDqToasterAsync(token: CancellationToken) {
     return this.challenges2Toaster_Show_Async(token);
   }
+
   hideDqToasterAsync(token: CancellationToken) {
     return this.challenges2Toaster_Hide_Async(token);
   }
+
   showBuildAllTooltip() {
     this.buildAllTooltipShown = true;
     this.buildAllTooltip_Show();
   }
+
   hideBuildAllTooltip() {
     this.buildAllTooltipShown = false;
     this.buildAllTooltip_Hide();

@@ -40,6 +40,7 @@ export class PalaceMenuController extends palacePart({ view: PalaceMenuUiControl
   protected override async onInitializeAsync() {
     this.servePresses(this.view.menuClicked, this.showPrizesAsync, 'Could not show the prizes of the palace');
   }
+
   private async showPrizesAsync() {
     if (this.isBlocked) return;
     await this.controllers.createEx(PalacePrizesPopupController).withContext(this.screen).runAsync(this.disposeToken);

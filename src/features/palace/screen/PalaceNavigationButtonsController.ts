@@ -23,9 +23,11 @@ export class PalaceNavigationButtonsController
   get upScrollRequested() {
     return this.view.upClicked;
   }
+
   get downScrollRequested() {
     return this.view.downClicked;
   }
+
   setAvailableDirections(isUpAvailable: boolean, isDownAvailable: boolean) {
     const { upBtn, downBtn } = this.view.nodes;
     upBtn.postStateMachineEvent(isUpAvailable ? 'Up' : 'Dis');

@@ -33,6 +33,7 @@ export class PalaceNavigationCommandersController {
     this.building = building;
     this.update();
   }
+
   attachCommander(kind: PalaceNavigationCommander, commander: IPalaceNavigationCommander) {
     if (this.commanders.has(kind)) return;
     this.commanders.set(kind, commander);
@@ -42,17 +43,20 @@ export class PalaceNavigationCommandersController {
     ]);
     this.update();
   }
+
   detachCommander(kind: PalaceNavigationCommander) {
     for (const subscription of this.subscriptions.get(kind) ?? []) subscription.dispose();
     this.subscriptions.delete(kind);
     this.commanders.delete(kind);
   }
+
   /** While one factor is left, all requests are ignored. */
   setBlocked(factor: string, isBlocked: boolean) {
     if (isBlocked) this.blockingFactors.add(factor);
     else this.blockingFactors.delete(factor);
     this.update();
   }
+
   update() {
     const { building, blockingFactors } = this;
     const isFree = !!building && !blockingFactors.size;

@@ -35,12 +35,15 @@ export abstract class PalaceScreenPart<V extends SceneUiControlBase>
   blockUi(_isVisible: boolean) {
     this.isBlocked = true;
   }
+
   unBlockUi() {
     this.isBlocked = false;
   }
+
   dimComponent() {
     dimNode(this.view.rootNode, true);
   }
+
   undimComponent() {
     dimNode(this.view.rootNode, false);
   }

@@ -21,15 +21,18 @@ export class PalaceChapterProgressBarUiControl extends ui(SceneUiControlBase, pa
   private get maximum() {
     return Math.trunc(this.nodes.chapterProgress.numeric.max);
   }
+
   setProgress(value: number, target: number) {
     const { numeric } = this.nodes.chapterProgress;
     numeric.max = Math.max(1, target);
     numeric.value = value;
     this.setChapterProgressText(value);
   }
+
   setPrize(coins: number | undefined) {
     this.nodes.prizeText.text = coins === undefined ? '' : TypeExtensions.toShortenedString(coins);
   }
+
   async updateProgressAnimated(value: number, isLong: boolean, token: CancellationToken) {
     const bar = this.animateBarAsync(value, token);
     const lightning = isLong ? this.lightningAnimLong_SHOW_Async(token) : this.lightningAnim_SHOW_Async(token);
@@ -41,9 +44,11 @@ export class PalaceChapterProgressBarUiControl extends ui(SceneUiControlBase, pa
       else if (!this.isDisposed) this.lightningAnim_Hide();
     }
   }
+
   updateProgressBarOnChapterCompletion(token: CancellationToken) {
     return this.animateBarAsync(0, token);
   }
+
   async setChapterProgressTextIteratively(token: CancellationToken) {
     const { maximum } = this;
     const step = Math.trunc(PalaceConstants.TOP_PANEL_PROGRESS_BAR_TEXT_CHANGE_DURATION / Math.max(1, maximum));
@@ -56,6 +61,7 @@ export class PalaceChapterProgressBarUiControl extends ui(SceneUiControlBase, pa
   private setChapterProgressText(value: number) {
     this.nodes.progressText.text = formatComposite(this.pattern, value, this.maximum);
   }
+
   private async animateBarAsync(value: number, token: CancellationToken) {
     const { numeric } = this.nodes.chapterProgress;
     const duration = PalaceConstants.TOP_PANEL_PROGRESS_BAR_UPDATE_DURATION;
@@ -71,6 +77,7 @@ export class PalaceTopPanelController extends palacePart({ view: PalaceChapterPr
   protected override async onInitializeAsync() {
     await this.showChapterAsync();
   }
+
   /** Shows the chapter that has begun. */
   async showChapterAsync() {
     const { currentProgress, targetProgress } = await this.palaceService.getActualProgress();
@@ -80,9 +87,11 @@ export class PalaceTopPanelController extends palacePart({ view: PalaceChapterPr
     );
     this.view.setPrize(prizes?.currentChapterReward);
   }
+
   async showProgressAsync({ currentProgress, targetProgress }: PalaceProgressModel) {
     await this.view.updateProgressAnimated(currentProgress, currentProgress >= targetProgress, this.disposeToken);
   }
+
   async emptyBarAsync() {
     const { view, disposeToken: token } = this;
     await whenAll([view.updateProgressBarOnChapterCompletion(token), view.setChapterProgressTextIteratively(token)]);

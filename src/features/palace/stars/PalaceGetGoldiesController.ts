@@ -16,16 +16,19 @@ export class PalaceGetGoldiesController extends GoldiesButtonPart<PalaceGetGoldi
   constructor() {
     super({ view: PalaceGetGoldiesUiControl, errors: PalaceExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     await this.initializeButtonAsync(this.view.getGoldiesClicked);
     const update = () => this.updateIndicationAsync();
     this.owns(this.palaceStarsBalanceDataService.changed.add(update, this, 'Could not offer stars'));
   }
+
   /** Another room has come into focus, or what is left to build there has changed. */
   updateIndication(section: PalaceSectionConfiguration) {
     this.section = section;
     this.runAndForget(this.updateIndicationAsync(), 'Could not offer stars');
   }
+
   tryUnBlockUi(section: PalaceSectionConfiguration | undefined) {
     this.unBlockUi();
     if (section) this.updateIndication(section);
@@ -35,12 +38,14 @@ export class PalaceGetGoldiesController extends GoldiesButtonPart<PalaceGetGoldi
     if (isEnabled) this.view.getGoldiesBtn_Up();
     else this.view.getGoldiesBtn_Dis();
   }
+
   private async updateIndicationAsync() {
     const isWanted = await this.isOutOfStarsAsync();
     if (this.isDisposed) return;
     if (isWanted) this.view.indication_Show();
     else this.view.indication_Hide();
   }
+
   private async isOutOfStarsAsync() {
     const { section, disposeToken: token } = this;
     if (!this.featuresChecker.isEnabled(FeatureType.PalaceGoldiesPP) || section?.status !== PalaceSectionState.OPENED) {

@@ -34,6 +34,7 @@ export class PalaceGoldiesPageController extends paymentPagePopup({
       (this.paymentFlow.paymentPage?.options ?? []).map((option, place) => this.showExtrasAsync(option, place)),
     );
   }
+
   /** What comes with the stars. */
   private async showExtrasAsync(option: PaymentPageOption<PalaceGoldiesCurrencyInfo>, place: number) {
     const holder = this.view.nodes.extrasHolders[place];

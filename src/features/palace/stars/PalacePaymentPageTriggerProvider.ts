@@ -27,6 +27,7 @@ export class PalacePaymentPageTriggerProvider extends PaymentPageTriggerHolder<P
   constructor() {
     super(PalacePaymentPageTrigger);
   }
+
   /** The player has asked for the page. It resolves to how many stars were bought. */
   openAsync(view: IViewContext, token: CancellationToken): Promise<number> {
     return this.trigger.openAsync(PalacePPTriggerType.OutOfGoldies, view, token);

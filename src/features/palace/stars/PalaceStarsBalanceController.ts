@@ -41,6 +41,7 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
   constructor() {
     super({ view: PalaceStarsBalanceBarUiControl, errors: PalaceExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const { view, disposeToken: token } = this;
     this.animator = this.owns(new Animator(view.framePulse));
@@ -71,6 +72,7 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
     if (from === balance) this.view.showBalance(balance);
     else await this.animateStarsBalanceAsync(from, balance, this.disposeToken);
   }
+
   setBalanceColor() {
     const { view, isDimmed, isMaxedOut, doubleStarsBoosterActivated } = this;
     if (isDimmed) return view.amountStars_Dimmed();
@@ -79,6 +81,7 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
     if (doubleStarsBoosterActivated) view.amountStars_StarBooster();
     else view.amountStars_ValueText();
   }
+
   async animateStarsBalanceAsync(from: number, to: number, token: CancellationToken) {
     const { view, isMaxedOut, doubleStarsBoosterActivated: isBoosted } = this;
     const duration = view.animateAmount(isMaxedOut ? 'MAXED_OUT' : isBoosted ? 'STAR_BOOSTER' : 'PLAIN');
@@ -88,6 +91,7 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
     view.showBalance(this.shownBalance);
     this.setBalanceColor();
   }
+
   tryEnableStarsPpButton() {
     this.unBlockUi();
   }
@@ -95,11 +99,13 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
   protected showButton(isEnabled: boolean) {
     this.view.showStarsPpButton(isEnabled);
   }
+
   override dimComponent() {
     this.isDimmed = true;
     super.dimComponent();
     this.setBalanceColor();
   }
+
   override undimComponent() {
     this.isDimmed = false;
     super.undimComponent();
@@ -112,12 +118,14 @@ export class PalaceStarsBalanceController extends GoldiesButtonPart<PalaceStarsB
     const booster = await this.featureBoostersManager?.getBoosterModel(BoosterIndicatorType.PalaceStars);
     if (booster && booster.endDate.getTime() > Date.now()) await this.showDoubleStarsAsync(booster.value);
   }
+
   private async showDoubleStarsAsync(multiplier: number) {
     using _ = await this.doubleStarsChange.lockAsync(this.disposeToken);
     this.doubleStarsBoosterActivated = true;
     this.view.showStarMultiplier(multiplier);
     this.setBalanceColor();
   }
+
   private async onBoosterExpired({ type }: BoosterExpiredEvent) {
     if (type !== BoosterIndicatorType.PalaceStars) return;
     using _ = await this.doubleStarsChange.lockAsync(this.disposeToken);

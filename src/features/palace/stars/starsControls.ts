@@ -34,44 +34,55 @@ export class PalaceStarsBalanceBarUiControl extends ui(SceneUiControlBase, palac
     hearEvent(maxedOutMode, 'runGoldiesButtonStaticDisable', () => this.indication?.goldyPPBtn_Disable());
     hearEvent(amountStars, 'runGoldiesBtnAnim', () => this.indication?.goldy_Anim());
   }
+
   get tooltipHolder() {
     return this.nodes.tooltipHolder;
   }
+
   setGoldieIndicationControl(indication: PalaceGoldiesIndicationUiControl) {
     this.indication = indication;
     this.nodes.goldiesHolder.setSingleChild(indication.rootNode);
   }
+
   showStarsPpButton(isEnabled: boolean) {
     if (isEnabled) this.indication?.goldyPPBtn_Up();
     else this.indication?.goldyPPBtn_Disable();
   }
+
   showBalance(balance: number) {
     this.nodes.starsText.text = String(balance);
   }
+
   /** Plays the change of the amount, and gives its length in milliseconds. */
   animateAmount(kind: 'PLAIN' | 'MAXED_OUT' | 'STAR_BOOSTER'): number {
     const state = kind === 'PLAIN' ? 'ANIM_TEXT' : (`ANIM_TEXT_${kind}` as const);
     this.nodes.amountStars.postStateMachineEvent(state);
     return Math.trunc(this.nodes.amountStars.getStateActionDuration(state));
   }
+
   amountStars_ValueText() {
     this.colorAmount('white');
   }
+
   amountStars_StarBooster() {
     this.colorAmount('gold');
   }
+
   amountStars_Dimmed() {
     this.colorAmount('quiet');
   }
+
   /** Spins bring no more stars. */
   setMaxedOutState() {
     this.colorAmount('gold');
     this.maxedOutMode_MaxedOut();
   }
+
   showStarMultiplier(multiplier: number) {
     this.nodes.multiplierText.text = `x${multiplier}`;
     this.starMultiplier_Show();
   }
+
   private colorAmount(tint: Tint) {
     this.nodes.starsText.transformModel.color = colorOf(tint);
   }

@@ -19,12 +19,15 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
     super.initializeComponents();
     hearEvent(this.nodes.counterStates, 'counterReady', () => this.counterReady.emit());
   }
+
   get tooltipHolder() {
     return this.nodes.tooltipHolder;
   }
+
   get upgradeRewardDuration() {
     return Math.trunc(this.nodes.counter.getStateActionDuration('ANIM'));
   }
+
   /** The hours run on beyond a day. */
   updateTimer(milliseconds: number) {
     const { hoursText, minutesText, secondsText } = this.nodes;
@@ -32,13 +35,16 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
     minutesText.text = twoDigits(Math.trunc((milliseconds % HOUR) / MINUTE));
     secondsText.text = twoDigits(Math.trunc((milliseconds % MINUTE) / SECOND));
   }
+
   setCoinsAmount(amount: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   setRetryState() {
     this.counterStates_Retry();
     this.chestStates_Closed();
   }
+
   showRibbon(state: PalaceTimeBonusPromoState, isAnimated: boolean) {
     if (state === PalaceTimeBonusPromoState.Express) {
       this.nodes.rapidRibbon.postStateMachineEvent(isAnimated ? 'Show' : 'On');
@@ -46,16 +52,19 @@ export class PalaceTimeBonusPanelUiControl extends ui(SceneUiControlBase, palace
       this.nodes.duplexRibbon.postStateMachineEvent(isAnimated ? 'Show' : 'On');
     }
   }
+
   setMultiplier(state: PalaceTimeBonusPromoState, value: number) {
     const { rapidText, duplexText } = this.nodes;
     if (state === PalaceTimeBonusPromoState.Express) rapidText.text = `Express x${value}`;
     else duplexText.text = `Mega x${value}`;
   }
+
   hideRibbons() {
     this.rapidRibbon_Hide();
     this.duplexRibbon_Hide();
     this.statesBtnInfo_Hide();
   }
+
   protected override onDisposing() {
     this.counterReady.clear();
     super.onDisposing();

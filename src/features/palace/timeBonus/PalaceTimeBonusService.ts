@@ -61,6 +61,7 @@ export class PalaceTimeBonusModel {
       }),
     );
   }
+
   get isReady() {
     return this.endDate.getTime() <= Date.now();
   }
@@ -112,6 +113,7 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     this.restartReadyCountdown(model);
     return model;
   }
+
   async updatePalaceTimeBonusReadyTimer() {
     using _ = await this.readyTimerUpdate.lockAsync();
     try {
@@ -145,6 +147,7 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
       }
     }
   }
+
   /** Collects what was claimed at a former time and never paid. */
   async tryToCollectPalaceTimeBonusAsync(show: ShowCoins, token: CancellationToken) {
     using _ = await this.collecting.lockAsync();
@@ -173,14 +176,17 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     const paying = () => this.payments.runAsync([bonusId], show, token);
     return (await guardAsync(this, 'Could not collect the time bonus', paying)) ?? 0;
   }
+
   /** The push may be an old one, which is told again after a new start, so the bonus is read anew. */
   private async onBonusPushed({ bonusTypeId }: AccumulativeBonusData) {
     if (bonusTypeId === PalaceTimeBonus) await this.refreshAsync();
   }
+
   private async refreshAsync() {
     this.bonus.outdate();
     this.palaceTimeBonusUpdated.emit(await this.getPalaceTimeBonusAsync());
   }
+
   private restartReadyCountdown(model: PalaceTimeBonusModel) {
     this.readyCountdown.dispose();
     if (!model.isReady) {
@@ -195,11 +201,13 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     timer.elapsed.add(() => this.onPromotionEnded(kind), this, 'Could not end a promotion of the time bonus');
     return timer;
   }
+
   private updateMultiplierTimers(model?: PalaceTimeBonusModel) {
     for (const [kind, timer] of this.multiplierTimers) {
       this.updateMultiplierTimer(kind, timer, model?.promotions.get(kind));
     }
   }
+
   private updateMultiplierTimer(
     kind: PalaceTimeBonusPromoState,
     timer: GameTimer,
@@ -215,14 +223,17 @@ export class PalaceTimeBonusService extends MessageListenerBase implements IPala
     }
     if (timer.isRunning !== wasRunning) this.announce(kind, timer.isRunning);
   }
+
   private async onPromotionEnded(kind: PalaceTimeBonusPromoState) {
     this.announce(kind, false);
     await this.refreshAsync();
   }
+
   private announce(kind: PalaceTimeBonusPromoState, hasStarted: boolean) {
     if (kind === Express) (hasStarted ? this.palaceExpressBonusStarted : this.palaceExpressBonusFinished).emit();
     else (hasStarted ? this.palaceMegaBonusStarted : this.palaceMegaBonusFinished).emit();
   }
+
   private stopTimers() {
     this.readyCountdown.dispose();
     for (const timer of this.multiplierTimers.values()) timer.stop();

@@ -26,6 +26,7 @@ export class PalaceRoomChatController extends ViewController<PalaceRoomChatUiCon
   constructor(private readonly trigger: PalaceRoomChatTrigger) {
     super({ view: PalaceRoomChatUiControl, errors: PalaceExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const { trigger, view, disposeToken: token } = this;
     const configuration = await this.assets.getRoomChatConfiguration(trigger.roomId, String(trigger.roomId), token);
@@ -35,9 +36,11 @@ export class PalaceRoomChatController extends ViewController<PalaceRoomChatUiCon
     view.nodes.nameText.text = characterName;
     await this.assets.loadImageAsync(characterImageUrl, view.nodes.pictureHolder, token);
   }
+
   protected override async onStartAsync() {
     for (const line of this.lines) await this.sayAsync(line);
   }
+
   private async sayAsync(line: string) {
     const { view, stopToken: token } = this;
     view.nodes.chatText.text = line;

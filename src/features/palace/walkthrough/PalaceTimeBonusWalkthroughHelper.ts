@@ -14,10 +14,12 @@ export class PalaceTimeBonusWalkthroughHelper {
     const isOn = this.featuresChecker.isEnabled(FeatureType.PalaceTimeBonus);
     return isOn && !!this.palaceTimeBonusController?.timeBonusReady;
   }
+
   /** Waits until the panel knows the bonus. */
   async waitForReadingAsync(token: CancellationToken) {
     await this.palaceTimeBonusController?.waitForReadingAsync(token);
   }
+
   async claimTimeBonusAsync(token: CancellationToken) {
     if (this.timeBonusReady) await this.palaceTimeBonusController!.claimTimeBonusAsync(token);
   }

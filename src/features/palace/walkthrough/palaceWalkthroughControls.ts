@@ -27,6 +27,7 @@ export class PalaceWalkthroughUiControl extends ui(PopupV3Layout<void>, palaceWa
       this.onStarsStartFlying.emit();
     });
   }
+
   showPage(page: PalaceTutorialPage, item: PalaceTutorialPageItemUiControl) {
     item.showArt(page);
     this.nodes.itemHolder.setSingleChild(item.rootNode);
@@ -35,13 +36,16 @@ export class PalaceWalkthroughUiControl extends ui(PopupV3Layout<void>, palaceWa
     else this.nextBtn_Up();
     this.nodes.pageStates.postStateMachineEvent(`Page${page}`);
   }
+
   hidePage() {
     this.nodes.pageStates.postStateMachineEvent('None');
   }
+
   setStarsReward(amount: number) {
     this.nodes.starsText.text = `+${amount} stars`;
     this.starsStates_Show();
   }
+
   protected override onDisposing() {
     this.onStarsStartFlying.clear();
     super.onDisposing();

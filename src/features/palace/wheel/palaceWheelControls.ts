@@ -15,17 +15,21 @@ export class PalaceWheelUiControl extends ui(PrizeWheelUiControl, palaceWheel, {
     super.showState(state);
     this.nodes.closeBtn.postStateMachineEvent(state === 'Spin' ? 'Up' : 'Dis');
   }
+
   hideInfoButton() {
     this.infoStates_Hide();
   }
+
   /** The wedge gives its prize away. */
   cleanIcon(index: number) {
     this.nodes.wedges[index]?.removeAllChildren();
   }
+
   /** The winning wedge stands under the pointer. */
   playWinSectorAnimation(_index: number, token: CancellationToken) {
     return this.winStates_Sector_Async(token);
   }
+
   async winAnimation(token: CancellationToken) {
     await this.winStates_Win_Async(token);
     this.winStates_Idle();

@@ -42,6 +42,7 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     await this.waitForRemoteAssetsDownloadAsync();
     await this.doInitializeAsync();
   }
+
   async doInitializeAsync() {
     const view = await this.initializeWidgetUiControlAsync();
     const parameters = new PalaceGoldiesElementParameters(this.widgetParams.gameSubType, this.gameFeatureManager);
@@ -58,6 +59,7 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     this.connect(goldies);
     await this.enterSidebarAsync();
   }
+
   override handleError(text: string, error: unknown) {
     this.palaceErrorsEventStream.logToEventStream(`${text} ${String(error)}`);
     return super.handleError(text, error);
@@ -74,6 +76,7 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     const ask = () => this.events.sendMessageAsync(new OpenWidgetToasterEvent(this.supportedWidget));
     this.toaster.showRequested.add(ask, this, 'Could not open the toaster of the palace');
   }
+
   private connect(goldies: PalaceSlotSidePanelController) {
     const { toaster } = this;
     if (!toaster) return;
@@ -83,11 +86,13 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     goldies.onDisabled.add(() => toaster.setDisabledState(goldies.minBet), this);
     goldies.onEnabled.add(() => toaster.setEnabledStateAsync(), this, 'Could not show that the bet brings stars');
   }
+
   /** The badge tells how many items can be built. */
   private async updateNotification() {
     const count = await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(this.disposeToken);
     if (count !== this.getNotificationsCount()) this.createNotification(count);
   }
+
   private async enterPalaceAsync(won: PalaceAutoOpenData | undefined) {
     this.closeToaster();
     await this.launcher.openAsync(new PalaceSubStageParams(false, won));
@@ -99,14 +104,17 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     this.wonItem = palaceAutoOpenData;
     if (!this.areReelsSpinning) await this.showWonItemAsync();
   }
+
   private onSpinStarted() {
     this.areReelsSpinning = true;
     this.clearReels();
   }
+
   private async onSpinEnded() {
     this.areReelsSpinning = false;
     await this.showWonItemAsync();
   }
+
   private async showWonItemAsync() {
     const { wonItem, toaster } = this;
     if (!wonItem || !toaster) return;
@@ -115,9 +123,11 @@ export class PalaceWidgetController extends widgetController({ view: PalaceWidge
     // It may have been open already.
     if (this.isToasterOpen) this.onToasterOpen();
   }
+
   protected override onToasterOpen() {
     if (this.toaster?.showsWonItem) this.startToasterAutoCloseTimer(timeForWonItem);
   }
+
   protected override onToasterClose() {
     return this.toaster?.onToasterClosed();
   }

@@ -16,47 +16,60 @@ export class PalaceSidePanelUiControl extends ui(SceneUiControlBase, scenes.pala
   setEnabledPanelMode() {
     this.modeStates_Enabled();
   }
+
   setDisabledPanelMode() {
     this.modeStates_Disabled();
   }
+
   /** The least bet that brings stars. */
   setGoldiesMeter(minBet: number) {
     this.nodes.goldiesMeterText.text = TypeExtensions.toShortenedString(minBet);
   }
+
   setBalance(balance: number) {
     this.nodes.goldiesText.text = String(balance);
   }
+
   async runAppearingAnimationAsync(token: CancellationToken) {
     await this.appearStates_Appear_Async(token);
   }
+
   async showGainAsync(gain: number, token: CancellationToken) {
     this.nodes.gainText.text = `+${gain}`;
     await this.gainStates_Gain_Async(token);
     this.gainStates_Idle();
   }
+
   showMultiplier(multiplier: number) {
     this.nodes.multiplierText.text = `x${multiplier}`;
     this.multiplierStates_Show();
   }
+
   hideMultiplier() {
     this.multiplierStates_Hide();
   }
+
   colorMaxedOut() {
     this.colorBalance('quiet');
   }
+
   colorDoubleGoldies() {
     this.colorBalance('gold');
   }
+
   colorDefault() {
     this.colorBalance('white');
   }
+
   /** Spins bring no more stars. */
   goldyDim() {
     dimNode(this.nodes.goldy, true);
   }
+
   goldyUndim() {
     dimNode(this.nodes.goldy, false);
   }
+
   private colorBalance(tint: Tint) {
     this.nodes.goldiesText.transformModel.color = colorOf(tint);
   }

@@ -29,6 +29,7 @@ export class PalaceToasterWheelController extends ViewController<PalaceToasterWh
   constructor() {
     super({ view: PalaceToasterWheelUiControl });
   }
+
   async updateAsync() {
     const { balance, milestones = [] } = await this.craftPointsService.getCraftPointsUserStateAsync(
       CraftPointsType.Palace,
@@ -36,10 +37,12 @@ export class PalaceToasterWheelController extends ViewController<PalaceToasterWh
     );
     this.view.showLeaves(balance, milestones.at(-1)?.target ?? 0);
   }
+
   protected override onDispose() {
     this.onWheelDataOutdated.clear();
     super.onDispose();
   }
+
   private onLeavesChanged({ pointType }: CraftPointsInitEvent | CraftPointsRewardEvent) {
     if (pointType === CraftPointsType.Palace) this.onWheelDataOutdated.emit();
   }
@@ -60,9 +63,11 @@ export class PalaceEnterButtonController extends ToasterButtonController<PalaceT
   constructor() {
     super({ view: PalaceToasterEnterButtonUiControl });
   }
+
   protected override async onInitializeAsync() {
     this.view.enterClicked.add(() => this.clicked.emit(), this);
   }
+
   protected override onDispose() {
     this.clicked.clear();
     super.onDispose();
@@ -80,11 +85,13 @@ export class PalaceBuyOptionController extends ToasterButtonController<PalaceToa
   constructor(private readonly parameters: PalaceBuyOptionControllerParameters) {
     super({ view: PalaceToasterBuyOptionUiControl });
   }
+
   protected override async onInitializeAsync() {
     const { view, images, parameters, disposeToken } = this;
     this.servePresses(view.buyClicked, this.buyAsync, 'Could not sell stars');
     await images.loadImageAsync(view.nodes.buyImageHolder, parameters.buyButtonImageUrl, disposeToken);
   }
+
   private async buyAsync() {
     await this.paymentPageTriggers.openAsync(this.screen, this.disposeToken);
   }

@@ -65,17 +65,21 @@ export class OfferBenefitsProvider {
     this.benefits.set(type, benefit);
     this.tell(type, benefit);
   }
+
   removeBenefit(type: Kind<object>) {
     if (this.benefits.delete(type)) this.tell(type, undefined);
   }
+
   /** The handler hears at once of a benefit that is there already. */
   addBenefitListener<B extends object>(type: Kind<B>, handler: (benefit: B | undefined) => unknown) {
     this.listeners.set(type, (this.listeners.get(type) ?? new Set()).add(handler));
     if (this.benefits.has(type)) handler(this.benefits.get(type) as B);
   }
+
   removeBenefitListener<B extends object>(type: Kind<B>, handler: (benefit: B | undefined) => unknown) {
     this.listeners.get(type)?.delete(handler);
   }
+
   statesOf(pageAttributeId: number): BenefitIconStateBase[] {
     return [...this.benefits.values()].flatMap((benefit) => {
       if (benefit instanceof StampCardOfferBenefit) return new StampCardBenefitIconState().with({ isEnabled: true });

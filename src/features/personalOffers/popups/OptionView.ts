@@ -47,9 +47,11 @@ export class OptionView {
     beforeDiscountText.text = TypeExtensions.toCommaSeparatedStringFloat(beforeDiscount);
     this.nodes.switch.postStateMachineEvent(coins !== beforeDiscount && beforeDiscount !== 0 ? 'Show' : 'Hide');
   }
+
   setCost(cost: number, text = '') {
     this.nodes.priceText.text = `${text && `${text} `}${cost ? `$${cost}` : 'Free'}`;
   }
+
   boostBenefitUpdate(benefit: BoostOfferBenefit | undefined) {
     const indicator = benefit?.boostUiControls.get(this.option.pageAttributeId);
     this.nodes.boostModeHolder.setSingleChild(indicator?.rootNode);
@@ -57,6 +59,7 @@ export class OptionView {
       indicator && benefit?.type === BoostType.Boost ? 'BoostedBuyCoins' : 'UsualBuyCoins',
     );
   }
+
   showBenefitsAsync({ benefits, tooltip }: BenefitControllers, provider: IOfferBenefitsProvider) {
     const states = provider
       .statesOf(this.option.pageAttributeId)

@@ -59,12 +59,14 @@ export class PersonalOfferPopupFactory {
       assets: preloads ? PersonalOfferBasicAssets : undefined,
     });
   }
+
   createBigPicturePopupAsync(assetKey: string) {
     return this.buildAsync(layouts.PersonalOfferBigPicturePopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
       tooltipTag: '',
     });
   }
+
   createNewLookPopupAsync(assetKey: string) {
     return this.buildAsync(layouts.PersonalOfferNewLookPopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
@@ -73,6 +75,7 @@ export class PersonalOfferPopupFactory {
       tooltipTag: '',
     });
   }
+
   createPromotionWheelPopupAsync(assetKey: string) {
     return this.buildAsync(layouts.PersonalOfferPromotionWheelPopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
@@ -81,6 +84,7 @@ export class PersonalOfferPopupFactory {
       tooltipTag: '',
     });
   }
+
   createBundlesPopupAsync(assetKey: string) {
     return this.buildAsync(layouts.PersonalOfferBundlesPopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
@@ -88,6 +92,7 @@ export class PersonalOfferPopupFactory {
       tooltipTag: 'Bundles',
     });
   }
+
   createRollingPopupAsync(assetKey: string, index: number) {
     return this.buildAsync(layouts.PersonalOfferRollingPopupUiControl, assetKey, {
       assets: PersonalOfferRollingAssets,
@@ -95,6 +100,7 @@ export class PersonalOfferPopupFactory {
       number: index,
     });
   }
+
   async createOptionsPopupAsync(assetKey: string, count: number) {
     const popup = await this.buildAsync(layouts.PersonalOfferOptionsPopupUiControl, assetKey, {
       assets: PersonalOfferBundlesAssets,
@@ -104,6 +110,7 @@ export class PersonalOfferPopupFactory {
     popup.createItemAsync = (option, parent) => this.create3PoBoostersOptionItemAsync(option, parent);
     return popup;
   }
+
   /** The item is returned before its boosters are attached. */
   async create3PoBoostersOptionItemAsync(option: PaymentOptionDto, parent: ContainerNode) {
     const item = await this.controls.createAndInitializeAsync(layouts.PersonalOfferOptionItemUiControl, { parent });
@@ -113,6 +120,7 @@ export class PersonalOfferPopupFactory {
     }
     return item;
   }
+
   async createBoosterUiControlAsync(skuId: SkuId) {
     const type = boosterControls.get(skuId);
     return type && (await this.controls.createAndInitializeAsync(type));
@@ -129,6 +137,7 @@ export class PersonalOfferPopupFactory {
     booster.setAmount(amount);
     item.addBooster(booster);
   }
+
   private async buildAsync<P extends PersonalOfferPopupUiControlBase>(
     layout: UiControlClass<P>,
     assetKey: string,

@@ -48,18 +48,21 @@ export class PersonalOfferBasicPopupUiControl extends ui(PersonalOfferPopupUiCon
     );
     this.showReward('Chest');
   }
+
   extraPicksBenefitUpdate(benefit: ExtraPicksOfferBenefit | undefined) {
     const picks = benefit?.extraPicks.get(this.pickedOption.pageAttributeId)?.picksAmount ?? 0;
     if (picks <= 0) return;
     this.nodes.picksText.text = TypeExtensions.toCommaSeparatedString(picks);
     this.showReward('ExtraPicks');
   }
+
   skipMissionCardBenefitUpdate(benefit: SkipMissionCardOfferBenefit | undefined) {
     const card = benefit?.skipCardAmount.get(this.pickedOption.pageAttributeId);
     if (!card?.isEnabled) return;
     this.nodes.amountText.text = String(card.skipCardAmount);
     this.showReward('SkipMissionCard');
   }
+
   snapsBoostersBenefitUpdate(benefit: SnapsBoostersBenefit | undefined) {
     if ((benefit?.iconStates.get(this.pickedOption.pageAttributeId)?.boostersAmount ?? 0) > 0) {
       this.showReward('TreatPet');
@@ -118,6 +121,7 @@ export class PersonalOfferBundlesPopupUiControl extends ui(PersonalOfferPopupUiC
     }
     this.renderPromocode((itemOf(option, SkuId.Coins)?.skuData ?? {}) as { promocodeId?: number });
   }
+
   renderPromocode({ promocodeId }: { promocodeId?: number }) {
     const code = this.promocodes.find(({ id }) => id === promocodeId);
     if (!code) return;
@@ -129,6 +133,7 @@ export class PersonalOfferBundlesPopupUiControl extends ui(PersonalOfferPopupUiC
       Math.floor(code.duration / 3600),
     );
   }
+
   renderXpMultiplier({ multiplier, durationInMins }: XpMultiplierSkuData) {
     const { doubleXpText, tripleXpText, quadXpText, bonusTipe } = this.nodes;
     const line = (
@@ -142,6 +147,7 @@ export class PersonalOfferBundlesPopupUiControl extends ui(PersonalOfferPopupUiC
     bonusTipe.postStateMachineEvent(line[0]);
     this.fill(line[1], Math.floor(durationInMins / 60));
   }
+
   renderMegaXpFriendsBonus({ multiplier, durationInMins }: XpMultiplierSkuData) {
     this.bonusTipe_MegaXpFriends();
     this.fill(this.nodes.megaXpFriendsText, multiplier, Math.floor(durationInMins / 60));
@@ -181,13 +187,16 @@ export class PersonalOfferOptionItemUiControl extends ui(SceneUiControlBase, opt
     this.view = new OptionView(this.nodes, option, true);
     this.nodes.buyBtn.clicked.add(() => this.acceptOfferClicked.emit(option), this);
   }
+
   setUpgradeButtonState(price: number, text: string) {
     this.view.setCost(price, text);
   }
+
   addBooster({ rootNode }: SceneUiControlBase) {
     this.nodes.boosters.addChild(rootNode);
     this.arrangeExtras();
   }
+
   addSpins() {
     const { boosters, spins } = this.nodes;
     arrangeInRow(spins, spins.children);
@@ -216,6 +225,7 @@ export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiC
     }
     return holders;
   }
+
   async createOptionItemAsync(option: PaymentOptionDto, holder: ContainerNode) {
     const item = await this.createItemAsync(option, holder);
     item.acceptOfferClicked.add((accepted) => this.acceptOfferClicked.emit(accepted), this);
@@ -226,9 +236,11 @@ export class PersonalOfferOptionsPopupUiControl extends ui(PersonalOfferPopupUiC
   protected override spinsHolderOf(index: number) {
     return this.items[index]!.nodes.spins;
   }
+
   protected override onSpinsShown(index: number) {
     this.items[index]!.addSpins();
   }
+
   protected override async showOptionsAsync(offer: PersonalOfferModel) {
     const options = PaymentPageOptionsTools.getOptions(offer) ?? [];
     for (const [index, holder] of this.initializeDynamicHolders(options.length).entries()) {

@@ -24,12 +24,15 @@ export class PersonalOfferBundlesAssets extends PersonalOfferBasicAssets {
   override getAllAssetNames() {
     return [...super.getAllAssetNames(), 'newsfeedBackgroundImage', 'newsfeedMenuText', 'disclaimerText'];
   }
+
   get newsfeedBackground() {
     return this.getAssetV3('newsfeedBackgroundImage');
   }
+
   get newsfeedMenuText() {
     return this.getTextAsset('newsfeedMenuText') ?? '';
   }
+
   get disclaimerText() {
     return this.getTextAsset('disclaimerText') ?? '';
   }

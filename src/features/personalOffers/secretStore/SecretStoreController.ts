@@ -50,6 +50,7 @@ class SecretStoreDynamicAssetsProvider {
     const address = pack?.find(SecretStoreDynamicAssetType[type])?.data;
     if (address) await this.images.loadImageAsync(holder, address, token);
   }
+
   dispose() {
     this.images.dispose();
   }
@@ -96,12 +97,14 @@ export class SecretStoreController extends UiController {
     });
     this.runAndForget(showing, 'Could not show the in-app messages');
   }
+
   onActiveOfferChanged() {
     if (!this.isAccessGranted) return;
     if (this.offers.hasActiveOffer) return this.showPersonalOfferIfActive();
     this.store.dealBtnState_Hide();
     this.showCoins();
   }
+
   showPersonalOfferIfActive() {
     const offer = this.offers.activeOffer;
     if (!offer) return;
@@ -112,10 +115,12 @@ export class SecretStoreController extends UiController {
     this.store.dealBtnState_ShowBtn();
     this.showOffer(BlockingActionSource.AsyncPopup);
   }
+
   togglePersonalOffer(source = BlockingActionSource.AsyncPopup) {
     if (!this.isOfferDisplayed && this.offers.hasActiveOffer) this.showOffer(source);
     else this.showCoins();
   }
+
   /** The store has nothing else to show, so a page that was closed or bought from opens anew. */
   async showPaymentPage() {
     if (this.isOfferDisplayed || this.paymentPage) return;
@@ -136,9 +141,11 @@ export class SecretStoreController extends UiController {
       wasShown = !page.token.isCancellationRequested;
     }
   }
+
   handleCoinsPurchasedEvent() {
     return this.tryExecuteAsyncFunctionCall(() => this.offers.getActiveOfferAsync());
   }
+
   async tryExecuteAsyncFunctionCall(step: (() => Promise<unknown>) | undefined) {
     try {
       await step?.();
@@ -177,6 +184,7 @@ export class SecretStoreController extends UiController {
     await this.handleSecretStoreAccessGrantedEvent();
     this.onActiveOfferChanged();
   }
+
   private showOffer(source: BlockingActionSource) {
     const { personlOfferHolder, dealButton } = this.store.nodes;
     this.paymentPage?.cancel();
@@ -186,6 +194,7 @@ export class SecretStoreController extends UiController {
     dealButton.checked = true;
     this.isOfferDisplayed = true;
   }
+
   private showCoins() {
     const { personlOfferHolder, dealButton } = this.store.nodes;
     personlOfferHolder.removeAllChildren();

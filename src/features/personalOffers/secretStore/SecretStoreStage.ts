@@ -20,11 +20,13 @@ export class SecretStoreStage extends GameStageBase<SecretStoreStageParams> {
       await this.controls.createAndInitializeAsync(SecretStoreScreen, { token: this.cancellationToken }),
     );
   }
+
   override async onLoad() {
     await super.onLoad();
     // The news of the lobby has no place over the store.
     this.owns(this.blockingQueue.holdNews());
   }
+
   override async onRun() {
     const store = this.controllers
       .createEx(SecretStoreController, this.screen, this.parameters.inAppMessages)

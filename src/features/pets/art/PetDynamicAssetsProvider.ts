@@ -42,16 +42,20 @@ export class PetDynamicAssetsProvider extends featureArt(
   async getAssetsKeyAsync(): Promise<string> {
     return DynamicAssetKey.Pet;
   }
+
   async setCommonConfigAsync(token?: CancellationToken): Promise<void> {
     this.commonConfig = await this.readCommonConfigAsync(token);
   }
+
   async getCommonConfigAsync(token?: CancellationToken): Promise<PetCommonConfigBase> {
     if (!this.commonConfig) await this.setCommonConfigAsync(token);
     return this.commonConfig ?? new PetCommonConfigBase();
   }
+
   async getReleaseNameConfigAsync(token?: CancellationToken): Promise<string> {
     return (await this.getCommonConfigAsync(token)).releaseName ?? this.assetNames.getAssetsName();
   }
+
   /** It never fails. */
   async getForceFeedConfigAssetsAsync(token: CancellationToken): Promise<readonly PetForceFeedConfigAssetModel[]> {
     try {
@@ -62,6 +66,7 @@ export class PetDynamicAssetsProvider extends featureArt(
       return defaultLevels();
     }
   }
+
   async getBodyPartsAsync(token: CancellationToken): Promise<readonly PetBodyPart[]> {
     try {
       return token.isCancellationRequested ? [] : await this.readBodyPartsAsync(token);
@@ -70,6 +75,7 @@ export class PetDynamicAssetsProvider extends featureArt(
       return [];
     }
   }
+
   async downloadWashMeResourceAsync(token: CancellationToken): Promise<void> {
     try {
       const release = await this.getReleaseNameConfigAsync(token);
@@ -83,6 +89,7 @@ export class PetDynamicAssetsProvider extends featureArt(
       if (!isCanceled(error)) throw new Error('Failed to download wash me resource', { cause: error });
     }
   }
+
   /** Reads an art object of the pets under any name. */
   async getDynamicArtModelAsync<T extends object>(
     type: RecordClass<T>,
@@ -91,6 +98,7 @@ export class PetDynamicAssetsProvider extends featureArt(
   ): Promise<T> {
     return (await this.getTypedObjectAsync(type, await this.getAssetsKeyAsync(), name, token)).items!;
   }
+
   /** How often each trigger may open the page of the pass, by the trigger's name. */
   async getPetSweetPassTriggerSettingsAsync(): Promise<ReadonlyMap<string, number> | undefined> {
     const settings = await this.readSweetPassTriggersAsync();

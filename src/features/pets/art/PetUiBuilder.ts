@@ -35,6 +35,7 @@ export class PetUiBuilder {
   dispose() {
     this.petDynamicAssetsProvider.dispose();
   }
+
   async createTutorialPopupAsync(token: CancellationToken): Promise<PetTutorialPopupUiControl> {
     const assets = this.petDynamicAssetsProvider;
     const art = await assets.getDynamicArtTextsAsync(PetDynamicAssetsNames.ART_TUTORIAL, token);
@@ -43,6 +44,7 @@ export class PetUiBuilder {
     popup.createTutorialPages(await whenAll(images));
     return popup;
   }
+
   async createWashMeSummaryPopupAsync(coins: number, token: CancellationToken): Promise<PetWashMeSummaryUiControl> {
     const assets = this.petDynamicAssetsProvider;
     const { ART_WASH_ME_SUMMARY } = PetDynamicAssetsNames;
@@ -52,6 +54,7 @@ export class PetUiBuilder {
     popup.setCoinsAmount(coins);
     return popup;
   }
+
   async createRewardSummaryPopupAsync(petLevel: number, token: CancellationToken): Promise<PetFeatureSummaryUiControl> {
     const assets = this.petDynamicAssetsProvider;
     const { ART_FEATURE_SUMMARY } = PetDynamicAssetsNames;
@@ -61,9 +64,11 @@ export class PetUiBuilder {
     await assets.loadImageAsync(art.featureSummary, popup.nodes.featureSummaryHolder, token);
     return popup;
   }
+
   createCompleteFeaturePopupAsync(token: CancellationToken): Promise<PetCompleteFeaturePopupUiControl> {
     return this.uiControlFactory.createAndInitializeAsync(PetCompleteFeaturePopupUiControl, { token });
   }
+
   async createWorldMapPopupAsync(token: CancellationToken): Promise<PetWorldMapPopupUiControl> {
     const assets = this.petDynamicAssetsProvider;
     const { map } = await assets.getDynamicArtModelAsync(
@@ -75,6 +80,7 @@ export class PetUiBuilder {
     await assets.loadImageAsync(map, popup.nodes.backgroundHolder, token);
     return popup;
   }
+
   async createArtifactoryWalkthroughCharacterAsync(
     token: CancellationToken,
   ): Promise<PetWalkthroughCharacterUiControl> {
@@ -95,6 +101,7 @@ export class PetUiBuilder {
     await this.petAccessoryDressingDesigner.showBodyPartsAsync(character);
     return character;
   }
+
   /** The pet as it looks at that level. */
   async createCharacterLevelUiControlAsync(petLevel: number, token: CancellationToken): Promise<PetLevelUiControl> {
     const release = await this.petDynamicAssetsProvider.getReleaseNameConfigAsync(token);

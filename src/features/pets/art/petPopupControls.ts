@@ -24,6 +24,7 @@ export class PetWashMeSummaryUiControl extends ui(PopupV3Layout<void>, petWashMe
     super.initializeComponents();
     this.nodes.collectBtn.clicked.add(this.dismiss, this);
   }
+
   setCoinsAmount(coins: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(coins);
   }
@@ -36,6 +37,7 @@ export class PetFeatureSummaryUiControl extends ui(PopupV3Layout<void>, petFeatu
     super.initializeComponents();
     this.nodes.okBtn.clicked.add(this.dismiss, this);
   }
+
   setPetLevel(level: number) {
     this.nodes.levelText.text = formatComposite(this.levelPattern, level);
   }

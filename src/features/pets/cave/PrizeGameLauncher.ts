@@ -32,6 +32,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
     const { PetPrizeNookOpeningPopupController } = await import('./PetPrizeNookOpeningPopupController');
     await this.popups.openAsync({}, PetPrizeNookOpeningPopupController);
   }
+
   async tryOpenCorgiCaveAsync(): Promise<void> {
     try {
       await this.openCorgiCaveAsync();
@@ -43,6 +44,7 @@ export class PrizeGameLauncher implements IPrizeGameLauncher {
       await this.requestFacade.showFailureAsync(error, getCurrentViewContext(this.stages));
     }
   }
+
   private async openCorgiCaveAsync() {
     using _ = this.prizeGameLock.firstOnly();
     const name = this.petPromoNameReader.getPromoPrizeNookName();

@@ -46,12 +46,15 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
   get isPetAndPrizeFeatureReady() {
     return this.checker.isFeatureEnabled() && this.assets.isAssetsReady && this.endsAt > Date.now();
   }
+
   get openPetPopupInMainPage() {
     return this.isPetAndPrizeFeatureReady && this.settings.get(Number, announcedKey, 0) !== this.endsAt;
   }
+
   get openPetPopupFromClickOnPetToaster() {
     return this.openPetPopupInMainPage;
   }
+
   rememberOpening() {
     this.settings.put(announcedKey, this.endsAt);
   }
@@ -76,13 +79,16 @@ export class PrizeGameStateManager implements IPrizeGameStateManager {
       opened: new Map(opened),
     });
   }
+
   pickAsync(promotion: string, box: number, show: ShowTurn<PrizeGamePick>, token: CancellationToken) {
     return this.picks.runAsync([promotion, box], show, token);
   }
+
   /** Only the cave has a schedule; the other promotions come with the milestones and their wheels. */
   async updatePromotionsScheduleStatus([cave = '']: readonly string[]): Promise<void> {
     await this.readAsync(cave);
   }
+
   private async readAsync(promotion: string, token?: CancellationToken) {
     const answer = await this.picks.readAsync(() => this.api.getStateAsync(promotion, token));
     this.endsAt = answer.isPrizeNookActive ? (answer.endDate?.getTime() ?? Infinity) : 0;

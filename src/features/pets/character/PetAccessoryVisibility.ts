@@ -5,12 +5,15 @@ export class PetAccessoryNode {
   constructor(private readonly node: AbstractNode) {
     this.hide();
   }
+
   show() {
     this.node.visible = true;
   }
+
   hide() {
     this.node.visible = false;
   }
+
   isVisible() {
     return this.node.visible;
   }
@@ -23,15 +26,19 @@ export class PetAccessoryVisibility {
   showAccessory(id: number) {
     for (const node of this.nodesOf(id)) node.show();
   }
+
   hideAccessory(id: number) {
     for (const node of this.nodesOf(id)) node.hide();
   }
+
   isAccessoryVisible(id: number): boolean {
     return this.nodesOf(id).every((node) => node.isVisible());
   }
+
   hideAll() {
     for (const id of this.nodes.keys()) this.hideAccessory(id);
   }
+
   private nodesOf(id: number) {
     return this.nodes.get(id) ?? [];
   }

@@ -47,18 +47,23 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
   showWalkthroughIntro() {
     this.petSpineRoot_DEFAULT();
   }
+
   petSpineRoot_BornAsync(token?: CancellationToken) {
     return this.petSpineRoot_BORN_Async(token);
   }
+
   pet0_BornState() {
     this.petSpineRoot_DEFAULT();
   }
+
   crackEggAsync(token?: CancellationToken) {
     return this.petSpineRoot_CRACK_Async(token);
   }
+
   crackEgg() {
     this.petSpineRoot_CRACKED();
   }
+
   /** Ends when the pet has left the egg. */
   outOfEgg(token?: CancellationToken) {
     return this.petSpineRoot_OUT_Async(token);
@@ -69,6 +74,7 @@ export class PetWalkthroughCharacterUiControl extends ui(PetCharacterLevelUiCont
     if (mood === PetMood.Feed) return isAsleep ? 'SLEEP_2_FEED' : 'FEED';
     return characterStates[mood as keyof typeof characterStates] ?? 'DEFAULT';
   }
+
   async setMoodStateAsync(mood: PetMood, token?: CancellationToken) {
     await this.nodes.petSpineRoot.postStateMachineEventAsync(this.getCharacterState(mood), token);
   }
@@ -87,6 +93,7 @@ export class PetCharacterUiControl extends ui(SceneUiControlBase, petCharacter, 
     placePet(overlay.rootNode);
     this.nodes.washMeHolder.addChild(overlay.rootNode);
   }
+
   removeWashMeOverlay() {
     this.nodes.washMeHolder.removeAllChildren();
   }
@@ -102,17 +109,21 @@ export class PetFeedButtonUiControl extends ui(SceneUiControlBase, petFeedButton
   override initializeComponents() {
     this.nodes.petNameText.editableText.maxLength = nameLength;
   }
+
   get name(): string {
     return this.nodes.petNameText.editableText.visualText;
   }
+
   set name(name: string) {
     const { editableText } = this.nodes.petNameText;
     editableText.watermark = '';
     editableText.text = name;
   }
+
   proposeName(name: string) {
     this.nodes.petNameText.editableText.propose(name);
   }
+
   setTreatAmounts(treats: number) {
     this.nodes.treatsText.text = String(treats);
   }

@@ -50,6 +50,7 @@ export class BubbleChatMessagePicker {
     readonly condition: BubbleChatCondition,
     readonly itemModel: BubbleChatItemModel,
   ) {}
+
   getRandomMessage(): BubbleChatMessage {
     const { messages, eliteMessagesIndex } = this.itemModel;
     const index = this.random.next(messages.length);
@@ -80,6 +81,7 @@ export class TimeLeftBubbleChatMessage {
     private readonly message: string,
     private readonly write: (text: string) => void,
   ) {}
+
   update(timeLeft: number) {
     if (this.message) this.write(formatComposite(this.message, TypeExtensions.toTimeWithTotalHoursString(timeLeft)));
   }

@@ -28,14 +28,17 @@ export class PetButtonSource implements IPetButtonSource {
     const club = await this.provider.getClubStateAsync(token);
     return club?.featureState?.featureClosed ? undefined : club?.treats;
   }
+
   isAssetsAvailableAsync() {
     return this.checker.isAssetsAvailable(RemoteAssetsSilentMode.None);
   }
+
   async loadIconAsync(holder: ContainerNode, token: CancellationToken) {
     const { ART_LOBBY_ICONS } = PetDynamicAssetsNames;
     const { lobbyIconSmall } = await this.art.getDynamicArtModelAsync(PetLobbyAssetModel, ART_LOBBY_ICONS, token);
     await this.art.loadImageAsync(lobbyIconSmall, holder, token);
   }
+
   async getLevelEndAsync(token: CancellationToken) {
     const end = (await this.provider.getClubStateAsync(token))?.levelEndDate;
     return end && end.getTime() - Date.now() < 2 * DAY ? end : undefined;

@@ -28,9 +28,11 @@ export class PetMessageListener extends MessageListenerBase {
   private onActivityChallengeReceived(challenge: HappinessBarInfo) {
     this.events.sendMessage(new ActivityChallengeReceivedEvent(challenge));
   }
+
   private async onPurchasedAsync({ paymentInfo }: PurchaseSuccesfulEvent) {
     if (paymentInfo.rewards.containsReward(SkuId.PetProgressBoost)) await this.provider.refreshAsync();
   }
+
   private async onTreatsReceived(message: TreatPointsMessage) {
     await this.provider.takeTreatsAsync(message);
     this.events.sendMessage(new TreatPointsReceivedEvent(message));

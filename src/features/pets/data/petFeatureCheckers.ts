@@ -14,15 +14,19 @@ export class PetFeaturesChecker {
   isEnabled(feature: FeatureType): boolean {
     return this.featuresChecker.isEnabled(feature);
   }
+
   isEnabledAny(features: readonly FeatureType[]): boolean {
     return this.featuresChecker.isEnabledAny(features);
   }
+
   isEnabledAll(features: readonly FeatureType[] = []): boolean {
     return this.featuresChecker.isEnabledAll(features);
   }
+
   isFeatureEnabled(): boolean {
     return this.isEnabledAny(PetFeaturesChecker.FEATURE_TYPES);
   }
+
   /** Asks the server whether these are on now. */
   async getFeatureStatusesAsync(features: readonly FeatureType[] = []): Promise<void> {
     await this.featuresChecker.getFeatureStatusesAsync(features);
@@ -45,6 +49,7 @@ export class PetFeatureAndAssetsChecker implements IPetFeatureAndAssetsChecker {
   get isAssetsDownloaded() {
     return this.commander.isDownloaded(RemoteAssetsType.BorinPet);
   }
+
   isAssetsAvailable(silentMode: RemoteAssetsSilentMode) {
     return this.commander.isAvailable(RemoteAssetsType.BorinPet, silentMode);
   }

@@ -19,6 +19,7 @@ export class PetFeatureNameProvider {
   getVersion(): string {
     return this.versions.petVersion ?? '';
   }
+
   /** The name of the milestones. */
   getFeatureName(): string {
     return `PET${this.getVersion()}`;
@@ -31,9 +32,11 @@ export class PetPromoNameReader {
   getPromoPrizeNookName() {
     return 'PetPrizeNook';
   }
+
   getPromoExtraMilestoneName() {
     return 'PetExtraMilestone';
   }
+
   getPromoWheelName() {
     return 'PetPromoWheel';
   }
@@ -60,6 +63,7 @@ export class PetLocalStorage {
     const key = PetLocalStorage.IDLE_MODE_SHOWN;
     if (!this.keyValueStorage.contains(key)) this.keyValueStorage.put(key, true);
   }
+
   isFirstTimeIdleModeShown(): boolean {
     return this.keyValueStorage.get(Boolean, PetLocalStorage.IDLE_MODE_SHOWN, false);
   }
@@ -74,6 +78,7 @@ export class PetMilestoneUserSettingsManager {
   saveClaimedMilestonesInfo(infos: readonly PetClaimedMilestoneInfoModel[]) {
     this.settings.put(PetMilestoneUserSettingsManager.KEY, infos);
   }
+
   getClaimedMilestonesInfo(): readonly PetClaimedMilestoneInfoModel[] {
     return this.settings.get(list.of(PetClaimedMilestoneInfoModel), PetMilestoneUserSettingsManager.KEY) ?? [];
   }

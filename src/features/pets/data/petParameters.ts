@@ -52,6 +52,7 @@ export class PetStoreItem {
 
 export class PetHappinessMeterParams {
   constructor(private readonly walkthrough: Pick<IPetWalkthroughInfoProvider, 'available'>) {}
+
   /** The walkthrough shows the meter, which ignores presses meanwhile. */
   get isWalkthrough() {
     return this.walkthrough.available;

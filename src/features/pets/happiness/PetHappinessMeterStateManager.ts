@@ -19,6 +19,7 @@ export class PetHappinessMeterStateManager {
     this.activityChallengeModel = await this.activityChallengeService.getActivityChallengeAsync('Pet', token);
     return this.activityChallengeModel;
   }
+
   removeActivityChallengeModel() {
     this.activityChallengeModel = undefined;
   }

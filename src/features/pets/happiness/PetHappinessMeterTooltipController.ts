@@ -7,6 +7,7 @@ export class PetHappinessMeterTooltipController extends AutoCloseTooltipControll
   constructor() {
     super(PetHappinessTooltipUiControl);
   }
+
   protected override async onStartAsync() {
     this.show();
     await waitForAsync(this.onHidden, this.stopToken);

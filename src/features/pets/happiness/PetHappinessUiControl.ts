@@ -14,16 +14,20 @@ export class PetHappinessMeterUiControl extends ui(SceneUiControlBase, petHappin
     bar.transformModel.angle = -90;
     bar.numeric.max = 100;
   }
+
   setProgress(percent: number) {
     this.nodes.bar.numeric.value = percent;
   }
+
   /** 0 is a pet without any section. */
   setSmileState(order: number) {
     this.nodes.smileStates.postStateMachineEvent(faces[order] ?? 'Section1');
   }
+
   setPercentText(percent: number) {
     this.nodes.percentText.text = `${percent}%`;
   }
+
   /** Ends when the text has gone. */
   async textOn(token: CancellationToken) {
     try {

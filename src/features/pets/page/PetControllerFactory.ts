@@ -20,6 +20,7 @@ export class PetControllerFactory {
     const builder = this.controllerFactory.createEx(PetMainMenuController, valley);
     return builder.withCanvas(page.nodes.mainMenuHolder).withContext(page).buildAsync(token);
   }
+
   createRewardPopupFlowControllerAsync(
     parameters: PetClaimedRewardPopupControllerParams,
     screen: IViewContext,

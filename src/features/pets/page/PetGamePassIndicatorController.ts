@@ -12,14 +12,17 @@ export class PetGamePassIndicatorController extends ViewController<PetGamePassIn
   constructor(private readonly gamePassUserState: GamePassUserStateModel | undefined) {
     super({ view: PetGamePassIndicatorUiControl });
   }
+
   protected override async onInitializeAsync() {
     this.view.passClicked.add(() => this.events.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent(true)), this);
     this.show(this.gamePassUserState);
   }
+
   protected override handleEvent(event: object) {
     if (event instanceof PetGamePassUserStateUpdatedDivingEvent) this.show(event.userStateModel);
     return super.handleEvent(event);
   }
+
   setVisibleState(isVisible: boolean) {
     if (isVisible) this.view.visibleStates_Show();
     else this.view.visibleStates_Hide();

@@ -58,12 +58,14 @@ export class PetLevelController extends UiController {
     await this.showSummaryAsync();
     return true;
   }
+
   /** What the level brings. */
   private async showSummaryAsync(): Promise<void> {
     await guardAsync(this, 'Could not show the prizes of the level', () =>
       this.runPopupAsync(PetFeatureSummaryPopupController, this.progress.current.petLevel),
     );
   }
+
   async showReCompletionFlowAsync(progress: PetClubProgressModel): Promise<void> {
     await guardAsync(this, 'Could not begin the level anew', async () => {
       const { treatsLimitReached, petMood } = progress;
@@ -73,6 +75,7 @@ export class PetLevelController extends UiController {
       await this.showPromotionalMilestonePopupAsync();
     });
   }
+
   /** There is such a milestone only while a promotion runs. */
   async showPromotionalMilestonePopupAsync(): Promise<void> {
     const extra = this.progress.current.milestones.find(
@@ -82,6 +85,7 @@ export class PetLevelController extends UiController {
     const lines = [`For a short time there is one more prize at ${extra.goal} treats.`];
     await this.runPopupAsync(PetPromotionalMilestonePopupController, { lines });
   }
+
   /** Shows what the server has to say to the player whose pet has grown, but not while a new bath is being shown. */
   async shouldShowInAppAsync(getBath: () => Promise<unknown> | undefined): Promise<void> {
     const { petLevel } = this.progress.current;
@@ -97,6 +101,7 @@ export class PetLevelController extends UiController {
   async checkWeeklyTimerCompletionAsync(): Promise<void> {
     if (this.progress.current.isLevelTimeOver) await this.showLevelResetPopupAsync();
   }
+
   /** The time has run out while the page is open. Tells whether the pet has left, so that another one comes. */
   async showRelegationTimerCompletedPopupAsync(): Promise<boolean> {
     const { isFinalRound } = this.progress.current;
@@ -108,6 +113,7 @@ export class PetLevelController extends UiController {
     else await this.progress.updateProgressObserversAsync(progress, PetMood.Regular, true);
     return false;
   }
+
   async showLevelResetPopupAsync(): Promise<void> {
     if (this.walkthroughInfoProvider.available || this.isDisposed || !this.resetting.currentCount) return;
     using _ = this.resetting.firstOnly();
@@ -117,6 +123,7 @@ export class PetLevelController extends UiController {
     await this.runPopupAsync(PetLevelResetPopupController, { lines });
     if (!this.isDisposed) await this.relegateLevelAsync();
   }
+
   private async relegateLevelAsync() {
     const progress = await this.petDataProvider.relegateLevelAsync();
     this.disposeToken.throwIfCancellationRequested();

@@ -34,6 +34,7 @@ export class PetMainMenuController extends ViewController<PetMainMenuUiControl> 
   constructor(private readonly valley: PetValleyModel | undefined) {
     super({ view: PetMainMenuUiControl, errors: PetExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const { view } = this;
     const hasMap = !!this.valley?.pets?.length || this.featuresChecker.isEnabled(FeatureType.PetWorldMap);
@@ -51,6 +52,7 @@ export class PetMainMenuController extends ViewController<PetMainMenuUiControl> 
     if (this.isOpen) this.view.menuStates_Open();
     else this.view.menuStates_Closed();
   }
+
   private async showTutorialAsync() {
     this.toggle();
     await this.controllerFactory.createEx(PetTutorialController).withContext(this.screen).runAsync(this.disposeToken);

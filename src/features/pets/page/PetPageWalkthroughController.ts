@@ -42,6 +42,7 @@ export class PetPageWalkthroughController extends UiController {
   constructor(private readonly parts: PetPageParts) {
     super();
   }
+
   protected override async onStartAsync() {
     const { page, progress, character, topPanel, background } = this.parts;
     const { feedBtnHolder } = character.character.nodes;
@@ -72,10 +73,12 @@ export class PetPageWalkthroughController extends UiController {
     this.walkthrough?.cancelNameAutoAccept();
     if (this.walkthrough?.waitingForName) await this.walkthrough.proceedToNextStep();
   }
+
   /** The pet is being fed, or could not be. */
   askToFeed(isAsking: boolean) {
     this.walkthrough?.askToFeed(isAsking);
   }
+
   async onFedAsync(): Promise<void> {
     if (this.walkthrough?.waitingForFeed) await this.walkthrough.proceedToNextStep();
   }
@@ -85,6 +88,7 @@ export class PetPageWalkthroughController extends UiController {
   protected override handleEvent(event: object): boolean {
     return answerEvent(this.answers, event) || super.handleEvent(event);
   }
+
   private readonly answers = handles(
     this,
     on(asked.PetWalkthroughNameCharacterEvent, ({ petDefaultName }) => {
@@ -108,6 +112,7 @@ export class PetPageWalkthroughController extends UiController {
     on(asked.PetWalkthroughHappinessMeterHideEvent, () => this.parts.happinessMeter?.setProgress(0)),
     on(asked.PetWalkthroughBonusEvent, () => this.parts.character.rubBellyAsync()),
   );
+
   /** A player whose name cannot be kept may leave. */
   private async acceptNameAsync() {
     const { character, page } = this.parts;
@@ -118,11 +123,13 @@ export class PetPageWalkthroughController extends UiController {
       throw error;
     }
   }
+
   private async petWalkthroughRevealCharacter(hatched: PetWalkthroughCharacterUiControl | undefined) {
     const { character, progress } = this.parts;
     if (hatched) await character.giveCharacterOutOfEgg(hatched, progress.current);
     else await character.setClubProgress(progress.current);
   }
+
   private async showLevelRewardsAsync() {
     await this.parts.prizes.previewMainLevelWheelAsync();
     await this.walkthrough?.proceedToNextStep();

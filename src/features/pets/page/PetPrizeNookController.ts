@@ -51,11 +51,13 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
   constructor(private readonly prizeNookParams: PrizeNookParams) {
     super({ view: PetPrizeNookUiControl, errors: PetExceptionHandler });
   }
+
   protected override async createUiControlAsync() {
     const token = this.disposeToken;
     const release = await this.petDynamicAssetsProvider.getReleaseNameConfigAsync(token);
     return this.controls.createAndInitializeAsync(PetPrizeNookUiControl, { parent: this.canvas, token }, release);
   }
+
   protected override async onInitializeAsync() {
     this.servePresses(this.view.caveButtonClicked, this.onCaveButtonClicked, 'Could not open the cave');
     this.showState(this.prizeNookParams.prizeGameState);
@@ -71,6 +73,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
       await this.rewardIconBuilder.buildIconsAsync(this.view.grandPrizePlaceHolder, lastReward);
     }
   }
+
   async handleCloseCorgiCaveGameEvent(): Promise<void> {
     const state = await this.readStateAsync();
     if (!state) return;
@@ -83,6 +86,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
     this.events.sendMessage(new HideCorgiBallsMilestoneEvent());
     this.events.sendMessage(new CorgiGameFinishedEvent());
   }
+
   async handlePetLevelUpEvent(): Promise<void> {
     try {
       const state = await this.readStateAsync();
@@ -99,6 +103,7 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
     const name = this.petPromoNameReader.getPromoPrizeNookName();
     return this.prizeGameStateManager?.getStateAsync(name, PrizePickerGetSource.Other, this.disposeToken);
   }
+
   private showState({ balance, endDate }: PrizeGameState) {
     this.showBalance(balance);
     if (!endDate) return this.countdown.dispose();
@@ -110,10 +115,12 @@ export class PetPrizeNookController extends ViewController<PetPrizeNookUiControl
       () => this.handleCloseCorgiCaveGameEvent(),
     );
   }
+
   private showBalance(balance: number) {
     this.balance = balance;
     this.view.setBalanceAmount(balance);
   }
+
   private async onCaveButtonClicked() {
     await this.prizeGameLauncher?.tryOpenCorgiCaveAsync();
   }

@@ -36,6 +36,7 @@ export class PetValleyController extends UiController {
   ) {
     super();
   }
+
   protected override async onInitializeAsync() {
     if (this.featuresChecker.isEnabled(FeatureType.PetDragonValley)) {
       this.petValleyModel = await guardAsync(this, 'Could not read the valley', () =>
@@ -53,18 +54,21 @@ export class PetValleyController extends UiController {
     menu.worldMapClicked.add(this.openDragonValleyAsync, this, 'Could not open the valley');
     this.addController(menu);
   }
+
   private mainMenuAvailable() {
     if (this.featuresChecker.isFeatureEnabled()) return true;
     return (
       this.featuresChecker.isEnabled(FeatureType.PetThree) && (this.progress.current.clubLevel > 1 || this.hasPets)
     );
   }
+
   /** The valley has a button of its own only where there is no menu. */
   private initValleyButton() {
     if (this.featuresChecker.isFeatureEnabled() || !this.hasPets) return;
     this.page.dragonValleyClicked.add(this.openDragonValleyAsync, this, 'Could not open the valley');
     this.page.dragonValleyBtnContainer_Show();
   }
+
   private get hasPets() {
     return !!this.petValleyModel?.pets?.length;
   }
@@ -88,6 +92,7 @@ export class PetValleyController extends UiController {
       }
     }
   }
+
   private async getWorldMapControllerAsync(): Promise<PetWorldController | PetWorldMapAreaController> {
     const pets = (await this.petDataProvider.getValleyAsync(false, this.disposeToken))?.pets;
     const place = { parent: this, viewContext: this.page };

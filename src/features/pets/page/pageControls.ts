@@ -24,6 +24,7 @@ export class PetTopPanelUiControl extends ui(SceneUiControlBase, petTopPanel) {
   setLevel(level: number) {
     this.nodes.levelText.text = formatComposite(this.levelPattern, level);
   }
+
   setProgress(current: number, maximum: number) {
     this.nodes.progressBar.numeric.max = Math.max(1, maximum);
     this.nodes.progressBar.numeric.value = current;
@@ -41,6 +42,7 @@ export class PetAccessoryUiControl extends ui(SceneUiControlBase, petAccessory, 
   setStoreIcon(icon: SceneUiControlBase) {
     this.nodes.iconHolder.setSingleChild(icon.rootNode);
   }
+
   setAccessoryIcon(icon: SceneUiControlBase) {
     this.nodes.iconHolder.setSingleChild(icon.rootNode);
   }
@@ -54,18 +56,23 @@ export class PetPrizeNookUiControl extends ui(SceneUiControlBase, petPrizeNook, 
   get grandPrizePlaceHolder() {
     return this.nodes.grandPrizePlaceHolder;
   }
+
   showCoin(amount: number) {
     this.setCoinsAmount(amount);
   }
+
   glowOff() {
     this.glow_Off();
   }
+
   hideCaveAndTimer() {
     this.caveStates_Hide();
   }
+
   setBalanceAmount(balance: number) {
     this.nodes.balanceText.text = String(balance);
   }
+
   setCoinsAmount(amount: number) {
     this.nodes.coinsText.text = TypeExtensions.toShortenedString(amount);
   }

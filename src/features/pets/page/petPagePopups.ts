@@ -31,6 +31,7 @@ export class PetFeatureSummaryPopupController extends popup({
   constructor(private readonly petLevel: number) {
     super();
   }
+
   protected override createUiControlAsync() {
     return this.petUiBuilder.createRewardSummaryPopupAsync(this.petLevel, this.disposeToken);
   }

@@ -61,6 +61,7 @@ export class MilestoneIconFactory {
     placeInRow(holder, [icon]);
     return icon;
   }
+
   createIconsAsync(rewards: SkuRewards, holder: ContainerNode, count: number, token?: CancellationToken) {
     return this.icons.buildIconsAsync(holder, rewards, { size: BenefitIconSize.Small, maxCount: count, token });
   }

@@ -19,6 +19,7 @@ export class PetBallsRewardHelper {
       0,
     );
   }
+
   /** Lets the way into the cave show the balls that were won. */
   static increaseBallsBalance(
     { attachedRewardSuccess, passAttachedRewardSuccess }: PetClaimResult,

@@ -12,6 +12,7 @@ export class PetMilestoneCheckpointController extends UiController {
   constructor(private readonly params: PetMilestoneCheckpointParams) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { holder, milestone, rewards, isCustomIcon } = this.params;
     if (isCustomIcon) await this.milestoneIconFactory.createIconAsync(milestone, holder, this.disposeToken);

@@ -14,6 +14,7 @@ export class PetMilestoneTooltipController extends AutoCloseTooltipController<Pe
   constructor(private readonly params: PetMilestoneTooltipParams) {
     super(PetMilestoneTooltipUiControl);
   }
+
   protected override async onInitializeAsync() {
     const { skuRewards, milestone, xOffset, yOffset } = this.params;
     const { nodes, rootNode } = this.tooltip;
@@ -30,6 +31,7 @@ export class PetMilestoneTooltipController extends AutoCloseTooltipController<Pe
       await this.icons.createIconsAsync(getBasicRewards(milestone), nodes.rewardsHolder, mostIcons, this.disposeToken);
     }
   }
+
   private get hint() {
     const { milestone, currentProgress } = this.params;
     const missing = (milestone?.goal ?? 0) - currentProgress;

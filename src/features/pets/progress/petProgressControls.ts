@@ -29,24 +29,30 @@ export class PetProgressBarV2UiControl extends ui(SceneUiControlBase, petProgres
     boostBtn.clicked.add(this.onBoostClicked, this);
     this.hintTimer.elapsed.add(() => this.boostHint_Hide(), this);
   }
+
   get defaultMilestonesHolder() {
     return this.nodes.defaultMilestonesHolder;
   }
+
   setProgress(progress: number, maximum: number) {
     this.nodes.progressBar.numeric.max = Math.max(1, maximum);
     this.nodes.progressBar.numeric.value = progress;
   }
+
   showBoostTimer() {
     this.boost_Show();
   }
+
   showBoosterBackground(isShown: boolean) {
     if (isShown) this.boosterBackground_Show();
     else this.boosterBackground_Hide();
   }
+
   hideBoost() {
     this.boost_Hide();
     this.showBoosterBackground(false);
   }
+
   updateBoosterTime(milliseconds: number) {
     const { hoursText, minutesText, secondsText } = this.nodes;
     const days = Math.trunc(milliseconds / DAY);
@@ -62,6 +68,7 @@ export class PetProgressBarV2UiControl extends ui(SceneUiControlBase, petProgres
       if (node.text !== texts[index]) node.text = texts[index]!;
     });
   }
+
   private onBoostClicked() {
     if (this.nodes.boostHint.isInState('Show')) return this.boostHint_Hide();
     this.boostHint_Show();
@@ -89,12 +96,15 @@ export class PetMilestoneHolderV2UiControl
   get container() {
     return this.nodes.iconHolder;
   }
+
   get scaleNode() {
     return this.nodes.scaleNode;
   }
+
   setStatus(status: MilestoneStatus) {
     this.nodes.scaleNode.postStateMachineEvent(status);
   }
+
   /** Ends when the next milestone may appear. */
   async setAppearanceStateAsync(balls: BallsMilestoneType, token?: CancellationToken) {
     const appeared = new TaskCompletionSource();
@@ -103,6 +113,7 @@ export class PetMilestoneHolderV2UiControl
     this.ballsAppearanceAnimation(balls);
     await withCancellation(appeared.task, token);
   }
+
   ballsAppearanceAnimation(balls: BallsMilestoneType) {
     if (balls === BallsMilestoneType.None) return this.ballsStates_None();
     const count = ballsStates[balls];
@@ -110,9 +121,11 @@ export class PetMilestoneHolderV2UiControl
     this[`balls${count}States_Animated`]();
     this.ballsAppearSoundStates_YesSound();
   }
+
   showAll() {
     this.milestoneStates_AppearanceBig();
   }
+
   shrink() {
     this.milestoneStates_Appearance();
     this.nodes.allHolder.removeAllChildren();

@@ -26,6 +26,7 @@ export class PetStoreItemController extends ViewController<PetStoreItemUiControl
   constructor(private readonly params: PetStoreItemParams) {
     super({ view: PetStoreItemUiControl });
   }
+
   protected override async onInitializeAsync() {
     const { view, disposeToken: token, isForSale } = this;
     const { accessory, equippedAccessories } = this.params;
@@ -43,12 +44,14 @@ export class PetStoreItemController extends ViewController<PetStoreItemUiControl
   private get isForSale() {
     return this.params.petStorePageState === PetStorePageState.StoreRoomPage;
   }
+
   private onClicked() {
     const { accessoryId } = this.params.accessory;
     this.choose(!this.isChosen);
     if (this.isForSale) this.events.sendMessage(new PetStoreRoomItemStateEvent(accessoryId, this.isChosen));
     else this.events.sendMessage(new PetDressingRoomItemStateEvent(accessoryId, this.isChosen));
   }
+
   private choose(isChosen: boolean) {
     const { view, isForSale } = this;
     this.isChosen = isChosen;

@@ -22,18 +22,22 @@ export class PetStorePageUiControl extends ui(PopupV3Layout<void>, petStorePage,
     turnArrow(this.nodes.upArrow, -90);
     turnArrow(this.nodes.downArrow, 90);
   }
+
   setBuyButtonState(isEnabled: boolean) {
     if (isEnabled) this.buyBtn_Up();
     else this.buyBtn_Dis();
   }
+
   enableUpArrow(isEnabled: boolean) {
     if (isEnabled) this.upArrowBtn_Up();
     else this.upArrowBtn_Dis();
   }
+
   enableDownArrow(isEnabled: boolean) {
     if (isEnabled) this.downArrowBtn_Up();
     else this.downArrowBtn_Dis();
   }
+
   /** The store sells; the wardrobe only dresses. */
   setRoom(room: 'Store' | 'Accessories') {
     this[`logStates_${room}`]();
@@ -46,15 +50,19 @@ export class PetStorePageUiControl extends ui(PopupV3Layout<void>, petStorePage,
     if (isStore) this.buyStates_Show();
     else this.buyStates_Hide();
   }
+
   setBackgroundIcon(icon: AbstractNode) {
     this.nodes.backgroundHolder.setSingleChild(icon);
   }
+
   backgroundImageAnimation() {
     this.backgroundImageStates_Show();
   }
+
   setYetiCharacter(character: SceneUiControlBase) {
     this.nodes.yetiHolder.setSingleChild(character.rootNode);
   }
+
   get shelfRows() {
     return [this.nodes.row1, this.nodes.row2, this.nodes.row3];
   }

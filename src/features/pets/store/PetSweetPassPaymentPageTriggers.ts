@@ -42,12 +42,14 @@ export class PetGamePassTriggersManager {
     this.counts = counts;
     this.gamePassUserState = gamePassUserState;
   }
+
   /** Another player has a session of their own. */
   reset() {
     this.gamePassUserState = undefined;
     this.openedAt = -Infinity;
     this.openings = 0;
   }
+
   /** A limit of 0 is none. */
   tryOpen(): boolean {
     const { Cooldown, CapLimit } = PetSweetPassPaymentPageTriggerType;
@@ -112,6 +114,7 @@ export class PetSweetPassPaymentPageTriggers {
   dispose() {
     this.countdownWrapper.dispose();
   }
+
   /** Spends one of the trigger's openings. */
   openPetSweetPassPaymentPage(triggerType: PetSweetPassPaymentPageTriggerType) {
     const count = this.cooldownValues.get(triggerType) ?? 0;
@@ -121,6 +124,7 @@ export class PetSweetPassPaymentPageTriggers {
     this.cooldownValues.set(triggerType, count - 1);
     this.eventAggregator.sendMessage(new PetSweetPassPaymentPageAutoTriggerEvent());
   }
+
   async initialSetup(): Promise<void> {
     if (this.cooldownSettingsLoaded) return;
     if (!this.petFeatureChecker.isFeatureEnabled()) {
@@ -146,6 +150,7 @@ export class PetSweetPassPaymentPageTriggers {
     }
     this.cooldownSettingsLoaded = true;
   }
+
   private async initializeSweetPassExpirationTimer() {
     await this.featuresChecker.getFeatureStatusesAsync([FeatureType.PetSweetPassPaymentPage]);
     await this.petDataProvider.getClubStateAsync(); // It names the version to which the pass belongs.
@@ -153,6 +158,7 @@ export class PetSweetPassPaymentPageTriggers {
     this.userStateModel = await this.gamePassService.getUserStateAsync(gameId, this.featureNameReader.getVersion());
     if (this.userStateModel) this.startExpirationTimer(this.userStateModel);
   }
+
   private startExpirationTimer({ endDateTime }: GamePassUserStateModel) {
     if (endDateTime.getTime() <= Date.now()) return this.petHappinessMeterStateManager.removeActivityChallengeModel();
     this.countdownWrapper.initialize(undefined, endDateTime, () => this.onPassExpired());
@@ -162,15 +168,18 @@ export class PetSweetPassPaymentPageTriggers {
     await this.initialSetup();
     this.openPetSweetPassPaymentPage(PetSweetPassPaymentPageTriggerType.Login);
   }
+
   private onLobby() {
     if (this.wasInMachine) this.openPetSweetPassPaymentPage(PetSweetPassPaymentPageTriggerType.ReturnToLobbyFromVezav);
     this.wasInMachine = false;
   }
+
   private async onPassUpdatedAsync({ gameType }: GamePassUserStateUpdatedEvent) {
     if (gameType !== GamePassGameType.Pet || !this.isSetUp) return;
     await this.initializeSweetPassExpirationTimer();
     this.petGamePassTriggersManager.setCooldownValues(this.cooldownValues, this.userStateModel);
   }
+
   private onPassExpired() {
     this.countdownWrapper.dispose();
     this.petHappinessMeterStateManager.removeActivityChallengeModel();

@@ -17,6 +17,7 @@ export class TreatPointsPaymentPageController extends PetPurchasePopupController
     const page = { sells: PaymentType.TreatPoints };
     super({ kind: 'Treats', sku: SkuId.TreatPoints, page, currency: TreatPointsCurrencyInfo });
   }
+
   protected describe({ treatPointsSkuData }: TreatPointsCurrencyInfo) {
     return [`${treatPointsSkuData?.treatAmount ?? 0} treats`, 'Feed your pet, and it brings you prizes!'] as const;
   }
@@ -27,12 +28,15 @@ export class PetAccessoryPurchasePopupController extends PetPurchasePopupControl
     const page = { sells: PaymentType.PetAccessory };
     super({ kind: 'Accessory', sku: SkuId.PetAccessory, page, currency: PetAccessoryCurrencyInfo });
   }
+
   protected override isWanted({ petAccessorySkuData }: PetAccessoryCurrencyInfo) {
     return petAccessorySkuData?.accessoryId === this.accessoryId;
   }
+
   protected describe() {
     return ['Just the thing!', 'Your pet may keep it forever, and wear it whenever it likes.'] as const;
   }
+
   protected override async createUiControlAsync() {
     const view = await super.createUiControlAsync();
     const place = { parent: view.nodes.imageHolder, token: this.disposeToken };
@@ -49,6 +53,7 @@ export class PetWashMePurchasePopupController extends PetPurchasePopupWithBackgr
     const page = { page: PaymentPageType.PetWashMe };
     super({ kind: 'WashMe', sku: SkuId.Cashback, page, currency: PetWashMeCurrencyInfo }, openFromFeature);
   }
+
   protected describe() {
     return ['A bubble bath', 'While your pet is being washed, it saves coins for you with every spin!'] as const;
   }
@@ -59,6 +64,7 @@ export class PetSweetPassPurchasePopupController extends PetPurchasePopupWithBac
     const page = { sells: PaymentType.PetGamePass };
     super({ kind: 'SweetPass', sku: SkuId.GamePassActivation, page, currency: SweetPassCurrencyInfo }, openFromFeature);
   }
+
   protected describe({ gamePassSkuData }: SweetPassCurrencyInfo) {
     const days = Math.round((gamePassSkuData?.durationMinutes ?? 0) / (24 * 60));
     return [`The pass for ${days} days`, 'Twice the prizes on the bar of your pet, and what you have missed!'] as const;

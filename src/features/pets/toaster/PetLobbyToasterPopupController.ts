@@ -17,6 +17,7 @@ export class PetLobbyToasterPopupController extends popup({
   constructor(private readonly addedTreats: number) {
     super();
   }
+
   protected override async onStartAsync() {
     const { view, stopToken } = this;
     using end = CancellationTokenSource.createLinkedTokenSource(stopToken);

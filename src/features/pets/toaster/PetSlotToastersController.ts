@@ -17,6 +17,7 @@ export class PetSlotToastersController extends UiController {
   constructor(private readonly params: PetCommonToasterParams) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { holder, machineId } = this.params;
     this.toaster = await this.controllerFactory
@@ -49,6 +50,7 @@ export class PetSlotToastersController extends UiController {
       if (!this.isDisposed) this.setWashMeActive(false);
     }
   }
+
   private setWashMeActive(isActive: boolean) {
     this.listener.isWashMeActive = isActive;
     this.toaster.isWashMeActive = isActive;

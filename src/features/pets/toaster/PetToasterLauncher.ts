@@ -53,6 +53,7 @@ export class PetToasterLauncher implements IPetToasterLauncher {
     parameters.token.register(() => toasters.dispose());
     toasters.start();
   }
+
   private async onTreatPointsReceivedAsync({ message }: TreatPointsReceivedEvent) {
     if (!message.addedTreats || !this.isInLobby || !this.checker.isFeatureEnabled()) return;
     this.newTreats += message.addedTreats;
@@ -79,6 +80,7 @@ export class PetToasterLauncher implements IPetToasterLauncher {
       this.newTreats = 0;
     }
   }
+
   /** Treats mean nothing to a player whose pet is still in its egg. */
   private async shouldRunIntroFlowAsync(token?: CancellationToken): Promise<boolean> {
     const next = await guardAsync(this.walkthrough, 'Failed to start pet walkthrough', () =>
@@ -86,6 +88,7 @@ export class PetToasterLauncher implements IPetToasterLauncher {
     );
     return next !== undefined && next <= feedStepId;
   }
+
   private get isInLobby() {
     const { currentStage } = this.stages;
     return !!currentStage && topStageOf(currentStage) instanceof LobbyStage;

@@ -50,18 +50,22 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
   override initializeComponents() {
     this.clicked.add(() => this.firstTimeClicked.emit(), this);
   }
+
   /** Beside the reels, the panel opens over them: above and below the pill are the buttons of others. */
   openSideways() {
     const { panelStates, bubbleChatHolder } = this.nodes;
     panelStates.transformModel.setPosition(besidePill, -110);
     bubbleChatHolder.transformModel.setPosition(besidePill, -38);
   }
+
   get milestoneHolder() {
     return this.nodes.milestoneHolder;
   }
+
   get isExpanded() {
     return this.nodes.panelStates.isInState('Show');
   }
+
   async showAsync(isExpanded: boolean, token?: CancellationToken) {
     if (isExpanded) {
       this.toasterClickCounter++;
@@ -71,6 +75,7 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
     }
     if (this.addedTreatPoints > 0) this.playTreatsAnimation();
   }
+
   async expandTooltipPanel(token?: CancellationToken) {
     if (this.isExpanded) return;
     if (this.useMinimizedToaster) await this.toasterStates_MINIMIZED_TO_MAXIMIZED_Async(token);
@@ -78,47 +83,60 @@ export class PetCommonToasterUiControl extends ui(SceneUiControlBase, petToaster
     this.toasterStates_MAXIMIZED_TO_EXPANDED();
     this.panelStates_Show();
   }
+
   rest() {
     this.panelStates_Hide();
     if (this.useMinimizedToaster) this.toasterStates_MINIMIZED();
     else this.toasterStates_EMPTY();
   }
+
   addTreatPoints(count: number) {
     this.addedTreatPoints += count;
     if (!this.nodes.toasterStates.isInState('EMPTY')) this.playTreatsAnimation();
   }
+
   setTreats(treats: number) {
     this.nodes.treatsText.text = String(treats);
   }
+
   getUpdateTreatPointsAction(treats: number) {
     this.addedTreatPoints = 0;
     return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
   }
+
   setFullFormatTimeLeft(milliseconds: number) {
     writeTime(this.nodes, milliseconds);
   }
+
   updateTimer(milliseconds: number) {
     this.timerStates_On();
     this.setFullFormatTimeLeft(milliseconds);
   }
+
   timer_Off() {
     this.timerStates_Off();
   }
+
   showTreatBooster() {
     this.boosterStates_On();
   }
+
   hideTreatBooster() {
     this.boosterStates_Off();
   }
+
   setProgressText(words: string) {
     this.nodes.words.text = words;
   }
+
   setTreatsLimitReachedText(words: string) {
     this.nodes.words.text = words;
   }
+
   maxedOutStateIntro() {
     this.maxedOutStates_Intro();
   }
+
   maxedOutStateOutro() {
     this.maxedOutStates_Outro();
   }
@@ -150,20 +168,25 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
     this.nodes.expanded.transformModel.setPosition(besidePill, -22);
     this.nodes.bubbleChatHolder.transformModel.setPosition(besidePill, -102);
   }
+
   addCharacter(character: SceneUiControlBase) {
     this.nodes.characterHolder.setSingleChild(character.rootNode);
   }
+
   getUpdateTreatPointsAction(treats: number) {
     return ActionExtensions.getAnimateTextLabelDigitActionV3(this.nodes.treatsText, treats, countingTime);
   }
+
   updateTimer(milliseconds: number) {
     writeTime(this.nodes, milliseconds);
     const text = TypeExtensions.toTimeWithTotalHoursString(milliseconds);
     if (this.nodes.smallTimeText.text !== text) this.nodes.smallTimeText.text = text;
   }
+
   setCoinsBalance(amount: number) {
     this.updateCoinsBalance(amount, amount, false);
   }
+
   updateCoinsBalance(from: number, to: number, isAnimated: boolean) {
     this.shownBalance = to;
     const { balanceText, fullBalanceText, coinsAnimationContainer } = this.nodes;
@@ -185,6 +208,7 @@ export class PetWashMeToasterUiControl extends ui(SceneUiControlBase, petWashMeT
     });
     this.coinsAnimationContainer_CoinsAnimation();
   }
+
   async showExpandedStateAsync(token?: CancellationToken) {
     await this.expanded_Show_Async(token);
   }

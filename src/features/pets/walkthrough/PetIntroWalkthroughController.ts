@@ -45,6 +45,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     await pet?.petSpineRoot_BornAsync(this.disposeToken);
     if (!isClicked) pet?.pet0_BornState();
   }
+
   private async startCrackEggStep() {
     this.showEggPage(2);
     const { walkthroughOverlay: overlay, walkthroughCharacter: pet, disposeToken: token } = this;
@@ -56,11 +57,13 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     pet?.crackEgg();
     this.onceClicked(overlay.yesClick, () => this.proceedToNextStep());
   }
+
   private startPetIntroStep() {
     this.showEggPage(3);
     this.walkthroughCharacter?.crackEgg();
     this.onceClicked(this.walkthroughOverlay.nameIntroClick, () => this.proceedToNextStep());
   }
+
   private async startNamePetStep() {
     this.showEggPage(4, true);
     this.walkthroughCharacter?.crackEgg();
@@ -74,6 +77,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.bubbleEvent(new asked.PetWalkthroughNameCharacterEvent(''));
     await this.startNameAutoAccept();
   }
+
   /** The pet leaves its egg. Without treats there is nothing to wait for. */
   private startFeedStep() {
     this.showEggPage(feedPage, true);
@@ -82,6 +86,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.onceClicked(this.walkthroughOverlay.letsGoClick, () => this.proceedToNextStep());
     if (!this.parameters.hasTreats()) return this.proceedToNextStep();
   }
+
   private showEggPage(page: number, isPageOpen = false) {
     const { parameters, walkthroughOverlay: overlay } = this;
     overlay.showStep(page, isPageOpen);
@@ -100,6 +105,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.showPage(7, true, false);
     this.onceClicked(this.walkthroughOverlay.letsGo0Click, () => this.proceedToNextStep());
   }
+
   private startFeedMoreStep() {
     this.showPage(8, true, false);
     this.bubbleEvent(new asked.PetWalkthroughHighlightMilestonesEvent(true));
@@ -108,6 +114,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
       return this.proceedToNextStep();
     });
   }
+
   /** The page proceeds when the rewards have closed. */
   private startLevelRewardsStep() {
     this.showPage(11, true, true);
@@ -115,6 +122,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
       this.bubbleEvent(new asked.PetWalkthroughShowLevelRewardsEvent()),
     );
   }
+
   private startInTimeStep() {
     this.showPage(12, false, true);
     this.bubbleEvent(new asked.PetWalkthroughTriggerHighlightEvent(true));
@@ -132,6 +140,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.bubbleEvent(new asked.PetWalkthroughSweetPassShowEvent());
     this.onceClicked(this.walkthroughOverlay.nextClick, () => this.proceedToNextStep());
   }
+
   private happinnesBarStep() {
     if (!this.hasHappiness) return this.proceedToNextStep();
     this.showPage(14, false, false);
@@ -139,12 +148,14 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.bubbleEvent(new asked.PetWalkthroughHappinessMeterRiseEvent());
     this.onceClicked(this.walkthroughOverlay.nextClick, () => this.proceedToNextStep());
   }
+
   private happinnesBarDailyStep() {
     if (!this.hasHappiness) return this.proceedToNextStep();
     this.showPage(15, false, false);
     this.bubbleEvent(new asked.PetWalkthroughHappinessMeterFallEvent());
     this.onceClicked(this.walkthroughOverlay.nextClick, () => this.proceedToNextStep());
   }
+
   private happinnesBarSadStep() {
     if (!this.hasHappiness) return this.proceedToNextStep();
     this.showPage(16, false, false);
@@ -155,6 +166,7 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
       this.bubbleEvent(new asked.PetWalkthroughHappinessMeterHideEvent());
     });
   }
+
   private startPetBonusStep() {
     this.showPage(17, false, false);
     this.onceClicked(this.walkthroughOverlay.bonusClick, () => {
@@ -162,9 +174,11 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
       return this.proceedToNextStep();
     });
   }
+
   private get hasPass() {
     return this.featuresChecker.isEnabled(FeatureType.PetGamePass);
   }
+
   private get hasHappiness() {
     return this.hasPass && this.featuresChecker.isEnabled(FeatureType.PetHappinessMeter);
   }
@@ -174,10 +188,12 @@ export class PetIntroWalkthroughController extends PetWalkthroughController {
     this.walkthroughOverlay.backgroundStates_Shadow();
     this.fade(isTopPanelFaded, isBarFaded);
   }
+
   private fade(isTopPanelFaded: boolean, isBarFaded: boolean) {
     this.parameters.fadeTopPanel(isTopPanelFaded);
     this.parameters.fadeProgressBar(isBarFaded);
   }
+
   /** If what follows fails, the button waits for another press. */
   private onceClicked(clicked: Signal, act: () => unknown) {
     const press = clicked.add(async () => {

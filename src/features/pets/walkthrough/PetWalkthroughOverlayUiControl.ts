@@ -19,6 +19,7 @@ export class PetWalkthroughOverlayUiControl extends ui(SceneUiControlBase, petWa
     if (isPageOpen) this.shieldStates_Off();
     else this.shieldStates_On();
   }
+
   hideStep() {
     this.pageStates_Hide();
   }

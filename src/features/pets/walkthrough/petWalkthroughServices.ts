@@ -18,6 +18,7 @@ export class PetWalkthroughManager {
   async getNextStepAsync(token?: CancellationToken): Promise<number | undefined> {
     return (await this.tutorials.nextTutorialStepAsync(tutorial, token))?.stepNumber;
   }
+
   async completeStepAsync(): Promise<void> {
     await this.tutorials.proceedTutorialStepAsync(tutorial);
   }
@@ -42,6 +43,7 @@ export class PetWalkthroughInfoProvider {
     this.introState = next !== undefined && next <= feedStepId;
     this.nextStepId = next ?? 1;
   }
+
   finish() {
     this.available = false;
     this.introState = false;
@@ -58,6 +60,7 @@ export class PetTolvLinkHelper {
   get isBubbleChatAvailable(): boolean {
     return this.featuresChecker.isEnabled(FeatureType.PetTOLVLinkBubbleChat) && this.showingsLeft > 0;
   }
+
   registerBubbleChatShown() {
     this.showingsLeft--;
   }

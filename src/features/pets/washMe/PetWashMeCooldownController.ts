@@ -47,18 +47,21 @@ export class PetWashMeCooldownController {
   get info(): PetPaymentPageCooldownInfo | undefined {
     return readAs(PetPaymentPageCooldownInfo, this.userSettings.petPaymentPageCooldownInfo);
   }
+
   initializeCooldownValues() {
     const values = this.triggers.cooldownValues;
     if (!values?.size || !this.checker.isFeatureEnabled()) return;
     this.isInitialized = true;
     this.startTimer();
   }
+
   setPetWashMeInfo(cooldown: number, capLimit: number, firstPurchaseDateInCycle?: Date) {
     const trigger = Object.assign(new PetPaymentPageTriggerInfo(), { cooldown, capLimit });
     const petTriggerInfos = new Map([[PaymentPageType.PetWashMe, trigger]]);
     const info = Object.assign(new PetPaymentPageCooldownInfo(), { firstPurchaseDateInCycle, petTriggerInfos });
     this.userSettings.petPaymentPageCooldownInfo = mapper.write(info);
   }
+
   dispose() {
     this.countdown.dispose();
   }
@@ -66,23 +69,27 @@ export class PetWashMeCooldownController {
   private get trigger() {
     return this.info?.petTriggerInfos?.get(PaymentPageType.PetWashMe);
   }
+
   private startTimer() {
     const end = (this.info?.firstPurchaseDateInCycle?.getTime() ?? 0) + (this.trigger?.cooldown ?? 0) * MINUTE;
     if (end <= Date.now()) return this.resetTriggers();
     this.countdown.initialize(undefined, new Date(end), () => this.resetTriggers());
   }
+
   /** A new cycle has all its showings again. */
   private resetTriggers() {
     const { Cooldown, CapLimit } = PetWashMePaymentPageTriggerType;
     const values = this.triggers.cooldownValues;
     this.setPetWashMeInfo(values?.get(Cooldown) ?? 0, values?.get(CapLimit) ?? 0);
   }
+
   private onPurchaseSuccessful({ paymentInfo: { cashbackSkuData } }: PurchaseSuccesfulEvent) {
     if (!this.checker.isFeatureEnabled() || !cashbackSkuData?.isCategoryEquals(CashbackCategoryTypes.PetWashMe)) return;
     const { cooldown = 0, capLimit = 0 } = this.trigger ?? {};
     this.setPetWashMeInfo(cooldown, capLimit, this.info?.firstPurchaseDateInCycle ?? new Date());
     this.startTimer();
   }
+
   private async onLobbyAsync() {
     if (!this.isInitialized || !this.info) return this.initializeCooldownValues(); // Not right after the sign-in.
     const { cooldown = 0, capLimit = 0 } = this.trigger ?? {};

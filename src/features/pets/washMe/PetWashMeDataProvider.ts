@@ -19,6 +19,7 @@ export class PetWashMeDataProvider {
   async isWashMeActiveAsync(token?: CancellationToken): Promise<boolean> {
     return !!(await this.getWashMeStatusAsync(token))?.isActive;
   }
+
   /** Resolves to nothing for a player who has never bought it. */
   async getWashMeStatusAsync(token?: CancellationToken): Promise<CashbackStatusDto | undefined> {
     const statuses = await this.cashbackApi.getCashbackStatusAsync(token);
@@ -27,6 +28,7 @@ export class PetWashMeDataProvider {
     const { type, isActive, balance, expireIn } = status;
     return new CashbackStatusDto(type, isActive, balance, new Date(Date.now() + expireIn));
   }
+
   /** Pays the vault out, and shows its coins. Only the first of several callers gets them. */
   async collectWashMeBonusAsync(show: ShowTurn<number>, token = CancellationToken.NONE): Promise<void> {
     using _ = await this.collecting.lockAsync();

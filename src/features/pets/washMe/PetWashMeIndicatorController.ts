@@ -43,6 +43,7 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
   constructor() {
     super({ view: PetWashMeIndicatorUiControl, errors: PetExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     this.servePresses(this.view.clicked, this.onClickedAsync, 'Could not open the page of the bath');
     await this.refreshAsync();
@@ -67,13 +68,16 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
       this.enter(PetWashMeIndicatorState.Hidden);
     }
   }
+
   private get vault() {
     return `+${TypeExtensions.toShortenedStringFloat(this.balance)}`;
   }
+
   private write(text: string) {
     const { stateText } = this.view.nodes;
     if (stateText.text !== text) stateText.text = text;
   }
+
   private enter(state: PetWashMeIndicatorState) {
     const { view } = this;
     if (state === PetWashMeIndicatorState.Hidden) view.indicatorStates_Hide();
@@ -83,9 +87,11 @@ export class PetWashMeIndicatorController extends ViewController<PetWashMeIndica
     this.indicatorState = state;
     this.indicatorStateChanged.emit(state);
   }
+
   private async onStatusChanged({ type }: CashbackStatusChangedEvent) {
     if (type === CashbackType.PetWashMe) await this.refreshAsync();
   }
+
   /** Another bath makes the one that runs longer. */
   private async onClickedAsync() {
     if (!this.checker.isFeatureEnabled()) return;

@@ -52,6 +52,7 @@ export class PetWashMeSlotListener extends UiController {
   constructor(private readonly gameSubTypeId: number) {
     super();
   }
+
   protected override async onInitializeAsync() {
     await guardAsync(this, 'Could not read the settings of the bath', async () => {
       const settings = await this.petDynamicAssetsProvider.readWashMeSettingsAsync(this.disposeToken);
@@ -60,6 +61,7 @@ export class PetWashMeSlotListener extends UiController {
       }
     });
   }
+
   protected override onStart() {
     this.owns(this.events.addListener(this));
     this.spinEventsAdapter.onSpinStarted.add(this.onSpinStarted, this);
@@ -74,15 +76,18 @@ export class PetWashMeSlotListener extends UiController {
     this.events.sendMessage(new PetShowWashMeToasterTreatsEvent(0, BubbleChatTriggerType.ToasterWashMeReminder));
     this.events.sendMessage(new PetToasterShowChangeVaultTimerAppearanceEvent(true));
   }
+
   private onFreeSpinsStarted() {
     if (this.isInFreeSpins) return;
     this.isInFreeSpins = true;
     this.showBubbles();
   }
+
   private onFreeSpinsEnded() {
     if (this.isInFreeSpins && this.isWashMeActive) this.freeSpinsEnded.emit();
     this.isInFreeSpins = false;
   }
+
   private async onWashMeActivatedAsync() {
     if (!this.featuresChecker.isEnabled(FeatureType.PetWashMe)) return;
     const status = await this.petWashMeDataProvider.getWashMeStatusAsync(this.disposeToken);
@@ -90,9 +95,11 @@ export class PetWashMeSlotListener extends UiController {
     this.startShowToaster.emit(status);
     if (this.isInFreeSpins) this.showBubbles();
   }
+
   private async onPurchaseSuccessful({ paymentInfo: { cashbackSkuData } }: PurchaseSuccesfulEvent) {
     if (cashbackSkuData?.isCategoryEquals(CashbackCategoryTypes.PetWashMe)) await this.onWashMeActivatedAsync();
   }
+
   private showBubbles() {
     const hasFreeSpins = !this.settings?.machinesWithoutFreeSpins.includes(this.gameSubTypeId);
     if (this.isWashMeActive && hasFreeSpins && !this.isDisposed) {

@@ -14,6 +14,7 @@ export class PetWashMeSummaryPopupController extends popup({
   constructor(private readonly coinsAmount: number) {
     super();
   }
+
   protected override createUiControlAsync() {
     return this.petUiBuilder.createWashMeSummaryPopupAsync(this.coinsAmount, this.disposeToken);
   }

@@ -31,6 +31,7 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
   override get sectorsCount() {
     return super.sectorsCount;
   }
+
   /** The main prizes stand where the icons of the others do. */
   override set sectorsCount(count: number) {
     super.sectorsCount = count;
@@ -43,10 +44,12 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
       sector.transformModel.angle = angle;
     }
   }
+
   override dispose() {
     this.fadeTimer?.cancel();
     super.dispose();
   }
+
   /** A jackpot or a diamond shows its amount instead of an icon. */
   showSector(index: number, state: SectorState, amount = 0) {
     const { sectors, coinsNodes, rewardNodes, diamondCoinsNodes } = this.sectorsView;
@@ -55,13 +58,16 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
     const text = (state === 'DIAMOND' ? diamondCoinsNodes : coinsNodes)[index];
     if (text) text.text = TypeExtensions.toShortenedStringFloat(amount);
   }
+
   setTotalAmountTextValue(node: TextRendererNode, amount: string) {
     node.text = amount;
   }
+
   setSweetPassEnabled(isEnabled: boolean) {
     if (isEnabled) this.previewStates_Free();
     else this.previewStates_Pass();
   }
+
   setBoostedReward() {
     this.boosted_Show();
   }
@@ -73,6 +79,7 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
     const sector = this.nodes.sectors[index];
     if (sector?.isInState('DIAMOND') || sector?.isInState('JACKPOT')) this.diamondOrJackpotWin_Play();
   }
+
   async showWedgeHighlight(_index: number, autoHide: boolean): Promise<void> {
     this.fadeTimer?.cancel();
     this.fade_Show();
@@ -84,6 +91,7 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
       this.fade_Hide();
     });
   }
+
   hideFadeAsync(token?: CancellationToken) {
     return this.fade_Hide_Async(token);
   }
@@ -93,14 +101,17 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
   hideCollectPanel() {
     this.wheelStates_Spinning();
   }
+
   /** The next wheel takes the place of this one in a flash. */
   upgradeWheelAsync(_winningIndex: number, token: CancellationToken) {
     return this.upgradeFlash_Play_Async(token);
   }
+
   isDiamondActive() {
     const { jackpotTotalAmount } = this.nodes;
     return jackpotTotalAmount.isInState('DiamondJackpot') || jackpotTotalAmount.isInState('DiamondJackpotUpgrade');
   }
+
   override dismiss() {
     if (this.isDiamondActive()) this.jackpotTotalAmount_DiamondJackpotOutro();
     else if (this.nodes.jackpotTotalAmount.isInState('Jackpot')) this.jackpotTotalAmount_JackpotOutro();
@@ -113,11 +124,13 @@ export class PetWheelUiControl extends ui(PrizeWheelUiControl, petWheel, {
     this.nodes.respinPriceText.text = price;
     this.nodes.respinAmountText.text = TypeExtensions.toCommaSeparatedString(upTo);
   }
+
   showRespinPanel() {
     this.wheelStates_Respin();
     this.respinBtn_Up2();
     this.respinPanel_PurchaseBenefitsIntro();
   }
+
   showCloseRespinBtn() {
     this.closeRespinBtn_Up();
   }

@@ -48,6 +48,7 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     this.cards.clear();
     await whenAll(users.slice(0, pageSize).map((user, index) => this.addCardAsync(user, index)));
   }
+
   private async readAsync(page: number, isRecommended: boolean) {
     if (!isRecommended) {
       return (await this.friendsService.getFriendsByPagesAsync({ page, pageSize })) ?? { users: [], pagesCount: 0 };
@@ -55,6 +56,7 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     const all = await this.friendsService.getRecommendedFriendsAsync(this.disposeToken);
     return { users: all.slice(page * pageSize, (page + 1) * pageSize), pagesCount: Math.ceil(all.length / pageSize) };
   }
+
   private addCardAsync(user: FriendUser, index: number) {
     const card = this.controls.createAndInitialize(FriendCardUiControl, { parent: this.view.nodes.cardsHolder });
     this.cards.add(card).setUser(user);
@@ -65,6 +67,7 @@ export class FriendsPopupController extends popup({ view: FriendsPopupUiControl,
     card.clicked.add(() => this.openAsync(user), this, 'Could not open the profile');
     return this.avatarProvider.addSmallAvatar(card.nodes.avatarHolder, user.avatarId, user.snId, this.disposeToken);
   }
+
   private async openAsync(user: FriendUser) {
     await this.launcher.openFriendAsync(
       this.isRecommended

@@ -114,14 +114,17 @@ export class FriendProfilePopupUiControl extends ui(PopupV3Layout, friendProfile
     this.nodes.closeBtn.clicked.add(this.dismiss, this);
     this.nodes.relationBtn.clicked.add(this.onRelationButtonClicked, this);
   }
+
   set userRelationType(type: UserRelationType) {
     this.nodes.relation.postStateMachineEvent(relationStates[type] ?? 'Empty');
     this.nodes.showroomBtn.postStateMachineEvent(type === UserRelationType.Friend ? 'Enabled' : 'Locked');
   }
+
   setProfile({ userName, level }: UserProfileInfo) {
     this.nodes.nameText.text = trimmedText(userName, 20);
     this.nodes.levelText.text = formatComposite(this.nodes.levelText.text, level);
   }
+
   onRelationButtonClicked() {
     const { relation } = this.nodes;
     if (relation.isInState('Friends')) this.relation_Unfriend();

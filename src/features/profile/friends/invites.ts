@@ -21,6 +21,7 @@ export class FriendInvites implements IFriendInvites {
   async getInviteableUsersAsync(token: CancellationToken) {
     return listed((await this.service.getRecommendedFriends(token)).userList).filter((user) => !user.isRequested);
   }
+
   async inviteAsync(users: readonly Listed[]) {
     for (const { contactToken = '', userId } of users) {
       throwIfRefused(await this.service.requestFriend(contactToken, userId, FriendSource.Recommended));
@@ -35,12 +36,15 @@ export class PendingInvitesManager implements IPendingInvitesManager {
   async updateItemsAsync() {
     this.items = listed((await this.service.getPendingInvites()).userList);
   }
+
   acceptAsync({ contactToken = '', userId }: Listed) {
     return this.service.requestFriend(contactToken, userId, FriendSource.Invite);
   }
+
   async ignoreAsync({ userId }: Listed) {
     throwIfRefused(await this.service.removeFriend(userId, FriendSource.Invite));
   }
+
   async acceptAllAsync() {
     await this.service.confirmAll();
   }

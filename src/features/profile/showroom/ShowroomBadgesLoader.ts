@@ -54,6 +54,7 @@ export class ShowroomBadgesLoader {
   getPageCount(tab: ChallengeTab) {
     return this.targetBadges.get(tabTypeOf(tab))?.length ?? 0;
   }
+
   async loadBadgeListAsync(token: CancellationToken) {
     if (this.sourceBadges) return;
     try {
@@ -65,6 +66,7 @@ export class ShowroomBadgesLoader {
       this.log.error('List of badges was not loaded', error);
     }
   }
+
   async loadBadgeChallengeAsync(tab: ChallengeTab, page: PageArgument, token: CancellationToken) {
     await this.loadBadgeListAsync(token);
     try {
@@ -80,6 +82,7 @@ export class ShowroomBadgesLoader {
       return undefined;
     }
   }
+
   async loadBadgeSetContainerAsync(
     popup: ShowroomPopupUiControl,
     pageIndex: number,
@@ -91,6 +94,7 @@ export class ShowroomBadgesLoader {
     set.initializeData(popup);
     return unlessCancelled(await this.screenFactory.getBadgeGroupContainerAsync(setIndex, set), token);
   }
+
   async loadBadgeSetAsync(tabType: BadgesTabType, pageIndex: number, setIndex: number, token: CancellationToken) {
     const { screenFactory } = this;
     const infos = this.targetBadges.get(tabType)?.[pageIndex]?.badgeSetGroup[setIndex]?.badgeSet;
@@ -102,6 +106,7 @@ export class ShowroomBadgesLoader {
     const badges = await this.loadSpecialBadgesInSetAsync(infos, token);
     return badges && unlessCancelled(screenFactory.getSpecialBadgeSet(badges), token);
   }
+
   async loadSpecialBadgesInSetAsync(infos: readonly BadgeInfo[], token: CancellationToken) {
     const badges = [];
     for (const info of infos) {
@@ -124,6 +129,7 @@ export class ShowroomBadgesLoader {
     this.targetBadges.set(tabType, pages);
     return pages;
   }
+
   private async getBadgeChallengeAsync(
     pages: readonly BadgesTabPage[],
     { popup, pageIndex }: PageArgument,

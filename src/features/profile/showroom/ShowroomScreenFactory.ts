@@ -35,42 +35,50 @@ export class ShowroomScreenFactory implements IShowroomScreenFactory {
     message.nodes.message.postStateMachineEvent(messageStates[type]);
     return message;
   }
+
   async getMessageChallengeAsync(message: SceneUiControlBase, kind: ShowroomMessageKind) {
     const challenge = this.getChallenge([message]);
     challenge.nodes.kind.postStateMachineEvent(kind === ShowroomMessageKind.Error ? 'Error' : 'Information');
     return challenge;
   }
+
   getChallenge(contents: readonly SceneUiControlBase[]) {
     const challenge = this.controls.createAndInitialize(ShowroomChallengeUiControl);
     for (const { rootNode } of contents) challenge.nodes.content.addChild(rootNode);
     return challenge;
   }
+
   async getBadgeGroupContainerAsync(setIndex: number, set: BadgeSetUiControl) {
     const container = this.controls.createAndInitialize(BadgeGroupContainerUiControl);
     container.rootNode.transformModel.y = setIndex * showroomLayout.setHeight;
     container.nodes.setHolder.addChild(set.rootNode);
     return container;
   }
+
   getRegularBadgeSet(badges: readonly ShowroomBadgeUiControl[]) {
     const set = this.controls.createAndInitialize(BadgeSetUiControl);
     set.setBadges(badges);
     return set;
   }
+
   getSpecialBadgeSet(badges: readonly ShowroomBadgeUiControl[]) {
     return this.getRegularBadgeSet(badges);
   }
+
   /** The page does not wait for the picture of a regular badge. */
   getRegularBadge(info: BadgeInfo, token: CancellationToken) {
     const badge = this.getBadge(info);
     runAndForget(this.loadImageAsync(badge, info.imageUrl, token), this, 'Could not show a badge');
     return badge;
   }
+
   async loadSpecialBadgeFromServerAsync(info: BadgeInfo, token: CancellationToken) {
     const badge = this.getBadge(info);
     // The loader looks at the token afterwards, and must get the badge to dispose it.
     if (!token.isCancellationRequested) await this.loadImageAsync(badge, info.largeImageUrl ?? info.imageUrl);
     return badge;
   }
+
   dispose() {
     this.images.dispose();
   }
@@ -80,6 +88,7 @@ export class ShowroomScreenFactory implements IShowroomScreenFactory {
     badge.setBadge(info);
     return badge;
   }
+
   private async loadImageAsync(badge: ShowroomBadgeUiControl, url: string | undefined, token?: CancellationToken) {
     if (url) await this.images.loadImageAsync(badge.nodes.imageHolder, url, token);
   }

@@ -20,6 +20,7 @@ export class PromotionStateTooltipBase extends TooltipControllerBase<ControlNode
   constructor(readonly controlNode: ControlNode) {
     super();
   }
+
   protected override get hideOnClick() {
     return this.hidesOnTouch;
   }
@@ -28,6 +29,7 @@ export class PromotionStateTooltipBase extends TooltipControllerBase<ControlNode
   update(state: string, _message: PromotionTooltipEvent) {
     this.promotionState = state;
   }
+
   override show() {
     if (this.promotionState !== EMPTY_STATE) super.show();
   }
@@ -37,12 +39,15 @@ export class PromotionStateTooltipBase extends TooltipControllerBase<ControlNode
     const text = this.controlNode.findByIdAs(TextRendererNode, id);
     if (text) text.text = words;
   }
+
   protected override async createUiControlAsync() {
     return this.controlNode;
   }
+
   protected tooltipShow() {
     this.controlNode.postStateMachineEvent(this.promotionState);
   }
+
   protected tooltipHide() {
     this.controlNode.postStateMachineEvent(EMPTY_STATE);
   }
@@ -67,6 +72,7 @@ export class DepositBoxIndicatorTooltip extends PromotionStateTooltipBase {
     }
     super.update(state, message);
   }
+
   protected percentText(percent: number) {
     return `${percent}`;
   }

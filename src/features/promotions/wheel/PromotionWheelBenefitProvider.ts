@@ -17,6 +17,7 @@ export class PromotionWheelBenefitProvider implements IPromotionWheelBenefitProv
     const promoted = wheels.filter(({ type }) => type === WheelType.PromoWheel);
     return whenAll(promoted.map((wheel) => this.describeAsync(wheel, token)));
   }
+
   private async describeAsync({ type, wheelConfigId }: WheelSkuData, token?: CancellationToken) {
     const { assetId } = await this.wheelService.getWheelAsync(type, wheelConfigId, token);
     const { title, text, benefitIconUrl } = (await this.assets.getAssetsAsync(assetId, token)) ?? {};

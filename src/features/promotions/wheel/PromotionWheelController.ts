@@ -42,15 +42,18 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
     await super.onInitializeAsync();
     await guardAsync(this, 'Could not show the booster of the goldies', () => this.showGoldiesBoosterAsync());
   }
+
   protected override scheduleAutoSpin() {
     if (!this.withAutoSpin) return;
     this.autoSpin = CancellationTokenSource.createLinkedTokenSource(this.disposeToken);
     this.runAndForget(this.spinLaterAsync(this.autoSpin.token), 'Could not spin the wheel');
   }
+
   protected override async spinClicked() {
     this.autoSpin?.cancel();
     await super.spinClicked();
   }
+
   protected override async requestSpinAsync() {
     try {
       await super.requestSpinAsync();
@@ -64,9 +67,11 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
     // From here on the next lobby shows the prize on the wheel, so nobody else tells of it.
     await this.spin?.endAsync();
   }
+
   protected override async startCollectingAsync() {
     this.view.collectBtn_Dis();
   }
+
   protected override async finishCollectingAsync() {
     this.paidWheels.remove(this.wheelInfo.id, this.winningSpinId);
     this.events.sendMessage(new PromotionWheelCollectedEvent());
@@ -80,6 +85,7 @@ export class PromotionWheelController extends WheelScreenControllerBase<Promotio
     await GameTimer.wait(autoSpinAfter, this.view.framePulse, token);
     await this.spinClicked();
   }
+
   private async showGoldiesBoosterAsync() {
     const ids = this.rewardBundles
       .filter(({ rewards }) => rewards.existingRewards.includes(SkuId.PalaceGoldies))

@@ -30,15 +30,18 @@ export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questC
   get barStart() {
     return this.nodes.barHolder.transformModel.x + 72;
   }
+
   override initializeComponents() {
     this.nodes.barArea.horizontalBar = this.nodes.scrollbar;
   }
+
   /** Without the Prime Pass there is only one row of prizes. */
   updateBackgroundState(isGamePassOn: boolean) {
     const state = isGamePassOn ? 'Prime' : 'Regular';
     this.nodes.shelfStates.postStateMachineEvent(state);
     this.nodes.primeHeadStates.postStateMachineEvent(state);
   }
+
   setBarWidth(width: number) {
     const { barArea } = this.nodes;
     const { width: viewport, height } = barArea.viewportSize;
@@ -47,6 +50,7 @@ export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questC
     if (wanted > viewport) this.scrollStates_Show();
     else this.scrollStates_Hide();
   }
+
   /** Returns where the point of the bar then stands on the page. */
   scrollTo(x: number) {
     const { barArea } = this.nodes;
@@ -54,9 +58,11 @@ export class QuestCenterBingePageUiControl extends ui(SceneUiControlBase, questC
     barArea.scrollTo({ x: wanted, y: 0 });
     return this.barStart + x - wanted;
   }
+
   resetBarPositionAtStart() {
     this.nodes.barArea.contentOffset = { x: 0, y: 0 };
   }
+
   async showGainedPointsAsync(points: number) {
     this.nodes.gainTxt.text = `+${points}`;
     await this.gainStates_Gained_Async();
@@ -79,6 +85,7 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
   constructor(parameters?: QuestCenterOpenParameters) {
     super(QuestCenterBingePageUiControl, parameters);
   }
+
   get expirationDate() {
     return this.provider.milestonesBarModel?.expirationDate;
   }
@@ -87,10 +94,12 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
   get barAnimationCompleteTask() {
     return this.bar.barAnimationCompleteTask;
   }
+
   /** Ends when the bar shows the player's points. */
   playBarAsync() {
     return this.bar.showCurrentPointsAsync();
   }
+
   /** The bar scrolls from its start to the milestone, whose place counts from 1, and its prizes show. */
   scrollIntroAndShowTooltip(position: number) {
     this.view.resetBarPositionAtStart();
@@ -119,15 +128,18 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     this.view.updateBackgroundState(isGamePassOn);
     if (isGamePassOn) await this.addPaymentButtonController();
   }
+
   private async handleQuestCenterProgressReceivedEvent({ isBarCompleted }: QuestCenterProgressReceivedEvent) {
     const text = `QuestCenter Binge Tab encountered an error handling progress update, is final bar: ${isBarCompleted}`;
     if (this.isShown) await guardAsync(this, text, () => this.playBarAsync());
   }
+
   protected override async onTabResume() {
     this.view.scrollTo(this.bar.filledWidth);
     await this.expiredTooltip?.showIfNeededAsync(this.disposeToken);
     await this.playBarAsync();
   }
+
   private async addPaymentButtonController() {
     const { controllers, view, disposeToken: token } = this;
     const button = await controllers
@@ -155,11 +167,13 @@ export class BingeQuestCenterEntity extends QuestCenterEntity<QuestCenterBingePa
     this.addController(tooltip);
     this.expiredTooltip = tooltip;
   }
+
   private setProgressPoints() {
     const { bar, view } = this;
     view.nodes.pointsTxt.text = pointsText(bar.points, bar.milestones);
     view.setBarWidth(bar.width);
   }
+
   private async showRewardsTooltipWithScroll(
     milestone: QuestCenterBingeMilestoneController,
     rewards: SkuRewards,

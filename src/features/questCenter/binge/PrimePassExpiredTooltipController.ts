@@ -36,6 +36,7 @@ export class PrimePassExpiredTooltipController extends ViewController<PrimePassE
     else this.view.activateStates_Show();
     this.setShown(true);
   }
+
   protected override async onInitializeAsync() {
     this.setShown(false);
     this.view.closeDimClickedEvent.add(() => this.setShown(false), this);
@@ -44,6 +45,7 @@ export class PrimePassExpiredTooltipController extends ViewController<PrimePassE
       this.upgradeAsked.emit();
     }, this);
   }
+
   /** Hidden, it must leave the presses to the page. */
   private setShown(isShown: boolean) {
     this.view.rootNode.visible = isShown;

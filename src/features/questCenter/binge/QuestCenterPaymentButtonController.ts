@@ -69,19 +69,23 @@ export class QuestCenterPaymentButtonController extends ViewController<QuestCent
       'QC - BT - Payment button - Exception occurred while showing Buy Payment Page',
     );
   }
+
   protected override onRun() {
     this.runAndForget(this.showStateAsync(), 'Could not show the Prime Pass');
   }
+
   /** Takes the press of another button that stands for this one. */
   async startUpgradeFlowAsync() {
     await this.view.buttonStates_Expired_Async(this.disposeToken);
     await this.showStateAsync();
     this.view.activateButtonClicked.emit();
   }
+
   private async onBuyButtonClicked() {
     this.eventStream.action(QuestCenterEventStreamActions.PrimePass, undefined, QuestCenterTab[QuestCenterTab.Binge]);
     await this.shop.upgradeInternalAsync(this.screen, this.disposeToken, 'getRegularPaymentDialog', this.dialogs);
   }
+
   private async getButtonStateAsync(): Promise<QuestCenterPrimePassStates> {
     const pass = await this.provider.getPrimePassUserStateAsync();
     const hasOffer = pass?.isActive || (await this.shop.getPriceAsync(this.disposeToken)) !== undefined;
@@ -93,12 +97,15 @@ export class QuestCenterPaymentButtonController extends ViewController<QuestCent
     else if (pass.isActive) this.countdown.initialize((left) => this.view.setTime(left), pass.endDateTime);
     return state;
   }
+
   private async showStateAsync() {
     this.view.nodes.buttonStates.postStateMachineEvent(await this.getButtonStateAsync());
   }
+
   private async handleGamePassUserStateUpdatedEvent({ gameType }: GamePassUserStateUpdatedEvent) {
     if (gameType === GamePassGameType.Quest) await this.showStateAsync();
   }
+
   private async onPrimePassTimeElapsed({ gameType }: GamePassUserStateExpiredEvent) {
     if (gameType !== GamePassGameType.Quest) return;
     if (!(await this.provider.isPrimePassActiveAsync())) {

@@ -37,11 +37,13 @@ export class QuestCenterMiniBingeBarController extends ViewController<QuestCente
     }, this);
     this.showPoints();
   }
+
   /** It counts from 1. */
   private get nextMilestonePosition() {
     const { balance = 0, milestones = [] } = this.provider.milestonesBarModel ?? {};
     return 1 + milestones.findIndex(({ position }) => position > balance);
   }
+
   private showPoints() {
     const { balance = 0, milestones = [] } = this.provider.milestonesBarModel ?? {};
     const { miniProgress, miniPointsTxt } = this.view.nodes;

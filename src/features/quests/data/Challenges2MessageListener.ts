@@ -89,10 +89,12 @@ export class Challenges2MessageListener extends MessageListenerBase {
     };
     runAndForget(checkAsync(), this, 'Could not reload Challenges2 states.');
   }
+
   /** The server may have been away when the quests were first asked for. */
   private async readMissingAsync() {
     if (this.subscribed && !this.provider.isQuestsLoaded) await this.provider.updateChallenges2StatesAsync();
   }
+
   private onFeatureStatusChanged(feature: FeatureType, previous: FeatureStatus, current: FeatureStatus) {
     if (!this.hasEntered || !questFeatures.includes(feature)) return;
     if (previous === FeatureStatus.Disable && current === FeatureStatus.Enable) {
@@ -102,6 +104,7 @@ export class Challenges2MessageListener extends MessageListenerBase {
     // One of the switches alone keeps the quests open.
     if (current === FeatureStatus.Disable && !this.features.isEnabledAny(questFeatures)) this.unsubscribe();
   }
+
   private onDailyStateReceived(message: Challenges2DataResponse) {
     this.take('daily-state-received', message.triggerType, message, () => this.provider.updateQuestsAsync(message));
     const failure = 'Could not fetch the pictures of the quests';
@@ -110,31 +113,37 @@ export class Challenges2MessageListener extends MessageListenerBase {
       runAndForget(this.questCenterDynamicAssets?.cacheAssetsAsync(), this, failure);
     }
   }
+
   private onQuestClaimedMessageReceived(message: Challenges2ClaimResponse) {
     this.take('questClaimed', message.state.triggerType, message, () =>
       this.provider.updateQuestsFromAutoClaimAsync(message),
     );
   }
+
   private onProbabilityStateReceived(message: Challenges2ProbabilityDataResponse) {
     this.take('probability-state-received', message.triggerType, message, () =>
       this.provider.updateProbabilityQuestAsync(message),
     );
   }
+
   private onProbabilityClaimReceived(message: Challenges2ProbabilityClaimResponse) {
     this.take('probability-claim-received', message.state.triggerType, message, () =>
       this.provider.updateProbabilityQuestAutoClaimAsync(message),
     );
   }
+
   private onBarDataReceived(message: Challenges2BarDataResponse) {
     this.take('questBarService.questBarStatus', message.triggerType, message, () =>
       this.provider.updateBarDataAsync(message),
     );
   }
+
   private onMilestoneRewardReceived(message: Challenges2MilestoneDataResponse) {
     this.take('questBarService.questBarReward', message.source, message, () =>
       this.provider.updateMilestoneRewardsAsync(message, this.externalFlowAwaiter.finishPaymentFlowTask),
     );
   }
+
   private take(name: string, trigger: string | undefined, message: object, applyAsync: () => Promise<void>) {
     this.log.info(`Message is received on the socket: ${message.constructor.name}`);
     this.eventStream.challenges2MessageReceived(name, trigger, `WS message payload: ${JSON.stringify(message)}`);

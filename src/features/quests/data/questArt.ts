@@ -10,6 +10,7 @@ export class Challenges2DynamicAssetsProvider extends featureArt(
   cacheAssetsAsync() {
     return this.readPicturesAsync();
   }
+
   /** Resolves to nothing when the server has no picture for the button. */
   async getLearnMoreBtnImageAsync(token?: CancellationToken) {
     const url = (await this.readPicturesAsync(token))?.get('learnMoreButton');

@@ -28,9 +28,11 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
   async showAsync() {
     this.view.expandStates_Show();
   }
+
   async hideAsync() {
     this.view.expandStates_Hide();
   }
+
   hideSwipeTooltip() {
     this.hiding.trySetResult();
     this.view.swipeTooltip_Hide();
@@ -45,6 +47,7 @@ export class ExpandButtonController extends ViewController<ExpandButtonUiControl
     );
     this.runAndForget(this.hintAtSwipeAsync(), 'Could not hint at the swipe');
   }
+
   private async hintAtSwipeAsync() {
     if (this.session.seeIndicators().isFirstTime) return;
     using _turn = await this.hints.lockAsync(this.disposeToken);

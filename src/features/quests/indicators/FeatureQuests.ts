@@ -44,6 +44,7 @@ export class FeatureQuests implements IFeatureQuests {
     this.toldNews = news;
     return true;
   }
+
   async createInnerIndicatorAsync(holder: ContainerNode, token: CancellationToken) {
     const { Challenges2IndicatorController } = await import('./Challenges2IndicatorController');
     const indicator = await this.controllers
@@ -57,6 +58,7 @@ export class FeatureQuests implements IFeatureQuests {
     indicator.disposeToken.register(() => page.dispose());
     return indicator;
   }
+
   async createPanelAsync(
     sync: Class<IQuestIndicatorsContextSync, []>,
     holder: ContainerNode,

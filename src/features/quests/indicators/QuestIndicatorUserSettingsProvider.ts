@@ -10,6 +10,7 @@ export class QuestIndicatorUserSettingsProvider {
   get userKnowsHowToSwipe() {
     return !!this.settings.get(Boolean, key);
   }
+
   saveUserKnowsHowToSwipe() {
     if (!this.userKnowsHowToSwipe) this.settings.put(key, true);
   }

@@ -22,6 +22,7 @@ export class QuestProgressController extends ViewController<QuestProgressUiContr
     this.type = type;
     this.view.setType(type);
   }
+
   async setStatusStateAsync(quest: QuestModel | undefined) {
     if (!quest) return this.view.visibleStates_Hide();
     this.setNewType(quest.questType);
@@ -30,10 +31,12 @@ export class QuestProgressController extends ViewController<QuestProgressUiContr
     else this.view.doneStates_Hide();
     return this.view.visibleStates_Show();
   }
+
   async resetProgressAsync(target: QuestTarget) {
     this.view.setTarget(target);
     this.view.doneStates_Hide();
   }
+
   setStatusDone() {
     this.view.doneStates_Done();
   }

@@ -126,9 +126,11 @@ export class QuestLobbyPanelLauncher extends QuestSidePanelLauncher implements I
     const failure = 'An error occured while trying to initialize Quests indicators.';
     listens(this, on(LobbyStageOnRunEvent, this.openAsync, failure));
   }
+
   load(_stage: IStage<any, any>, topPanel: ILobbyTopPanel | undefined) {
     this.holder = topPanel?.indicatorsContainer;
   }
+
   /** The panel ends with the lobby's top panel. */
   unload() {
     this.holder = undefined;

@@ -14,6 +14,7 @@ export abstract class QuestDataComponentBase {
     const quest = this.provider.getQuestByType(this.questType);
     return (isActive(quest) || isClaimable(quest)) && !isExpired(quest) ? quest : undefined;
   }
+
   get hasQuests() {
     return this.currentQuest !== undefined;
   }

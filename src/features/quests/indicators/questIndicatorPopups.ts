@@ -33,9 +33,11 @@ export class QuestIndicatorRewardPopupManager {
     }
     this.eventStream.logInformation(type, 'Finished processing UpdateAfterClaimingPoPrizeAsync');
   }
+
   showAutoClaimRewardPopupAsync(quest: QuestModel, rewards: SkuRewards) {
     return this.popups.showAutoClaimRewardPopupAsync(quest, rewards);
   }
+
   dispose() {
     this.claimClickLock.dispose();
   }

@@ -43,6 +43,7 @@ export class DailyQuestIndicatorController extends QuestIndicatorControllerBase 
       await this.executeUpdateAndShowToasterAsync(event.nextQuest);
     });
   }
+
   private handleChallenges2QuestProgressUpdatedEvent({ quest }: told.Challenges2QuestProgressUpdatedEvent) {
     if (!isDaily(quest)) return;
     this.log.info(
@@ -50,6 +51,7 @@ export class DailyQuestIndicatorController extends QuestIndicatorControllerBase 
     );
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
+
   private handleChallenges2AllCollectedEvent() {
     this.log.info(
       'Challenges2AllCollectedEvent received. Setting ready to be replaced and enqueueing removeIndicatorAsync',
@@ -57,6 +59,7 @@ export class DailyQuestIndicatorController extends QuestIndicatorControllerBase 
     this.setReadyToBeReplaced();
     this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, () => this.removeIndicatorAsync());
   }
+
   private handleChallenges2ActiveQuestSwappedEvent({ quest }: told.Challenges2ActiveQuestSwappedEvent) {
     this.log.info('Challenges2ActiveQuestSwappedEvent received. Enqueueing updateIndicatorAsync');
     this.enqueueMessage(MessageTypes.UPDATE_INDICATOR, async () => {
@@ -91,10 +94,12 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     await super.updateIndicatorAsync();
     this.isNextMissionPrepared = !this.canClaimQuest;
   }
+
   protected onAutoClaim(event: told.Challenges2AutoClaimEvent) {
     this.log.info('Challenges2AutoClaimEvent received. Enqueueing autoClaim');
     this.enqueueAutoClaim(event, () => this.updateIndicatorAsync());
   }
+
   protected override handleChallenges2QuestStateUpdatedEvent(event: told.Challenges2QuestStateUpdatedEvent) {
     if (!isProbability(event.quest)) return;
     this.log.info('Challenges2QuestStateUpdatedEvent received.');
@@ -106,6 +111,7 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     this.enqueueProgress(() => this.showClaimButtonAsync());
     this.isNextMissionPrepared = false;
   }
+
   private handleChallenges2QuestProgressUpdatedEvent({ quest }: told.Challenges2QuestProgressUpdatedEvent) {
     if (!isProbability(quest)) return;
     this.log.info('Challenges2QuestProgressUpdatedEvent received.');
@@ -115,6 +121,7 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
     this.log.info('Enqueueing setProgressAsync');
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
+
   /** Free spins may miss the quest several times, and then go on with it, before the player can be told. */
   private handleProbabilityQuestFailedEvent(failure: told.ProbabilityQuestFailedEvent) {
     this.log.info('ProbabilityQuestFailedEvent received. Enqueueing missionFailed');
@@ -127,6 +134,7 @@ export class BonusQuestIndicatorController extends QuestIndicatorControllerBase 
       await this.view.showFailToasterAsync(token, this.disposeToken);
     });
   }
+
   private handleChallenges2TimerExpiredEvent() {
     const isVisible = this.isIndicatorInSidePanel();
     this.log.info(`Challenges2TimerExpiredEvent received. | BonusIndicatorVisible = ${isVisible}`);
@@ -169,6 +177,7 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
       this.enqueueAutoClaim(event, () => this.updateIndicatorAsync());
     }
   }
+
   /** The server has finished the quest, but left its prize to a claim. */
   private async onAutoClaimWithoutRewardsAsync(quest: QuestModel) {
     this.beginAutoClaim();
@@ -182,11 +191,13 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
       this.endAutoClaim();
     }
   }
+
   private handleChallenges2QuestProgressUpdatedEvent({ quest }: told.Challenges2QuestProgressUpdatedEvent) {
     if (!isChase(quest)) return;
     this.log.info('Challenges2QuestProgressUpdatedEvent received. Enqueueing setProgressAsync');
     this.enqueueProgress(() => this.setProgressAsync(quest));
   }
+
   private handleChallenges2SpecialStateUpdateEvent({ specialExists }: told.Challenges2SpecialStateUpdateEvent) {
     this.log.info(`Challenges2SpecialStateUpdateEvent received. SpecialExists = ${specialExists}`);
     this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, async () => {
@@ -194,6 +205,7 @@ export class ChaseQuestIndicatorController extends QuestIndicatorControllerBase 
     });
     if (specialExists) this.enqueueUpdate();
   }
+
   private handleChaseTimerExpiredEvent() {
     this.enqueueMessage(MessageTypes.REMOVE_INDICATOR, () =>
       guardAsync(this, 'Error occurred while removing Chase Indicator', () => this.removeIndicatorAsync()),
@@ -211,6 +223,7 @@ export class LobbyDailyQuestIndicatorController extends DailyQuestIndicatorContr
     await super.updateIndicatorAsync();
     if (currentQuest && isClaimable(currentQuest)) this.offer(currentQuest);
   }
+
   private offer({ instanceId }: QuestModel) {
     this.offeredId = instanceId;
     this.startAutoCloseTimer();

@@ -22,6 +22,7 @@ export class SlotQuestIndicatorsContextSync implements IQuestIndicatorsContextSy
     this.states.statusUpdated.add(({ currentStateId }) => this.messageQueue.hold(currentStateId !== IDLE), this);
     this.states.startListening();
   }
+
   dispose() {
     this.states.dispose();
   }

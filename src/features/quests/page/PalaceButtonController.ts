@@ -15,6 +15,7 @@ export class PalaceButtonController {
   characterAppeared() {
     if (this.contentFeatureStatus?.isFeatureStateInitialized) this.view.palaceStates_Show();
   }
+
   /** The palace opens when the page has closed. */
   async openPalaceAsync(token: CancellationToken) {
     const isBonusReady = await this.contentFeatureStatus?.isBonusReadyAsync(token);

@@ -10,6 +10,7 @@ export class ProbabilityTeaserController extends ViewController<ProbabilityTease
   constructor(private readonly top: number) {
     super({ view: ProbabilityTeaserUiControl });
   }
+
   protected override async onInitializeAsync() {
     this.view.rootNode.transformModel.y = this.top;
   }

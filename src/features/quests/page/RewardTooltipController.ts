@@ -31,6 +31,7 @@ export class Challenges2RewardTooltipController extends TooltipControllerBase<Re
   constructor(private readonly align = Challenges2RewardTooltipAlignment.Center) {
     super(RewardTooltipUiControl);
   }
+
   protected get autoCloseTime() {
     return this.autoCloseEnabled ? 5 * SECOND : undefined;
   }
@@ -39,11 +40,14 @@ export class Challenges2RewardTooltipController extends TooltipControllerBase<Re
     const { transformModel, boundingRect } = this.tooltip.rootNode;
     transformModel.setPosition(x - (boundingRect.width * this.align) / 2, y);
   }
+
   async showAsync(rewards: SkuRewards) {
     await this.icons.buildIconsAsync(this.tooltip.nodes.rewardsHolder, rewards, { size: BenefitIconSize.Small });
     this.show();
   }
+
   protected tooltipShow() {}
+
   protected tooltipHide() {
     this.complete();
   }

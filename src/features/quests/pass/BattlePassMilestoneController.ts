@@ -46,9 +46,11 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
   get target() {
     return this.params.milestoneTarget;
   }
+
   get isFinal() {
     return this.params.skuRewards.isFinal;
   }
+
   get isCompleted() {
     return this.currentPoints >= this.target;
   }
@@ -63,6 +65,7 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
     view.clicked.add(this.showTooltipAsync, this, 'Could not show the rewards');
     await this.setPrimeMilestonesAsync(REWARD_PRIORITY_LIST);
   }
+
   /** There is room for three rewards. */
   private async setPrimeMilestonesAsync(priorityList?: readonly SkuId[]) {
     const { primeRewards } = this.params.skuRewards;
@@ -87,9 +90,11 @@ export class BattlePassMilestoneController extends ViewController<BattlePassMile
       }
     });
   }
+
   private sortRewards(priorityList: readonly SkuId[] | undefined, skuIds: readonly SkuId[]) {
     return priorityList ? new CustomSortingBehaviour(priorityList).sort(skuIds) : skuIds;
   }
+
   private async showTooltipAsync() {
     if (!this.tooltip) {
       const tooltip = this.controllers.createEx(MilestoneTooltipController, this.params.skuRewards.primeRewards);

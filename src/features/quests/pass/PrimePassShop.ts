@@ -25,10 +25,12 @@ export class PrimePassShop implements IPrimePassShop {
     await this.flow.getPaymentPageAsync(primePassPageKey, token);
     return this.flow.currencyInfos.find(isPrimePassOffer);
   }
+
   async getPriceAsync(token: CancellationToken) {
     const offer = await this.getRegularCurrencyInfoAsync(token);
     return offer?.cost ? this.prices.renderPrice(offer.cost) : undefined;
   }
+
   async upgradeInternalAsync(
     context: IViewContext,
     token: CancellationToken,

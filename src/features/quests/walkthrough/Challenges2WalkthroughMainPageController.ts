@@ -67,6 +67,7 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
     await this.createItemAsync(probabilityQuest, nodes.vipQuestHolder);
     this.countdown.initialize((left) => view.setTimerOnNinthPage(left), quests.dailyExpirationDate);
   }
+
   protected override async onStartAsync() {
     const isFinished = await super.onStartAsync();
     if (this.playedQuest) this.machine.openFor(this.playedQuest);
@@ -87,6 +88,7 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
     nodes.pageStates.postStateMachineEvent(page);
     await this.waitForPressAsync(nextClicked, token);
   }
+
   /** Without a handler the card has no button. */
   private async createItemAsync(
     quest: QuestModel | undefined,
@@ -107,6 +109,7 @@ export class Challenges2WalkthroughMainPageController extends walkthrough({
       }),
     );
   }
+
   /** A machine for the quest opens after the last page. */
   private play(quest: QuestModel) {
     this.playedQuest = quest;

@@ -33,6 +33,7 @@ export class ScratchCardItemRandomPicker {
       await delay(pause, untouched.token);
     }
   }
+
   private async countDownAsync(time: number, token: CancellationToken) {
     using _ = new Handle(() => this.secondsLeft.emit(0));
     for (let left = time; left > 0; left -= SECOND) {

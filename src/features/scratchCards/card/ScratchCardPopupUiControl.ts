@@ -11,10 +11,12 @@ import { scratchCardPopup, scratchItem } from '../ScratchCard.scene';
 export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopup, { collectClicked: 'collectBtn' }) {
   override readonly navigationSettings = new NavigationSettings(true);
   private readonly timePattern = this.nodes.timeText.text;
+
   /** The card stays until its coins are collected. */
   override onNavigateBack() {
     this.collectClicked.emit();
   }
+
   /** Tells how many squares of the type are left to scratch; 0 changes nothing. */
   setPickAmount(type: ScratchItemType, amount: number) {
     if (!amount) return;
@@ -23,10 +25,12 @@ export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopu
     if (amount > 1) this.squaresTxtStates_Many();
     else this.squaresTxtStates_One();
   }
+
   /** Warns the player that the card will go on by itself; 0 takes the warning away. */
   setSecondsLeft(seconds: number) {
     this.nodes.timeText.text = seconds ? formatComposite(this.timePattern, String(seconds)) : '';
   }
+
   async hideHighlightAreaAsync(token: CancellationToken) {
     if (this.nodes.scratchCommunications.isInState('ShowMultiplier')) {
       await this.scratchCommunications_HideMultiplier_Async(token);
@@ -34,6 +38,7 @@ export class ScratchCardPopupUiControl extends ui(PopupV3Layout, scratchCardPopu
       await this.scratchCommunications_HideCoins_Async(token);
     }
   }
+
   showWin(coins: number, multiplier: number, won: number) {
     const { productText, winText } = this.nodes;
     productText.text = formatComposite(

@@ -21,12 +21,14 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
     if (type === ScratchItemType.Multiplier) view.foil_Multiplier();
     view.itemClicked.add(() => this.itemClicked.emit(this), this);
   }
+
   setCanBeScratched(canBeScratched: boolean) {
     if (canBeScratched && !this.isItemScratched) this.view.itemBtn_Up();
     else this.view.itemBtn_Dis();
     if (canBeScratched) this.view.turn_Now();
     else this.view.turn_NotNow();
   }
+
   async scratchAsync(amount: number, token: CancellationToken) {
     this.isItemScratched = true;
     this.amount = amount;
@@ -34,13 +36,16 @@ export class ScratchItemController extends ViewController<ScratchItemUiControl> 
     await this.view.square_Scratch_Async(token);
     this.view.square_Scratched();
   }
+
   async setRewardWithMissingAnimationAsync(amount: number, token: CancellationToken) {
     this.show(amount);
     await this.view.square_Missing_Async(token);
   }
+
   async showPickedAsync(token: CancellationToken) {
     await this.view.square_Picked_Async(token);
   }
+
   private show(amount: number) {
     const isMultiplier = this.type === ScratchItemType.Multiplier;
     // "5K" stands beside "15K".

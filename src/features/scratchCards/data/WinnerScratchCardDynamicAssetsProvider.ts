@@ -24,13 +24,16 @@ export class WinnerScratchCardDynamicAssetsProvider
   async getCardIconTitleAsync(assetKey: string) {
     return (await this.getCardArtAsync(assetKey)).title;
   }
+
   async getCardIconDescriptionAsync(assetKey: string) {
     return (await this.getCardArtAsync(assetKey)).description;
   }
+
   async loadCardIconAsync(assetKey: string, size: BenefitIconSize, holder: ContainerNode) {
     const { icon, smallIcon } = await this.getCardArtAsync(assetKey);
     await this.loadImageAsync(size === BenefitIconSize.Small ? smallIcon : icon, holder);
   }
+
   async loadCardBackgroundAsync(assetKey: string, holder: ContainerNode, token?: CancellationToken) {
     await this.loadImageAsync((await this.getCardArtAsync(assetKey, token)).background, holder, token);
   }

@@ -28,15 +28,19 @@ export class DozaZovavMapDynamicAssetsProvider extends featureArt(
     const address = (await this.readPicturesAsync(token)).get(`BACKGROUND_${backgroundId}`);
     return address ? this.getImageAssetAsync(address, token) : undefined;
   }
+
   loadTitleAsync(holder: ContainerNode, token?: CancellationToken) {
     return this.loadPictureAsync('TITLE', holder, token);
   }
+
   loadCloseButtonAsync(holder: ContainerNode, token?: CancellationToken) {
     return this.loadPictureAsync('CLOSE_BUTTON', holder, token);
   }
+
   loadInfoButtonAsync(holder: ContainerNode, token?: CancellationToken) {
     return this.loadPictureAsync('INFO_BUTTON', holder, token);
   }
+
   loadWalkthroughStepImageAsync(holder: ContainerNode, step: number, token?: CancellationToken) {
     return this.loadPictureAsync(`WALKTHROUGH_${step}`, holder, token);
   }

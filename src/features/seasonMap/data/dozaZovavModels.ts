@@ -12,6 +12,7 @@ export class DozaZovavSeasonInfo {
     const { backgroundId, seasonName, seasonStartLevel, seasonEndLevel } = state;
     return Object.assign(new DozaZovavSeasonInfo(), { backgroundId, seasonName, seasonStartLevel, seasonEndLevel });
   }
+
   isSame({ seasonName, seasonStartLevel }: DozaZovavSeasonInfo) {
     return this.seasonName === seasonName && this.seasonStartLevel === seasonStartLevel;
   }

@@ -58,15 +58,19 @@ class DozaZovavMilestoneTooltipController extends TooltipControllerBase<DozaZova
   constructor(private readonly text: string) {
     super(DozaZovavMilestoneTooltipUiControl);
   }
+
   protected override get hideOnClick() {
     return this.autoCloseTime !== undefined;
   }
+
   protected override async onInitializeAsync() {
     this.tooltip.nodes.aboutText.text = this.text;
   }
+
   protected tooltipShow() {
     this.tooltip.tooltipStates_Show();
   }
+
   protected tooltipHide() {
     this.tooltip.tooltipStates_Hide();
   }
@@ -87,6 +91,7 @@ class DozaZovavTreasurePearlMilestoneController extends UiController {
   constructor(private readonly parameters: DozaZovavTreasurePearlMilestoneParams) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { holder, milestoneType, timeLeft, rewards } = this.parameters;
     const place = { parent: holder, token: this.disposeToken };
@@ -119,9 +124,11 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
   constructor(private readonly parameters: DozaZovavMapMilestoneParams) {
     super({ view: DozaZovavMapMilestoneUiControl, errors: DozaZovavExceptionHandler });
   }
+
   get offsetX() {
     return this.parameters.offsetX;
   }
+
   private get isPearl() {
     return [MixedMapMilestone, TreasurePearlMapMilestone].includes(this.parameters.milestoneType);
   }
@@ -143,6 +150,7 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
     const builder = this.controllerFactory.createEx(DozaZovavTreasurePearlMilestoneController, parameters);
     this.addController(await builder.buildAsync(this.disposeToken));
   }
+
   async showMilestoneTooltipAsync(autoClose = true) {
     using _ = this.tooltipLock.firstOnly();
     this.tooltipController ??= await this.createTooltipAsync();
@@ -150,6 +158,7 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
     this.tooltipController.autoCloseTime = autoClose ? 3000 : undefined;
     this.tooltipController.show();
   }
+
   hideTooltip() {
     this.tooltipController?.hide();
   }
@@ -164,6 +173,7 @@ export class DozaZovavMapMilestoneController extends ViewController<DozaZovavMap
     this.addController(tooltip);
     return tooltip;
   }
+
   private async showRewardsAsync(rewards: SkuRewards) {
     const { rewardsHolder } = this.view.nodes;
     const { Small } = BenefitIconSize;

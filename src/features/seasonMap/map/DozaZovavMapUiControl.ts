@@ -38,9 +38,11 @@ export class DozaZovavShipUiControl extends ui(SceneUiControlBase, dozaZovavShip
   get place() {
     return this.rootNode.transformModel.x + shipSize[0] / 2;
   }
+
   set place(x: number) {
     this.rootNode.transformModel.x = x - shipSize[0] / 2;
   }
+
   async sailToAsync(x: number, token: CancellationToken) {
     if (x === this.place) return;
     this.activator.action = new InterpolateIntervalAction().withParameters(
@@ -54,6 +56,7 @@ export class DozaZovavShipUiControl extends ui(SceneUiControlBase, dozaZovavShip
     this.activator.start();
     await landed;
   }
+
   setLevel(level: number) {
     this.nodes.levelText.text = `Level ${TypeExtensions.toCommaSeparatedString(level)}`;
   }
@@ -97,12 +100,15 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
   get mapScreenWidth() {
     return this.screenManager.projection.width;
   }
+
   get milestonesPlaneScrollOffset() {
     return this.scroll.contentOffset.x;
   }
+
   get milestonesHolder() {
     return this.scroll.contentView;
   }
+
   override onNavigateBack() {
     if (this.allowNavigateBack) super.onNavigateBack();
   }
@@ -121,6 +127,7 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     this.owns(this.screenManager.projectionChanged.add(this.fitScreen, this));
     this.fitScreen();
   }
+
   /** The background passes by once from the first milestone to the last. */
   initializeTransforms() {
     const { backgroundFieldLength: length, mapScreenWidth: width, maxScrollOffset } = this;
@@ -131,26 +138,32 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     this.backgroundToCloudsFieldTransform = (cloudsParallaxFactor * spare) / length;
     this.milestonesToCloudsFieldTransform = cloudsParallaxFactor / milestonesParallaxFactor;
   }
+
   loadBackground(image: AbstractNode) {
     const area = new Rectangle(0, 0, this.backgroundFieldLength, mapHeight);
     this.sky = image;
     this.behind.addLayout(image, area, 1 / this.backgroundToMilestonesFieldTransform);
   }
+
   /** How many pieces of sea the track needs. */
   get seaCount() {
     return Math.ceil((this.scroll.contentSize.width + this.mapScreenWidth) / seaWidth);
   }
+
   addSea({ rootNode }: DozaZovavSeaUiControl, place: number) {
     rootNode.transformModel.x = (place - 1) * seaWidth;
     this.behind.addLayout(rootNode, rootNode.boundingRect, 1);
   }
+
   get cloudsCount() {
     return Math.ceil((this.maxScrollOffset * cloudsLead + this.mapScreenWidth) / cloudsDistance);
   }
+
   addClouds({ rootNode }: DozaZovavCloudsUiControl, place: number) {
     rootNode.transformModel.setPosition(place * cloudsDistance, 62 + (place % 2) * 14);
     this.before.addLayout(rootNode, rootNode.boundingRect, this.milestonesToCloudsFieldTransform);
   }
+
   addShip({ rootNode }: DozaZovavShipUiControl) {
     rootNode.transformModel.y = shipPlace;
     rootNode.drawOrder = 1;
@@ -166,9 +179,11 @@ export class DozaZovavMapUiControl extends ui(PopupV3Layout, dozaZovavMap, {
     scroll.scrollTo(target);
     await finished;
   }
+
   jumpTo(offset: number) {
     this.scroll.contentOffset = { x: MathHelper.clamp(offset, 0, this.maxScrollOffset), y: 0 };
   }
+
   updateFeatureClosingTimer(left: number) {
     const { daysText, hoursText, minutesText, secondsText } = this.nodes;
     const texts = timeTexts(left, { daysFrom: 2 * DAY + 1, daysText: (days) => `${days} DAYS` });

@@ -8,6 +8,7 @@ export class DozaZovavToasterUiControl extends ui(SceneUiControlBase, dozaZovavT
     this.nodes.titleText.text = title;
     this.nodes.messageText.text = message;
   }
+
   /** At 1 a reward was reached; below that the bar shows the way to it. */
   async showAsync(progress: number, token?: CancellationToken) {
     if (progress >= 1) {

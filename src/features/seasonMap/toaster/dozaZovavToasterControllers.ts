@@ -30,6 +30,7 @@ export abstract class DozaZovavToasterController extends ViewController<DozaZova
   constructor(protected readonly parameters: DozaZovavToasterParams) {
     super({ view: DozaZovavToasterUiControl, errors: DozaZovavExceptionHandler });
   }
+
   protected abstract readonly title: string;
   protected abstract readonly message: string;
 
@@ -40,6 +41,7 @@ export abstract class DozaZovavToasterController extends ViewController<DozaZova
     await delay(shownTime, token);
     await view.appearStates_Hide_Async(token);
   }
+
   protected override async onInitializeAsync() {
     const { milestone } = this.parameters.dozaZovavLevelUpInfo;
     if (!milestone?.rewards) return;
@@ -58,6 +60,7 @@ export class DozaZovavLevelUpToasterController extends DozaZovavToasterControlle
     const { dozaZovavLevelUpInfo: info, levelCoins } = this.parameters;
     return levelCoins ? `Level ${number(info.level)}: +${number(levelCoins)}` : `Level ${number(info.level)}`;
   }
+
   protected get message() {
     const { level, progress, milestone } = this.parameters.dozaZovavLevelUpInfo;
     if (progress >= 1) return 'A prize of the season is yours!';

@@ -20,9 +20,11 @@ export class SkinSpinExceptionHandler extends exceptionHandler({
   handleError(exception: unknown) {
     this.handleException(exception, messageOf(exception));
   }
+
   handleErrorWithDescription(text: string) {
     this.stream.logToEventStreamWithDescription(`${title}\n${text}`);
   }
+
   override handleException(error: unknown, text = messageOf(error)) {
     if (!isCanceled(error)) this.stream.logToEventStream(`${title}\n${text}`, error);
   }

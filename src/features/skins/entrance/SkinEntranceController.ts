@@ -62,6 +62,7 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
     this.owns(this.service.state.changed.add(this.updateNotificationAsync, this, 'Could not count the new skins'));
     this.owns(this.session.levelChanged.add(this.onLevelChanged, this, 'Could not read the skins'));
   }
+
   protected override onRun() {
     super.onRun();
     if (!this.assetsChecker.isRemoteReady()) this.priorityRaiser.raisePriority(this.assetsChecker.neededRemoteAssets);
@@ -72,18 +73,22 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
     const { width } = this.screenManager.projection;
     this.view.rootNode.transformModel.y = width < roomyWidth ? 0 : wayIntoFooter;
   }
+
   private get isNotAvailable() {
     return (
       !this.unlocked || !this.featuresChecker.isEnabled(FeatureType.SpinSkin) || !this.assetsChecker.isAssetsReady()
     );
   }
+
   private onPackage({ assetsType }: PackageGroupReady | PackageGroupFailed) {
     return assetsType === RemoteAssetsType.SkinSpinBooster ? this.updateSkinEntranceUiSafeAsync() : undefined;
   }
+
   /** A level may bring a skin. */
   private async onLevelChanged() {
     if (!this.isNotAvailable) await this.service.state.refreshAsync(this.disposeToken);
   }
+
   private async updateSkinEntranceUiSafeAsync() {
     try {
       this.unlocked = await this.unlockedService.isFeatureUnlockedAsync(this.disposeToken);
@@ -97,6 +102,7 @@ export class SkinEntranceController extends ViewController<SkinEntranceUiControl
       this.getExceptionHandler().handleException(error);
     }
   }
+
   private async updateNotificationAsync() {
     if (this.isNotAvailable) return this.view.removeNotification();
     const { unclaimedCount } = await this.service.getStateModelAsync(this.disposeToken);

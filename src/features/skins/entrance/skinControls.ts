@@ -21,27 +21,33 @@ export class SkinEntranceUiControl
     this.nodes.notificationText.text = text;
     this.notification_Show();
   }
+
   removeNotification() {
     this.notification_Hide();
   }
+
   setMaintenance(isOn: boolean) {
     if (isOn) this.maintenance_On();
     else this.maintenance_Off();
   }
+
   /** The button is there while the player can use it. */
   setAvailable(isAvailable: boolean) {
     this.isAvailable = isAvailable;
     this.updateVisibility();
   }
+
   /** Power play takes the place of the skins. */
   hideSkinSpinUi() {
     this.isHidden = true;
     this.updateVisibility();
   }
+
   showSkinSpinUi() {
     this.isHidden = false;
     this.updateVisibility();
   }
+
   private updateVisibility() {
     this.rootNode.visible = this.isAvailable && !this.isHidden;
   }

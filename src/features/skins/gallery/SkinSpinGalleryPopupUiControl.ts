@@ -34,17 +34,21 @@ export class SkinSpinGalleryItemUiControl
     this.nodes.skinNameText.text = name;
     this.nodes.iconHolder.addChild(icon.rootNode);
   }
+
   select() {
     this.wearing_On();
     this.onSelected.emit(this.id);
   }
+
   deselect() {
     this.wearing_Off();
   }
+
   setNew(isNew: boolean) {
     if (isNew) this.novelty_Show();
     else this.novelty_Hide();
   }
+
   /** A new skin draws the eye once it has come into sight. */
   setInSight(isInSight: boolean) {
     if (!this.nodes.novelty.isInState('Hide')) this.nodes.novelty.postStateMachineEvent(isInSight ? 'Shine' : 'Show');
@@ -84,12 +88,14 @@ export class SkinSpinGalleryPopupUiControl extends ui(PopupV3Layout<boolean>, sk
     this.contentScrollNode.scroll.add(this.onScroll, this);
     closeBtn.clicked.add(this.dismiss, this);
   }
+
   setScrollBehaviors(scrollBehaviour: ScrollBehaviour, scrollToBehaviour: ScrollToBehavior) {
     this.contentScrollNode.scrollBehaviour = scrollBehaviour;
     this.contentScrollNode.scrollToBehaviour = scrollToBehaviour;
     scrollBehaviour.scrollFinished.add(() => this.onScrollFinished.emit(), this);
     scrollToBehaviour.scrollFinished.add(() => this.onScrollToFinished.emit(), this);
   }
+
   setItems(items: readonly SkinSpinGalleryItemUiControl[]) {
     const { contentScrollNode: area, singleItemWidth: width } = this;
     this.itemCount = items.length;
@@ -100,6 +106,7 @@ export class SkinSpinGalleryPopupUiControl extends ui(PopupV3Layout<boolean>, sk
     }
     area.contentSize = { width: Math.max(items.length, itemsInScroll) * width, height: itemSize.height };
   }
+
   setDots(dots: readonly SkinSpinGalleryDotUiControl[]) {
     const { dotsScrollNode: area } = this;
     const width = dots[0]?.rootNode.boundingRect.width ?? 0;
@@ -110,10 +117,12 @@ export class SkinSpinGalleryPopupUiControl extends ui(PopupV3Layout<boolean>, sk
     }
     area.contentSize = { width: Math.max(area.viewportSize.width, dots.length * width), height: width };
   }
+
   setPreviousEnabled(isEnabled: boolean) {
     if (isEnabled) this.leftBtn_Up();
     else this.leftBtn_Dis();
   }
+
   setNextEnabled(isEnabled: boolean) {
     if (isEnabled) this.rightBtn_Up();
     else this.rightBtn_Dis();
@@ -123,6 +132,7 @@ export class SkinSpinGalleryPopupUiControl extends ui(PopupV3Layout<boolean>, sk
     for (const signal of [this.onContentScrolled, this.onScrollFinished, this.onScrollToFinished]) signal.clear();
     super.onDisposing();
   }
+
   private wrapInScroll(holder: ContainerNode, layout: ContainerNode) {
     const area = new ScrollAreaNode(this.game);
     area.viewportSize = holder.boundingRect.size;
@@ -131,6 +141,7 @@ export class SkinSpinGalleryPopupUiControl extends ui(PopupV3Layout<boolean>, sk
     holder.addChild(area);
     return area;
   }
+
   private onScroll() {
     const { contentOffset, lastOffset } = this;
     if (Math.abs(contentOffset - lastOffset) < smallestStep) return;

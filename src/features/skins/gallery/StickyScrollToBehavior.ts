@@ -16,9 +16,11 @@ export class StickyScrollToBehavior extends ScrollToBehavior {
     sticky.changePosition.add(this.onChangePosition, this);
     sticky.scrollFinished.add(this.onScrollFinished, this);
   }
+
   begin(from: Vector2D, to: Vector2D) {
     this.sticky.move({ x: -from.x, y: -from.y }, -to.x, -to.y, 0);
   }
+
   cancel() {
     if (this.isCancellable) this.sticky.cancel();
   }

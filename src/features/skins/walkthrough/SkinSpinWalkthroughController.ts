@@ -69,6 +69,7 @@ export class SkinSpinWalkthroughController extends UiController implements IWalk
     this.tellToWait();
     await this.completeStepAndGetSkinsAsync();
   }
+
   private async presentSkinAsync() {
     const { ownedSkins } = await this.service.getStateModelAsync(this.stopToken);
     const skin = ownedSkins.findLast(({ id }) => id !== DEFAULT_SKIN_ID)?.id ?? DEFAULT_SKIN_ID;
@@ -81,12 +82,14 @@ export class SkinSpinWalkthroughController extends UiController implements IWalk
     await this.completeWalkthroughAsync();
     if (isWanted) await this.createGalleryControllerAsync();
   }
+
   /** The next popup ends the wait. */
   private tellToWait() {
     const order = { name: 'SkinSpin', delay: unseenTime };
     const wait = this.owns(new DisposableStore(this.overlays.showGlobalOverlay(order)));
     wait.add(this.pressTask.answered.addOnce(wait.dispose, wait));
   }
+
   /** A step without a skin ends the walkthrough, or it would fail again at every visit. */
   private async completeStepAndGetSkinsAsync() {
     this.events.sendMessage(new SkinSpinWalkthroughRewardEvent());
@@ -102,6 +105,7 @@ export class SkinSpinWalkthroughController extends UiController implements IWalk
       await this.service.claimAsync(Number(result));
     }
   }
+
   /** Bounded, so that a server that never counts cannot hold the player. */
   private async completeWalkthroughAsync() {
     for (let left = this.stepsActions.length; left >= 0; left--) {
@@ -109,6 +113,7 @@ export class SkinSpinWalkthroughController extends UiController implements IWalk
       await this.tutorials.proceedTutorialStepAsync(SKIN_TUTORIAL, this.disposeToken);
     }
   }
+
   private async createGalleryControllerAsync() {
     const builder = this.controllers.createEx(SkinSpinGalleryController, true).withContext(this.viewContext);
     await builder.runAsync(this.stopToken);

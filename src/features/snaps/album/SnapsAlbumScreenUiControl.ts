@@ -28,23 +28,27 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
   updateAlbumTitle(title: string) {
     this.nodes.titleText.text = title;
   }
+
   setCurrentPage({ set, leftPage, rightPage }: SnapsAlbumPagePair) {
     const { leftPageHolder, rightPageHolder, setTitleText } = this.nodes;
     setTitleText.text = set.config.title;
     leftPageHolder.setSingleChild(leftPage.rootNode, RemoveMode.Remove);
     rightPageHolder.setSingleChild(rightPage.rootNode, RemoveMode.Remove);
   }
+
   setArrows(hasPrevious: boolean, hasNext: boolean) {
     if (hasPrevious) this.arrowLeftBtn_Up();
     else this.arrowLeftBtn_Dis();
     if (hasNext) this.arrowRightBtn_Up();
     else this.arrowRightBtn_Dis();
   }
+
   async showAlbumAsync(token: CancellationToken) {
     await this.background_Intro_Async(token);
     this.buttons_Intro();
     await this.album_Intro_Async(token);
   }
+
   /** One page folds into the spine, and the next pair unfolds on the other side. */
   async turnPageAsync(pair: SnapsAlbumPagePair, by: -1 | 1, token: CancellationToken) {
     const { leftPageHolder, rightPageHolder } = this.nodes;
@@ -53,6 +57,7 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
     this.setCurrentPage(pair);
     await this.foldAsync(coming, 0, 1, token);
   }
+
   /** Ends with the page flat, so that the next pair finds it so. */
   private async foldAsync(page: ContainerNode, from: number, to: number, token: CancellationToken) {
     const { transformModel } = page;
@@ -70,6 +75,7 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
       step(1);
     }
   }
+
   updateFeatureClosingTimer(left: number) {
     const { daysText, hoursText, minutesText, secondsText } = this.nodes;
     const time = timeTexts(left, { daysFrom: 2 * DAY + 1, daysText: (days) => `${days} days` });
@@ -80,6 +86,7 @@ export class SnapsAlbumScreenUiControl extends ui(PopupV3Layout<SnapsPopUpScreen
     minutesText.text = time.minutes;
     secondsText.text = time.seconds;
   }
+
   /** Shrinks towards the place that the album was opened from. */
   async closeToDestinationAsync(destination: IPoint, token: CancellationToken) {
     const { transformModel } = this.rootNode;

@@ -22,16 +22,19 @@ export class SnapsTabButtonController extends tabButton({
   protected override async onInitializeAsync() {
     this.owns(this.service.album.changed.add(this.showNewPhotos, this, 'Could not count the new photos'));
   }
+
   protected override async setButtonStateAsync(token: CancellationToken) {
     const album = await this.service.getAlbumInfoAsync(token);
     if (!album) return this.setLockedState();
     this.view.setStateReady();
     return this.showNewPhotos(album);
   }
+
   protected onTabButtonClicked() {
     this.albumButtonLocation.albumButtonPosition = this.view.rootNode.getWorldCenterPosition();
     this.events.sendMessage(new OpenSnapsAlbumEvent());
   }
+
   private showNewPhotos(album: SnapsAlbumInfo | undefined) {
     this.showTipBubbleWithCount(album?.newPhotosCount ?? 0);
   }

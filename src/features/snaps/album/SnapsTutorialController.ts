@@ -56,6 +56,7 @@ export class SnapsTutorialController extends tutorialPopup({
   override get maxPages() {
     return this.tutorialAssets.maxPageNumber;
   }
+
   async getTutorialAssetsAsync() {
     return new SnapsTutorialAssetsDto(await this.assets.getTutorialAsync(this.disposeToken));
   }
@@ -76,6 +77,7 @@ export class SnapsTutorialController extends tutorialPopup({
     this.servePresses(view.playButtonClicked, this.playVideoAsync, 'Could not play the video');
     await this.changePageAsync(1);
   }
+
   protected override async changePageAsync(page: number) {
     const { view, tutorialAssets, disposeToken } = this;
     view.page_Hidden();
@@ -91,6 +93,7 @@ export class SnapsTutorialController extends tutorialPopup({
     const by = pageTurnOf(event);
     return by ? this.tryChangePageAsync(this.currentPage + by) : undefined;
   }
+
   private async showRewardsAsync(page: number) {
     const { rewardHolder } = this.view.nodes;
     rewardHolder.removeAllChildren();
@@ -103,6 +106,7 @@ export class SnapsTutorialController extends tutorialPopup({
       await this.rewardFormulaBuilder.buildFormulaAsync(rewardHolder, rewards, { size: BenefitIconSize.Standard });
     }
   }
+
   private async playVideoAsync() {
     const { videoUrl } = this.tutorialAssets;
     if (videoUrl) await this.videoStreamingController.showAsync(new VideoStreamingInfo(this.view, videoUrl));

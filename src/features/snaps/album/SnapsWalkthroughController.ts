@@ -43,6 +43,7 @@ export class SnapsWalkthroughController extends walkthrough({
     this.highlight();
     this.view.closeClicked.add(this.skipWalkthrough, this);
   }
+
   private async showStepAsync(step: SnapsWalkthroughSteps, token: CancellationToken) {
     const { nodes, nextClicked } = this.view;
     nodes.stepText.text = stepTexts[step];

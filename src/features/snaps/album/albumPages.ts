@@ -63,7 +63,9 @@ export abstract class SnapsAlbumPageLayoutBase extends ui(SceneUiControlBase, sn
   override initializeComponents() {
     this.photos = this.initializeAlbumPhotos();
   }
+
   protected abstract initializeAlbumPhotos(): readonly SnapsAlbumPhoto[];
+
   /** Moves the photos by these pixels up or down from the middle, and lets them turn about their own middle. */
   protected placePhotos(...drops: number[]) {
     const { photos, photoHolders, specialFrameHolders, photoNameTexts, photoStates } = this.nodes;
@@ -122,10 +124,12 @@ export class SnapsAlbumPagesCollection {
   get pagesCount() {
     return this.album.sets.length;
   }
+
   /** Loads a pair ahead of time. */
   async loadAlbumPageAsync(index: number, token: CancellationToken) {
     await this.getAlbumPageAsync(index, token);
   }
+
   getAlbumPageAsync(index: number, token: CancellationToken): Promise<SnapsAlbumPagePair> {
     const pair = this.pairs.get(index) ?? this.buildAsync(this.album.sets[index]!, token);
     this.pairs.set(index, pair);
@@ -133,6 +137,7 @@ export class SnapsAlbumPagesCollection {
     pair.catch(() => this.pairs.delete(index));
     return pair;
   }
+
   dispose() {
     this.owned.dispose();
     this.assets.dispose();
@@ -146,6 +151,7 @@ export class SnapsAlbumPagesCollection {
     ]);
     return { set, leftPage, rightPage };
   }
+
   private async buildPageAsync(layout: string, photos: readonly SnapsPhotoInfo[], token: CancellationToken) {
     const page = this.owned.add(
       await this.controls.createAndInitializeAsync(layouts[layout] ?? SnapsAlbumRowLayout, { token }),

@@ -69,15 +69,18 @@ export class SnapsDynamicAssetsProvider extends featureArt(
     if (!this.releaseConfig?.releaseName) throw new SnapsDynamicAssetsException('The photo album has no release.');
     return this.releaseConfig;
   }
+
   async setReleaseConfigAsync() {
     const name = 'Config_CommonConfig';
     const rows = await this.tables.getDynamicAssetsConfigAsync(SnapsReleaseConfig, DynamicAssetKey.Raraz, name);
     if (rows && rows.length > 1) throw new SnapsDynamicAssetsException(`${name} has ${rows.length} releases.`);
     this.releaseConfig = rows?.[0];
   }
+
   async getAssetsKeyAsync(): Promise<string> {
     return `${DynamicAssetKey.Raraz}_${(await this.getReleaseConfigAsync()).releaseName}`;
   }
+
   protected override assetKeyAsync() {
     return this.getAssetsKeyAsync();
   }

@@ -25,6 +25,7 @@ export class SnapsRewardGateway {
     const bonus = (await this.bonuses.getSnapsAnimalBonusAsync()).find(({ itemId }) => itemId === photoId);
     return bonus && (await this.bonuses.collectBonusAsync(bonus.bonusId));
   }
+
   /** Collects all that waits, and shows it in one popup. */
   async collectPendingBonusesAsync(context: IViewContext, token?: CancellationToken) {
     this.bonuses.resetBonusCache();

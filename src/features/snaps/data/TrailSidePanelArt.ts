@@ -23,9 +23,11 @@ export class SnapsSidePanelAssetUrlsModel {
   constructor(private readonly art: TrailSidePanelArt) {
     this.common = art.common ?? new TrailSidePanelCommonArt();
   }
+
   getTrailSegmentUrl(segment: string): string {
     return this.art.trailSegments?.get(segment) ?? '';
   }
+
   /** The animal at the end of footprints. */
   getAnimalUrl(rewards: SkuRewards): string | undefined {
     const animal = rewards.getRewardByType(SkuData, SkuId.SnapsAnimal);

@@ -16,12 +16,15 @@ export class SnapsAlbumPhotosAssetsModel {
   getAvailablePhotoUrl(photo: number) {
     return this.find(`photo${photo}Available`);
   }
+
   getUnavailablePhotoUrl(photo: number) {
     return this.find(`photo${photo}Unavailable`);
   }
+
   getSpecialPhotoFrameUrl() {
     return this.find('specialPhotoFrame');
   }
+
   private find(key: string) {
     return urlOf(this.urls, key, `The Album Photo for ${key} is not configured.`);
   }
@@ -39,6 +42,7 @@ export class SnapsWalkthroughAssetsModel {
   getSpinArrowPhotoUrl() {
     return urlOf(this.urls, 'Step2Spin', 'The Walkthrough Image for the Spin Arrow is not configured.');
   }
+
   getWalkthroughStepPhotoUrl(step: SnapsWalkthroughSteps) {
     const message = `The Walkthrough Image for step ${step} (${SnapsWalkthroughSteps[step]}) is not configured.`;
     return urlOf(this.urls, `Step${step}`, message);
@@ -56,12 +60,15 @@ export class SnapsTutorialAssetsDto {
     while (this.items.has(`page${last + 1}`)) last++;
     return last;
   }
+
   getPageUrl(page: number) {
     return this.items.get(`page${page}`);
   }
+
   getPageText(page: number) {
     return this.items.get(`text${page}`) ?? '';
   }
+
   /** There is none when the release has no video. */
   get videoUrl() {
     return this.items.get('video');

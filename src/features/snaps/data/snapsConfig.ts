@@ -77,6 +77,7 @@ export class SnapsTutorialPagesConfig {
   pageHasRewards(page: number): boolean {
     return this.getRewardConfig(page) !== undefined;
   }
+
   getRewardConfig(page: number): SnapsTutorialPageReward | undefined {
     return this.pagesWithRewards.find(({ pageNumber }) => pageNumber === page);
   }

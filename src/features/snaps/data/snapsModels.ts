@@ -33,6 +33,7 @@ export class SnapsSetInfo {
   get id() {
     return this.config.setId;
   }
+
   get isComplete() {
     return this.photos.every(({ available }) => available);
   }
@@ -49,9 +50,11 @@ export class SnapsAlbumInfo {
   get photos(): readonly SnapsPhotoInfo[] {
     return this.sets.flatMap(({ photos }) => photos);
   }
+
   get isComplete(): boolean {
     return this.sets.every((set) => set.isComplete);
   }
+
   /** The photos that the player has collected and not looked at. */
   get newPhotosCount(): number {
     return this.photos.filter(({ available, seen }) => available && !seen).length;

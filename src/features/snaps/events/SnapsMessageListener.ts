@@ -37,13 +37,16 @@ export class SnapsMessageListener extends MessageListenerBase {
   private tellMilestone({ speedId, progress }: MilestoneReachedDto) {
     this.events.sendMessage(new SnapsMilestoneReachedEvent(speedId, progress));
   }
+
   private tellAppearance() {
     this.events.sendMessage(new SnapsSpecialMilestoneAppearedEvent());
   }
+
   private async tellExpiry({ trailInfo: nextTrailInfo, progress }: SpecialMilestoneDto) {
     const { trailInfo } = await this.service.createSnapsPickInfoAsync({ nextTrailInfo });
     if (trailInfo) this.events.sendMessage(new SnapsSpecialMilestoneExpiredEvent(trailInfo, progress));
   }
+
   private async tellSpecialMilestone({ trailInfo: nextTrailInfo, progress, itemReward }: SpecialMilestoneReachedDto) {
     const { trailInfo, milestoneReward } = await this.service.createSnapsPickInfoAsync({ itemReward, nextTrailInfo });
     if (trailInfo && milestoneReward) {

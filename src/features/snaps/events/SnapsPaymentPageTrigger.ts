@@ -63,6 +63,7 @@ export class SnapsPaymentPageTrigger extends PopupTriggerBase<SnapsPaymentPageTr
     trigger.resetCooldown();
     this.events.sendMessage(new OpenSnapsPaymentPageEvent(false));
   }
+
   async tryOpenSnapsPaymentPageAsync(type: SnapsPaymentPageTriggerType) {
     try {
       await this.openSnapsPaymentPageAsync(type);
@@ -70,10 +71,12 @@ export class SnapsPaymentPageTrigger extends PopupTriggerBase<SnapsPaymentPageTr
       this.errors.handleException(error, 'An error occurred while trying to open the Raraz Payment Page.');
     }
   }
+
   async tryOpenSnapsPaymentPageLockedAsync(type: SnapsPaymentPageTriggerType) {
     using _ = this.opening.firstOnly();
     await this.tryOpenSnapsPaymentPageAsync(type);
   }
+
   override dispose() {
     this.momentumTimer.dispose();
     this.opening.dispose();
@@ -89,9 +92,11 @@ export class SnapsPaymentPageTrigger extends PopupTriggerBase<SnapsPaymentPageTr
       ]),
     );
   }
+
   async getActiveTriggersConfigAsync() {
     return ((await this.assets.getPaymentPageTriggersAsync()) ?? []).filter(({ isActiveBool }) => isActiveBool);
   }
+
   private async startMomentumAsync() {
     const configs = await this.getActiveTriggersConfigAsync();
     const momentum = configs.find(({ triggerType }) => triggerType === SnapsPaymentPageTriggerType.Momentum);

@@ -68,6 +68,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     // The offer of a new album waits behind this popup.
     if (this.rewardsOf(SnapsRewardKind.AlbumCompletedReward) && !this.pictureReward.isBonus) this.offerNewAlbum();
   }
+
   protected override async onStartAsync(): Promise<SnapsPopUpScreenResult> {
     using _ = this.balanceController.holdBalance();
     const { pictureId, isBonus } = this.pictureReward;
@@ -97,6 +98,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     }
     return result;
   }
+
   /** The usual window tells of a prize whose own popup fails, as without the album. Of a bonus the next lobby tells. */
   private async tellAsync(kind: SnapsRewardKind, showAsync: () => Promise<SnapsPopUpScreenResult>) {
     try {
@@ -117,6 +119,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     const processors = NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0).get();
     return this.viewContext.showModalPopupV3Async(this.view, this.stopToken, processors);
   }
+
   async openSetCompletePopupAsync(): Promise<SnapsPopUpScreenResult> {
     const album = await this.getAlbumAsync();
     const sets = album.sets.filter(({ photos }) => photos.some(({ id }) => id === this.pictureReward.pictureId));
@@ -131,6 +134,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
       .withContext(this.viewContext)
       .runAsync(this.stopToken);
   }
+
   async openAlbumCompletePopupAsync(): Promise<SnapsPopUpScreenResult> {
     const rewards = this.rewardsOf(SnapsRewardKind.AlbumCompletedReward)!;
     const parameters = new SnapsAlbumCompletePopupParams(
@@ -147,17 +151,21 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
   private rewardsOf(kind: SnapsRewardKind): SkuRewards | undefined {
     return this.pictureReward.rewards.get(kind);
   }
+
   private offerNewAlbum() {
     this.events.sendMessage(new OpenSnapsReCompletePopupEvent());
   }
+
   private showOverlay() {
     return this.overlays.showGlobalOverlay({ name: 'SnapsPhoto', settings: OverlaySettings.SPINNER_OVERLAY });
   }
+
   private async getAlbumAsync() {
     using _ = this.showOverlay();
     const album = await withTimeout(this.service.getAlbumInfoAsync(this.stopToken), albumPatience);
     return album ?? raiseNoAlbum();
   }
+
   private async prepareAsync() {
     using _ = this.showOverlay();
     const { view, stopToken: token, assets } = this;
@@ -176,6 +184,7 @@ export class SnapsPictureRewardPopupController extends Popup<SnapsPictureRewardP
     view.snapButtonClicked.add(() => view.content_Photo(), this);
     this.servePresses(view.collectButtonClicked, () => this.collectAsync(rewards), 'Could not collect the prize');
   }
+
   private async collectAsync(rewards: SkuRewards) {
     const { view } = this;
     view.collectBtn_Dis();

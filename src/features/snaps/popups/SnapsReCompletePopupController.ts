@@ -41,6 +41,7 @@ export class SnapsReCompletePopupController extends Popup<SnapsReCompletePopup> 
     view.enterButtonClicked.addOnce(this.onEnterAsync, this, 'Could not start the album again');
     view.closeButtonClicked.addOnce(() => this.closePopUpAsync(SnapsPopUpScreenResult.success), this);
   }
+
   async initializeReCompletePopUpAsync() {
     const { view, assets, disposeToken: token } = this;
     if (!(await this.service.getAlbumInfoAsync(token))) {
@@ -68,6 +69,7 @@ export class SnapsReCompletePopupController extends Popup<SnapsReCompletePopup> 
     await this.closePopUpAsync(SnapsPopUpScreenResult.success);
     this.events.sendMessage(new SnapsTrailRestarted());
   }
+
   async closePopUpAsync(result: SnapsPopUpScreenResult) {
     try {
       await this.view.closeReCompletPopupWithOutroAsync(this.disposeToken);

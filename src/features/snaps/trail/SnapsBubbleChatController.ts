@@ -31,6 +31,7 @@ export class SnapsBubbleChatTrigger {
     this.message = message;
     this.processor = processorOf(type, parameter);
   }
+
   /** Whether the line is due now. Every line of a type must be asked, since some count. */
   isDue(messageParams: readonly number[]): boolean {
     return this.processor.evaluate(messageParams);
@@ -101,6 +102,7 @@ export class SnapsBubbleChatController extends UiController {
   handleTrigger(request: SnapsBubbleChatTriggerRequest) {
     this.runAndForget(this.handleTriggerAsync(request), 'The character could not speak');
   }
+
   /** Resolves when the line was said, or at once when there is none. */
   async handleTriggerAsync({ triggerType, messageParams }: SnapsBubbleChatTriggerRequest) {
     const due = this.triggers

@@ -14,18 +14,23 @@ export class SnapsCharacterUiControl extends ui(SceneUiControlBase, snapsCharact
   setSpeed(speed: SnapsCharacterSpeed) {
     this.nodes.character.postStateMachineEvent(SnapsCharacterSpeed[speed] as keyof typeof SnapsCharacterSpeed);
   }
+
   pickLeft(token: CancellationToken) {
     return this.jumpAsync('PickLeft', token);
   }
+
   pickRight(token: CancellationToken) {
     return this.jumpAsync('PickRight', token);
   }
+
   get bubbleChatRewardHolder() {
     return this.nodes.bubbleChatRewardHolder;
   }
+
   set bubbleChatText(words: string) {
     this.nodes.bubbleChatText.text = words;
   }
+
   async showBubbleChatAsync(withReward: boolean, token: CancellationToken) {
     if (withReward) this.bubbleStates_TextAndReward();
     else this.bubbleStates_TextOnly();

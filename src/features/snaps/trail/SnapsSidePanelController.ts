@@ -51,13 +51,16 @@ export class SnapsSidePanelController
   get isTrailStarted() {
     return !!this.trail;
   }
+
   override setGameFeatureManager(manager: GameFeatureManager) {
     super.setGameFeatureManager(manager);
     this.showBet();
   }
+
   override executeAnimationAsync(animation: (token: CancellationToken) => Promise<unknown>) {
     return super.executeAnimationAsync(animation);
   }
+
   switchToSnapsSidePanel() {
     if (this.triggers.hasSidePanel) return this.triggers.switchToSnapsSidePanel();
     // A toaster lies over the reels.
@@ -67,6 +70,7 @@ export class SnapsSidePanelController
     };
     return this.runAndForget(openAsync(), 'Could not bring the trail forward');
   }
+
   /** The badge counts the photos that the player has not looked at. */
   updateNotificationsCounter(count: number) {
     this.view.setNewPhotosCount(count);
@@ -96,6 +100,7 @@ export class SnapsSidePanelController
     view.infoClicked.add(() => this.events.sendMessage(new OpenSnapsTutorialEvent()), this);
     this.servePresses(view.sprintClicked, this.sprintAsync, 'Could not sprint');
   }
+
   /** The new album has a new trail. */
   private async readAnewAsync() {
     const { service, disposeToken } = this;
@@ -105,6 +110,7 @@ export class SnapsSidePanelController
       service.getAlbumInfoAsync(disposeToken),
     ]);
   }
+
   private async startTrailAsync() {
     if (this.trail) this.removeController(this.trail);
     this.trail = undefined;
@@ -118,6 +124,7 @@ export class SnapsSidePanelController
     this.showBet();
     this.runAndForget(this.watchTrailAsync(trail), 'The trail could not start again');
   }
+
   /** After a failure the player finds the trail as the server knows it, and may choose a way again. */
   private async watchTrailAsync(trail: SnapsTrailController) {
     try {
@@ -128,19 +135,23 @@ export class SnapsSidePanelController
       if (!this.isDisposed) await this.startTrailAsync();
     }
   }
+
   private showBet() {
     const { trail, gameFeatureManager: manager } = this;
     if (!trail || !manager) return;
     const betPerLine = manager.totalFeatureValue / manager.maxLinesCount;
     this.runAndForget(trail.setBetAsync(betPerLine), 'Could not show the speed');
   }
+
   private showAlbum(album: SnapsAlbumInfo | undefined) {
     this.updateNotificationsCounter(album?.newPhotosCount ?? 0);
   }
+
   private openAlbum() {
     this.albumButtonLocation.albumButtonPosition = this.view.nodes.albumButton.getWorldCenterPosition();
     this.events.sendMessage(new OpenSnapsAlbumEvent());
   }
+
   /** Without a booster the page that sells them opens. */
   private async sprintAsync() {
     if (this.service.info.current?.boosters) await this.service.sprintAsync();

@@ -22,12 +22,15 @@ export class SnapsSidePanelTriggers {
       !this.features.isEnabled(FeatureType.FtuePath)
     );
   }
+
   turnOn() {
     this.isOn = true;
   }
+
   turnOff() {
     this.isOn = false;
   }
+
   switchToSnapsSidePanel() {
     if (this.hasSidePanel) this.events.sendMessage(new RebuildActivePanelEvent(FeatureType.Raraz));
     else if (this.isOn) this.events.sendMessage(new OpenWidgetToasterEvent(SidebarWidgetType.Raraz));

@@ -23,16 +23,19 @@ export class SnapsSidePanelUiControl extends ui(SceneUiControlBase, snapsPanel, 
   set boostersCount(count: number) {
     this.nodes.boostersCount.text = `x${count}`;
   }
+
   /** It pales while the walkthrough has not introduced the album yet. */
   setAlbumButtonState(isOn: boolean) {
     if (isOn) this.albumButton_On();
     else this.albumButton_Off();
   }
+
   setNewPhotosCount(count: number) {
     this.nodes.newPhotosText.text = String(count);
     if (count > 0) this.newPhotos_Show();
     else this.newPhotos_Hide();
   }
+
   updateChaseTimer(left: number) {
     if (left <= tickingFrom) this.nodes.timerTickSound.extractSound()?.play();
     const { hours, minutes, seconds } = timeTexts(left, {});
@@ -41,16 +44,19 @@ export class SnapsSidePanelUiControl extends ui(SceneUiControlBase, snapsPanel, 
     chaseMinutesText.text = minutes;
     chaseSecondsText.text = seconds;
   }
+
   /** The camera bobs with the character's steps. */
   setSprintButtonState(isIdle: boolean) {
     if (isIdle) this.sprintPace_Idle();
     else this.sprintPace_Moving();
   }
+
   async setSpeedIndicatorInternalAsync(speed: SnapsCharacterSpeed, token: CancellationToken) {
     if (!this.nodes.speedometer.isInState('Intro')) await this.speedometer_Intro_Async(token);
     const state = SnapsCharacterSpeed[speed] as keyof typeof SnapsCharacterSpeed;
     await this.nodes.speedIndication.postStateMachineEventAsync(state, token);
   }
+
   async setSpecialChaseStateAsync(isOn: boolean, token: CancellationToken) {
     if (!isOn) {
       this.chase_Empty();

@@ -43,6 +43,7 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
     await this.initializeUiAsync();
     await this.enterSidebarAsync();
   }
+
   protected override async initializeUiAsync() {
     await super.initializeUiAsync();
     const { logo } = await this.assets.getDynamicWidgetModelAsync(this.disposeToken);
@@ -50,11 +51,13 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
     this.owns(this.service.album.changed.add(this.updateProgress, this, 'Could not show the progress'));
     this.updateProgress();
   }
+
   protected override onWidgetClicked() {
     if (!this.triggers.hasSidePanel) return super.onWidgetClicked();
     this.triggers.switchToSnapsSidePanel();
     return this.widgetEventStream.widgetAction('clicked');
   }
+
   protected override async onToasterOpen() {
     const panel = this.sidePanel;
     const node = panel?.getPanelUiControlNode();
@@ -70,6 +73,7 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
     panel.updateNotificationsCounter(this.service.album.current?.newPhotosCount ?? 0);
     this.removeNotification();
   }
+
   protected override async onToasterClose() {
     const panel = this.sidePanel;
     if (!panel) return;
@@ -102,6 +106,7 @@ export class SnapsWidgetController extends widgetController({ view: SnapsWidgetU
     this.sidePanel = panel;
     this.addController(panel);
   }
+
   private updateProgress() {
     const photos = this.service.album.current?.photos ?? [];
     this.view.nodes.progressText.text = `${photos.filter(({ available }) => available).length}/${photos.length}`;

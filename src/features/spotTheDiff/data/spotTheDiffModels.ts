@@ -81,6 +81,7 @@ export class SpotTheDiffFeatureInfo {
       ),
     });
   }
+
   /** The tiles suffice for the stage that is open. */
   get canPlay(): boolean {
     return this.stages.some(
@@ -88,6 +89,7 @@ export class SpotTheDiffFeatureInfo {
         status === SpotTheDiffStageStatus.Available && this.tilesBalance >= tilesEntryCost,
     );
   }
+
   get hasAvailableStage(): boolean {
     return this.stages.some(({ status }) => status === SpotTheDiffStageStatus.Available);
   }

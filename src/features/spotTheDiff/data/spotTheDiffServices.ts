@@ -56,6 +56,7 @@ export class SpotTheDiffStageRewardsReader {
   async getStageBundleRewardsAsync(bundleId: number): Promise<SkuRewards> {
     return (await this.bundles.getBundleWithResultAsync(bundleId))?.rewards ?? new SkuRewards();
   }
+
   /** The bundle's rewards and the stage's coins. */
   async getStageSkuRewards({ bundleId, coinsAmount }: SpotTheDiffStageInfo): Promise<SkuRewards> {
     const rewards = await this.getStageBundleRewardsAsync(bundleId);

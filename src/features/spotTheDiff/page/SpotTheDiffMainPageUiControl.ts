@@ -40,6 +40,7 @@ export class SpotTheDiffBulletUiControl extends ui(SceneUiControlBase, spotTheDi
   setDifferenceIndex(index: number) {
     this.nodes.numberText.text = String(index);
   }
+
   setCheckedState() {
     this.bulletStates_Checked();
   }
@@ -92,14 +93,17 @@ export class SpotTheDiffMainPageUiControl extends ui(PopupV3Layout<boolean>, spo
     leftFakeBtn.touchEvent.add((_node, event) => this.processUserClick(event, this.leftImageHolderInfo), this);
     rightFakeBtn.touchEvent.add((_node, event) => this.processUserClick(event, this.rightImageHolderInfo), this);
   }
+
   showLevel(number: number, count: number) {
     this.nodes.levelText.text = formatComposite(this.levelPattern, number, count);
     this.nodes.nextText.text = formatComposite(this.nextPattern, number);
   }
+
   async showCongratsAsync(text: string, token: CancellationToken) {
     this.nodes.congratsText.text = text;
     await this.congrats_Show_Async(token);
   }
+
   protected override onDisposing() {
     this.onImageClick.clear();
     super.onDisposing();

@@ -23,17 +23,21 @@ export class SpotTheDiffProgressBarController extends ViewController<SpotTheDiff
   constructor() {
     super({ view: SpotTheDiffTimeBarUiControl });
   }
+
   get timeLeft() {
     return this.countdown.timeLeft;
   }
+
   setMaxValue(duration: number) {
     this.maximum = Math.max(1, duration);
     this.show(duration);
   }
+
   setPenaltyValue(penalty: number) {
     this.penalty = penalty;
     this.view.nodes.lost.text = `-${Math.round(penalty / SECOND)} s`;
   }
+
   runTime(duration = this.maximum) {
     this.countdown.initialize(
       (left) => this.show(left),
@@ -44,13 +48,16 @@ export class SpotTheDiffProgressBarController extends ViewController<SpotTheDiff
       },
     );
   }
+
   stopTime() {
     this.countdown.dispose();
   }
+
   async showPenaltyAnimationAsync(token: CancellationToken) {
     if (this.timeLeft > 0) this.runTime(Math.max(1, this.timeLeft - this.penalty));
     await this.view.penalty_Show_Async(token);
   }
+
   hideAsync(token: CancellationToken) {
     return this.view.barStates_Hide_Async(token);
   }

@@ -58,6 +58,7 @@ export class SpotTheDiffPaymentPageController extends paymentPagePopup({
       }),
     );
   }
+
   protected override async onPurchasedAsync() {
     await this.service.refreshAsync();
   }

@@ -47,6 +47,7 @@ export class SpotTheDiffTutorialController extends tutorialPopup({
     );
     view.closeButtonClicked.add(view.dismiss, view);
   }
+
   protected override async changePageAsync(page: number) {
     const { bg1, bg1b, bg2, bg2b, bg3 } = await this.art.getTutorialArtAsync(this.disposeToken);
     const backgrounds = this.maxPages === 3 ? [bg1, bg2, bg3] : [bg1b, bg2b];

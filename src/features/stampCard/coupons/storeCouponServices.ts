@@ -19,6 +19,7 @@ export class StoreCouponService {
   getStoreCouponsAsync(token?: CancellationToken) {
     return this.storeCouponsApi.getStoreCouponsAsync(token);
   }
+
   async applyStoreCouponAsync(coupon: StoreCoupon) {
     return (await this.storeCouponsApi.applyStoreCouponAsync(coupon)) !== undefined;
   }

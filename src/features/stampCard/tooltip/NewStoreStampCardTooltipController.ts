@@ -114,15 +114,18 @@ export class NewStoreStampCardTooltipController
     using _ = this.overlays.showGlobalOverlay({ name: 'PPStampVideo' });
     return await withCancellation(this.assetsProvider.getVideoUrl(), this.stopToken);
   }
+
   private async setBackgroundsAsync() {
     const { view } = this;
     const get = (name: Name) => this.resourceProvider?.getImageAsync(Name.NewStoreArt, Name.NewStoreArtGroup, name);
     view.setBackGroundImage(...(await whenAll([get(Name.StampTooltip), get(Name.StampTooltipSecond)])));
   }
+
   private getNewTooltipState({ reachedStampsCount }: StampCardInfo) {
     if (!reachedStampsCount) return CardState.BuyNowState;
     return this.cardState === CardState.PrizeState ? CardState.StampState : CardState.PrizeState;
   }
+
   private showNewStateAsync(card: StampCardInfo): Promise<void> {
     const { view, disposeToken } = this;
     this.cardState = this.getNewTooltipState(card);
@@ -134,6 +137,7 @@ export class NewStoreStampCardTooltipController
       ? view.getShowPrizeStateAsync(card.targetStampsCount, disposeToken)
       : view.getShowStampStateAsync(card.targetStampsCount, disposeToken);
   }
+
   private async onTouchAnywhere() {
     if (this.tooltipState !== NewStoreStampCardStateNames.Default) return;
     const { view, disposeToken } = this;

@@ -32,6 +32,7 @@ export abstract class NewStorePaymentProviderBase<Option extends INewStoreOption
     const buyAsync = async () => (await this.purchaser.buyAsync(flow, option)) && this.purchaseComplete.emit();
     option.buyOption.add(buyAsync, this, 'Could not buy in NewStore');
   }
+
   protected override onDispose() {
     this.update.clear();
     this.purchaseComplete.clear();

@@ -18,24 +18,31 @@ export class NewStoreItemUiControl extends ui(LayoutElementUiControl, storeItem,
   setRibbonText(text: string) {
     this.nodes.ribbonText.text = text;
   }
+
   setDefaultRibbonState() {
     this.ribbonStates_Default();
   }
+
   setRibbonImage(image: AbstractNode) {
     placeImage(this.nodes.ribbonHolder, image);
   }
+
   setMoreBtnUpgradeImage(image: AbstractNode | undefined) {
     placeImage(this.nodes.moreUpgradeHolder, image);
   }
+
   setUpgradeCornerImage(image: AbstractNode | undefined) {
     placeImage(this.nodes.cornerHolder, image);
   }
+
   setTopStickUpgradeImage(image: AbstractNode | undefined) {
     placeImage(this.nodes.topStickHolder, image);
   }
+
   setStoreItemLowerUpgradeImage(image: AbstractNode | undefined) {
     placeImage(this.nodes.lowerHolder, image);
   }
+
   setOffCoinsPercentageAmount(text: string) {
     this.nodes.offText.text = text;
   }
@@ -43,18 +50,23 @@ export class NewStoreItemUiControl extends ui(LayoutElementUiControl, storeItem,
   setFreeSpinsInfo(text: string) {
     this.nodes.freeSpinsText.text = text;
   }
+
   showFreeSpinsInfo() {
     this.freeSpinsStates_Show();
   }
+
   tryHideFreeSpinsInfo() {
     this.freeSpinsStates_Hide();
   }
+
   setPersonalOfferFreeSpinsInfo(text: string) {
     this.nodes.personalFreeSpinsText.text = text;
   }
+
   showPersonalOfferFreeSpinsInfo() {
     this.personalFreeSpinsStates_Show();
   }
+
   hidePersonalOfferFreeSpinsInfo() {
     this.personalFreeSpinsStates_Hide();
   }
@@ -62,12 +74,14 @@ export class NewStoreItemUiControl extends ui(LayoutElementUiControl, storeItem,
   renderOfferCoins(text: string) {
     this.nodes.coinsText.text = text;
   }
+
   renderPriceCrossLine() {
     const { oldPriceText, priceCrossLine } = this.nodes;
     const width = Math.trunc(oldPriceText.textRenderer.drawnBounds.width);
     const right = oldPriceText.transformModel.position.x + oldPriceText.boundingRect.width;
     stretch(priceCrossLine, right - width - OVERHANG / 2, width + OVERHANG);
   }
+
   renderCoinsCrossLine() {
     const { wasText, coinsCrossLine } = this.nodes;
     const width = Math.trunc(wasText.textRenderer.drawnBounds.width) + OVERHANG;

@@ -15,6 +15,7 @@ export class NewStoreOptionAppearanceUpdater {
     const image = await this.getImageAsync(Name.NewStoreCommonArtGroup, Name.StoreItemUpper);
     if (placeImage(item.nodes.upperBackGroundHolder, image)) item.storeItemUpperStates_Custom();
   }
+
   async updateMoreBtnUpAsync(item: NewStoreItemUiControl, paymentType: NewStorePaymentType) {
     const image = await this.getMoreBtnUpImageAsync();
     if (paymentType === NewStorePaymentType.Coins) {
@@ -23,6 +24,7 @@ export class NewStoreOptionAppearanceUpdater {
       item.arrowBtnPersonalmoreBtnStates_Custom();
     }
   }
+
   async updateCloseBtnUpAsync(item: NewStoreItemUiControl, paymentType: NewStorePaymentType) {
     const image = await this.getCloseBtnUpImageAsync();
     if (paymentType === NewStorePaymentType.Coins) {
@@ -31,12 +33,15 @@ export class NewStoreOptionAppearanceUpdater {
       item.closeBtnPersonalcloseBtnStates_Custom();
     }
   }
+
   async setLowerBackgroundAsync(item: NewStoreItemUiControl) {
     placeImage(item.nodes.lowerHolder, await this.getLowerBackgroundAsync());
   }
+
   async setTopStickImageAsync(item: NewStoreItemUiControl) {
     placeImage(item.nodes.usualTopStickHolder, await this.getTopStickImageAsync());
   }
+
   async setMoreBenefitsImageAsync(item: NewStoreItemUiControl) {
     placeImage(item.nodes.moreBenefitsHolder, await this.getMoreBenefitsImageAsync());
   }
@@ -44,18 +49,23 @@ export class NewStoreOptionAppearanceUpdater {
   getCloseBtnUpImageAsync() {
     return this.getImageAsync(Name.NewStoreCommonArtGroup, Name.CloseBtnUp);
   }
+
   getMoreBtnUpImageAsync() {
     return this.getImageAsync(Name.NewStoreArtGroup, Name.MoreBtnUp);
   }
+
   getMoreBenefitsImageAsync() {
     return this.getImageAsync(Name.NewStoreArtGroup, Name.MoreBenefits);
   }
+
   getLowerBackgroundAsync() {
     return this.getImageAsync(Name.NewStoreArtGroup, Name.StoreItemLower);
   }
+
   getTopStickImageAsync() {
     return this.getImageAsync(Name.NewStoreArtGroup, Name.TopStick);
   }
+
   /** Fills the patterns of the group and of the image with the tier's name. */
   getImageAsync(group: Name, image: Name, tier = '') {
     return this.resources.getImageAsync(Name.NewStoreArt, group.replace('{0}', tier), image.replace('{0}', tier));

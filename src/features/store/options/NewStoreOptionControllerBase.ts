@@ -43,16 +43,20 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
   getOptionUi() {
     return this.view;
   }
+
   updateOrderingIndex(index: number) {
     this.orderingIndex = index;
   }
+
   enterAnimated() {
     this.view.entrance_Enter();
   }
+
   /** `duration` is the time in milliseconds until the item is at rest. */
   async startInitialEntranceAsync(_duration: number) {
     this.enterAnimated();
   }
+
   /** For an item that takes the place of a former one, which the player has seen come in. */
   showAtRest() {}
 
@@ -63,6 +67,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     this.renderPrice();
     await this.leftBenefit.artFetched;
   }
+
   protected override onRun() {
     const { view, paymentType, optionAppearanceUpdater: updater } = this;
     const dressing = [
@@ -75,6 +80,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     ];
     this.runAndForget(whenAll(dressing), 'Could not dress the option');
   }
+
   protected override onStop() {
     this.benefitTurns?.cancel();
   }
@@ -95,6 +101,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     this.listedBenefits.initialize(area.contentView);
     await this.listedBenefits.showStatesAsync(benefits);
   }
+
   protected removeScrollArea() {
     this.scrollArea?.dispose();
     this.scrollArea = undefined;
@@ -106,6 +113,7 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
   protected renderPrice() {
     this.view.nodes.priceText.text = this.prices.renderPrice(this.currentOption.currencyInfo.cost);
   }
+
   /** Returns nothing when the option has no free spins, or no words for them. */
   protected getFreeSpinsText() {
     const spins = this.currentOption.bundleRewards.getRewardByType(MachineFreeSpinsBenefitInfo, SkuId.MachineFreeSpins);
@@ -113,10 +121,12 @@ export abstract class NewStoreOptionControllerBase extends ViewController<NewSto
     if (!spins || !format?.trim()) return undefined;
     return formatComposite(format, spins.spinAmount, TypeExtensions.toShortenedStringFloat(spins.betValue));
   }
+
   protected async showFirstBenefitAsync(first: readonly BenefitIconStateBase[]) {
     this.leftBenefit.initialize(this.view.nodes.benefitsHolder);
     await this.leftBenefit.showStatesAsync(first);
   }
+
   /** One benefit stands on either side of the picture. When there are more, they take turns until the next call. */
   protected async showBenefitsAsync(qlmMultiplier: number, skuOrder: readonly SkuId[] = []) {
     const { leftBenefit, rightBenefit } = this;

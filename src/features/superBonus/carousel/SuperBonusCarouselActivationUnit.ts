@@ -11,6 +11,7 @@ export class SuperBonusCarouselActivationUnit extends AbstractCarouselActivation
     const { features } = this;
     return features.isEnabled(FeatureType.SuperBonus) && !features.isEnabled(FeatureType.SuperBonusMaintenance);
   }
+
   protected async loadAsync() {
     return (await import('./SuperBonusCarouselItemController')).SuperBonusCarouselItemController;
   }

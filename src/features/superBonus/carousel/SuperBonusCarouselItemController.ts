@@ -42,9 +42,11 @@ export class SuperBonusCarouselItemController extends carouselItem({ view: Super
     this.owns(this.rewardPlaces.keep(this.view.rootNode, SkuId.GoldenWheelSpin));
     this.progress.subscribe();
   }
+
   protected override onRun() {
     this.refresh();
   }
+
   protected async handleButtonClickInternalAsync() {
     await this.events.sendMessageAsync(this.isExtra ? new HourlyBonusRecoveryEvent() : new CollectLobbyBonusEvent());
     this.refresh();
@@ -53,6 +55,7 @@ export class SuperBonusCarouselItemController extends carouselItem({ view: Super
   private refresh() {
     this.runAndForget(this.progress.refreshAsync(this.disposeToken), 'Could not read the way to the super bonus');
   }
+
   private handleCooldown({ extraReward, cooldown }: SuperBonusCooldownUpdatedEvent) {
     if (extraReward) return this.showReady(extraReward);
     this.view.changeState(CarouselButtonState.Timer);
@@ -62,17 +65,20 @@ export class SuperBonusCarouselItemController extends carouselItem({ view: Super
       () => this.refresh(),
     );
   }
+
   private handleSpinCount({ extraReward, current, target }: SuperBonusSpinCountUpdatedEvent) {
     if (extraReward || current >= target) return this.showReady(extraReward);
     this.countdown.dispose();
     this.view.showSpins(current, target);
   }
+
   private showReady(isExtra: boolean) {
     this.isExtra = isExtra;
     this.countdown.dispose();
     this.showCollectButton();
     this.runAndForget(this.flyWheelAsync(), 'Could not fly the wheel');
   }
+
   private async flyWheelAsync() {
     if (!(await this.progress.takeNewsAsync(this.disposeToken))) return;
     const wheel = await this.controls.createAndInitializeAsync(SuperBonusLobbyWheelIconFlyingControl, {

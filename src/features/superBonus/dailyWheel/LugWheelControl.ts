@@ -38,21 +38,25 @@ export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollecte
     const { x, y, origin } = this.rootNode.transformModel;
     return `${x}:${y}, Origin=${origin.x}:${origin.y}`;
   }
+
   override async onInitialize() {
     turnAboutMiddle(this.nodes.sectors);
     this.nodes.spinButton.clicked.add(this.spin, this);
     this.nodes.spinButton.disabled = true;
     this.log.debug(`Initialized Position=${this.placeText}`);
   }
+
   override onNavigateBack() {
     if (!this.alreadySpinned) this.canceled.emit();
   }
+
   showScoreBar(...score: Score) {
     this.houseBonusBtn_HouseBonus();
     this.setScoreBarValues(...score);
     this.log.debug(`Showing, Position=${this.placeText}`);
     this.nodes.scoreBarStates.postStateMachineEvent(score[5] > 1 ? 'ScoreBarMultiplierUp' : 'ScoreBarUp');
   }
+
   setScoreBarValues(...[daily, friends, , house, , multiplier, total]: Score) {
     const { nodes } = this;
     nodes.dailyText.text = short(daily);
@@ -61,6 +65,7 @@ export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollecte
     nodes.multiplierText.text = String(multiplier);
     nodes.totalText.text = short(total);
   }
+
   spin() {
     if (this.alreadySpinned) return;
     this.alreadySpinned = true;
@@ -73,6 +78,7 @@ export class LugWheelControl extends ui(PopupV3Layout, lugWheel, { bonusCollecte
     this.spinButton_Anim();
     this.spinBtnClicked.emit();
   }
+
   stopAt(sector: number) {
     const rotation = this.rotationController;
     if (!rotation) return;

@@ -35,13 +35,16 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       await this.updateTutorialStatus();
     });
   }
+
   async checkTutorialProgress() {
     await (this.tutorialController.updateInProgressTask ?? this.tutorialController.updateAvailableTutorialsAsync());
   }
+
   async updateTutorialStatus() {
     await this.tutorialController.proceedTutorialStepAsync(TUTORIAL, this.cancellationToken);
     await this.tutorialController.updateAvailableTutorialsAsync();
   }
+
   updateDiceInfo(diceInfo: DiceInfoDto | undefined) {
     if (diceInfo?.status === 'PrevCycleExpired' && this.diceInfo?.status !== diceInfo.status) {
       this.isNewExpirationStatus = true;
@@ -51,6 +54,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       this.areYouSurePopup.initializeDiceInfo(this.parameters.superBonusInfo);
     }
   }
+
   async tryShowExpirationPopupAsync() {
     if (!this.isExpirationPopupEnabled || !this.isNewExpirationStatus || this.isCompleted) return;
     this.isNewExpirationStatus = false;
@@ -61,6 +65,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       await this.reloadDiceAsync();
     });
   }
+
   getDiceInfo() {
     return guardAsync(this, 'Could not read the dice', async () => {
       const reading = this.superBonusService.getSuperBonusInfoAsync(this.isGoldenWheel ? 'GOLDEN' : 'REGULAR');
@@ -69,12 +74,14 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
       return info.diceInfo;
     });
   }
+
   startSuperBonusDiceTimeout(endTime: Date) {
     this.diceCountdown.dispose();
     if (endTime.getTime() <= Date.now()) return this.screen.updateDiceTimer(0);
     const show = (left: number) => this.screen.updateDiceTimer(left);
     this.diceCountdown.initialize(show, endTime, () => this.onDiceTimeEndedAsync());
   }
+
   async showDiceAnimationAsync(win: SuperBonusSpinResultDto) {
     const { screen, cancellationToken: token } = this;
     const holder = screen.nodes.diceAnimationPlaceholder;
@@ -110,11 +117,13 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     screen.playClicked.add(() => (this.isExpirationPopupEnabled = false), this);
     return screen;
   }
+
   protected override async superBonusSectorsInitializeAsync() {
     await super.superBonusSectorsInitializeAsync();
     this.updateDiceInfo(this.parameters.superBonusInfo.diceInfo);
     this.refreshGoldenPanel();
   }
+
   protected override async startRouletteAsync() {
     await guardAsync(this, 'Could not set up the dice', () => this.diceInfo && this.screen.dice.showDice());
     this.isExpirationPopupEnabled = true;
@@ -123,6 +132,7 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     this.cancellationToken.throwIfCancellationRequested();
     await super.startRouletteAsync();
   }
+
   protected override async postCollectAsync(win: SuperBonusSpinResultDto) {
     if (win.diceRollOutcome > 0) {
       await guardAsync(this, 'Could not roll the die', () => this.showDiceAnimationAsync(win));
@@ -147,12 +157,14 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     this.diceCountdown.dispose();
     screen.timerStates_Hide();
   }
+
   private async reloadDiceAsync() {
     const diceInfo = await this.getDiceInfo();
     if (!diceInfo || this.isDisposed) return;
     this.updateDiceInfo(diceInfo);
     this.refreshGoldenPanel();
   }
+
   /** During a spin the server's dice already hold its roll, so they are read after it. */
   private async onDiceTimeEndedAsync() {
     this.screen.updateDiceTimer(0);
@@ -160,10 +172,12 @@ export class SuperBonusDiceSubStage extends SuperBonusSubStage<SuperBonusDiceScr
     await this.reloadDiceAsync();
     await this.tryShowExpirationPopupAsync();
   }
+
   private explainDiceAsync() {
     const token = this.cancellationToken;
     return this.showNoticeAsync(this.controls.createAndInitializeAsync(SuperBonusDiceTutorialPopup, { token }));
   }
+
   private async waitForAsync(signal: Signal) {
     const pressed = new TaskCompletionSource();
     using _ = signal.add(() => pressed.trySetResult(), this);

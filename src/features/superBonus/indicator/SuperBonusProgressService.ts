@@ -20,6 +20,7 @@ export class SuperBonusProgressService extends MessageListenerBase {
   async refreshAsync(token: CancellationToken) {
     this.announce(await this.api.getStateAsync(token));
   }
+
   /** Tells once for each super bonus that it has become ready, as soon as no popup covers the screen. */
   async takeNewsAsync(token: CancellationToken) {
     while (this.isNews && !this.popupQueue.isQuiet) await delay(300, token);

@@ -13,10 +13,12 @@ export class SuperBonusWheelIconUiControl extends ui(SceneUiControlBase, wheelIc
     this.nodes.tooltipText.text = this.pattern.replace('{0}', TypeExtensions.toCommaSeparatedString(minBet));
     this.tooltipStates_Show();
   }
+
   setSpinsLeft(count: number) {
     this.nodes.countingText.text =
       count === 1 ? 'One more spin to\nthe next Super Bonus' : this.countingPattern.replace('{0}', String(count));
   }
+
   showTutorial(type: SuperBonusTutorialType) {
     if (type === SuperBonusTutorialType.SuperBonusVezavCooldownTutorial) this.tooltipStates_Cooldown();
     else if (type === SuperBonusTutorialType.SuperBonusVezavCountingTutorial) this.tooltipStates_Counting();
@@ -30,6 +32,7 @@ export class SuperBonusWheelCounterUiControl extends ui(SceneUiControlBase, whee
   setCount(current: number, target: number) {
     this.nodes.counterText.text = current < target ? `${current}/${target}` : this.readyText;
   }
+
   setTime(left: number) {
     this.nodes.counterText.text = toTimeWithTotalDaysAndHoursString(left);
   }

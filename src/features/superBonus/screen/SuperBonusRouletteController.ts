@@ -58,9 +58,11 @@ export class SuperBonusRouletteController {
     this.timeLeftOver = 0;
     this.ball.transformModel.setPosition(this.home.x, this.home.y);
   }
+
   launchBall() {
     this.isPlayClicked = true;
   }
+
   step1() {
     this.ringSpeed = 2;
     this.activator.action = new SequenceInterval([
@@ -75,6 +77,7 @@ export class SuperBonusRouletteController {
     ]);
     this.activator.start();
   }
+
   /** Waits until the ball has just passed the middle of the winning sector. */
   step4() {
     return this.idleUntil(() => {
@@ -83,6 +86,7 @@ export class SuperBonusRouletteController {
       return ball >= withinTurn(sector - 10) && ball <= withinTurn(sector - 5);
     });
   }
+
   dispose() {
     this.activator.dispose();
     this.ballStopped.clear();
@@ -101,6 +105,7 @@ export class SuperBonusRouletteController {
       new FuncIntervalAction(() => (this.ballSpeed = -6)),
     ]);
   }
+
   /** Slows ball and ring until they pass each other by less than the width of the stop window in an update. */
   private step2() {
     return this.idleUntil(() => {
@@ -109,9 +114,11 @@ export class SuperBonusRouletteController {
       return this.ballSpeed === -2.5 && this.ringSpeed === 1.7;
     });
   }
+
   private step3() {
     return new FuncIntervalAction(() => (this.isJumping = true));
   }
+
   /** The ball drops into its pocket, and both rings run out with the winning sectors at the top. */
   private step5() {
     let outerWay = 0;
@@ -132,6 +139,7 @@ export class SuperBonusRouletteController {
     };
     return new SequenceInterval([new FuncIntervalAction(begin), over(2000, 1, 0, runOut)]);
   }
+
   /** The condition is asked after every update, so a slow frame cannot carry the ball past it. */
   private idleUntil(condition: () => boolean) {
     return new ConditionalFuncAction((milliseconds) => {
@@ -144,12 +152,14 @@ export class SuperBonusRouletteController {
       return false;
     });
   }
+
   private rotate() {
     this.outerAngle = withinTurn(this.outerAngle + this.ringSpeed);
     this.innerAngle = withinTurn(this.innerAngle - this.ringSpeed);
     this.ballAngle = (this.ballAngle + this.ballSpeed) % 360;
     this.draw(TRACK - (this.isJumping ? 0.07 * Math.abs(Math.sin(this.ballAngle / 10)) : 0));
   }
+
   private draw(distance: number) {
     const { radius } = this;
     this.outerRing.transformModel.angle = this.outerAngle;

@@ -33,21 +33,25 @@ export abstract class SuperBonusSubStageBase<Screen extends SuperBonusScreen> ex
   getTierBonus(status: QlmStatusType | undefined) {
     return tierBonusOf(status);
   }
+
   async showGoldenWheelInformationAsync(token: CancellationToken) {
     const impressions = this.storage.get(Number, goldenWheelImpressionKey, 0);
     if (!this.isGoldenWheel || this.respinCount !== 1 || impressions >= WALKTHROUGH_SHOWINGS) return;
     await this.showGoldenWheelInformationPopupAsync(token);
     this.storage.put(goldenWheelImpressionKey, impressions + 1);
   }
+
   async showGoldenWheelInformationPopupAsync(token: CancellationToken) {
     if (this.isCompleted || token.isCancellationRequested) return;
     await this.showNoticeAsync(this.controls.createAndInitializeAsync(GoldenWheelWalkthroughPopup, { token }));
   }
+
   async updatePaymentInfoAsync() {
     using _ = this.showOverlay();
     await this.respinPageTask;
     this.respinPageTask = undefined;
   }
+
   handleError(text: string, error: unknown) {
     return this.errors.handleException(error, text);
   }
@@ -55,6 +59,7 @@ export abstract class SuperBonusSubStageBase<Screen extends SuperBonusScreen> ex
   protected showOverlay() {
     return this.overlays.showGlobalOverlay({ name: 'SuperBonus', delay: 500 });
   }
+
   protected async showNoticeAsync(making: Promise<PopupV3Layout & { readonly okClicked: Signal }>) {
     using popup = await making;
     popup.okClicked.add(popup.dismiss, popup);

@@ -37,9 +37,11 @@ export class LeaderboardUserUiControl extends ui(SceneUiControlBase, leaderboard
   setFeatureIcon(image: AbstractNode) {
     fill(this.nodes.featureIconHolder, image);
   }
+
   setScoreBackgorund(image: AbstractNode) {
     fill(this.nodes.scoreBackgroundHolder, image);
   }
+
   setUser({ name, rank, score, avatarId, credentialValue }: TournamentLeaderboardUser, isOwn: boolean) {
     this.nodes.nameText.text = isOwn ? 'You' : name;
     this.nodes.scoreText.text = TypeExtensions.toCommaSeparatedString(score);
@@ -51,6 +53,7 @@ export class LeaderboardUserUiControl extends ui(SceneUiControlBase, leaderboard
     const task = this.avatars?.addSmallAvatar(avatarHolder, avatarId, credentialValue, this.avatarLoad.token);
     runAndForget(task, this, 'Could not show an avatar');
   }
+
   override dispose() {
     this.avatarLoad.cancel();
     this.avatars?.dispose();

@@ -24,10 +24,12 @@ export class TournamentsMessageListener extends MessageListenerBase {
   private subscribeToRun() {
     if (this.dataProvider.activeTournamentInfo) this.subscribe();
   }
+
   /** The next push does not wait for what this one leads to, such as the reading of the leaderboard. */
   private takeScore(progress: ContestScoreProgressDto) {
     runAndForget(this.dataProvider.takeScoreAsync(progress), this, 'Could not take the score of the tournament');
   }
+
   private takeBonus({ bonusTypeId }: UserBonusMessage) {
     if (bonusTypeId !== NewUserBonusType.TournamentReward) return;
     this.bonusService.resetBonusCache();

@@ -53,6 +53,7 @@ export class TournamentsScoreUpdatePopupController extends popup({
     );
     view.onOpened.addOnce(() => view.playIntroAsync(token), this);
   }
+
   protected override createShowingProcessors() {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(0).withHideScale().get();
   }
@@ -69,6 +70,7 @@ export class TournamentsScoreUpdatePopupController extends popup({
       this.view.dismiss();
     }
   }
+
   private initIconState() {
     const { icon, tournamentsDataProvider: provider } = this;
     showPhase(icon, provider);

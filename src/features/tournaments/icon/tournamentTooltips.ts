@@ -22,9 +22,11 @@ export class TournamentsUserScoreTooltipController extends AutoCloseTooltipContr
   constructor() {
     super(ScoreTooltipUiControl);
   }
+
   get onTooltipClicked() {
     return this.tooltip.openClicked;
   }
+
   setGain(gain: number) {
     this.tooltip.nodes.gainText.text = `+${TypeExtensions.toCommaSeparatedString(gain)}`;
   }
@@ -36,6 +38,7 @@ export class TournamentsThresholdTooltipController extends AutoCloseTooltipContr
   constructor() {
     super(ThresholdTooltipUiControl);
   }
+
   setGain(gain: number, missing: number) {
     this.tooltip.nodes.goalText.text = formatComposite(this.tooltip.pattern, gain, missing);
   }

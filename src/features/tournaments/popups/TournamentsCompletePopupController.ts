@@ -22,6 +22,7 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
   constructor(private readonly rewardInfo: TournamentRewardInfo) {
     super();
   }
+
   protected async initializeAdditionalScreenInfoAsync() {
     const { rank, score, rewards } = this.rewardInfo;
     this.view.defaultResult = false;
@@ -29,6 +30,7 @@ export class TournamentsCompletePopupController extends tournamentsPopup(Tournam
     await this.showRewards(rewards);
     this.servePresses(this.view.collectClicked, this.collectAsync, 'Could not collect the prize of the tournament');
   }
+
   async showRewards(rewards: SkuRewards) {
     await showRewardFormulaAsync(this.rewardFormulaBuilder, rewards, this.view.nodes.prizeHolder, this.disposeToken);
   }

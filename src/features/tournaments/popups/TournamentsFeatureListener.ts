@@ -60,12 +60,15 @@ export class TournamentsFeatureListener {
     if (phase === TournamentStateTypes.Default) return;
     this.events.sendMessage(phase === TournamentStateTypes.Active ? new leaderboard() : new threshold());
   }
+
   private async takePackages({ assetsType }: PackageGroupReady) {
     if (assetsType === RemoteAssetsType.Tournaments) await this.startTournamentAsync();
   }
+
   private async takeDynamicAssets(message: DynamicAssetsLoadingFinishedEvent) {
     if (isArtOf(this.assetsChecker, message)) await this.startTournamentAsync();
   }
+
   private async startTournamentAsync() {
     if (!this.assetsChecker.isAssetsReady() || !isInLobbyOrMachine(this.stages)) return;
     await this.tournamentsDataProvider.initActiveTournamentsAsync();

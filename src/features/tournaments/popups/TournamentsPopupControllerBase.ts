@@ -32,6 +32,7 @@ abstract class TournamentsPopupControllerBase<V extends TournamentsPopupView> ex
     this.view.closeClicked.add(this.view.dismiss, this.view);
     await this.initializeAdditionalScreenInfoAsync();
   }
+
   /** A second press while the rules are open does nothing. */
   protected async onInfoButtonClicked() {
     using _ = this.infoLock.firstOnly();

@@ -35,6 +35,7 @@ export class TournamentsThresholdPopupUiControl extends ui(PopupV3Layout, tourna
       scores[index]!.text = trigger ? `+${trigger.score}` : '';
     }
   }
+
   showProgress({ joined, score, scoreThreshold }: CurrentTournamentInfo) {
     const { goalText, progressBar, progressText, progressStates, buttonStates } = this.nodes;
     goalText.text = formatComposite(this.goalPattern, scoreThreshold);

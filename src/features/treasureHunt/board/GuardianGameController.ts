@@ -62,10 +62,12 @@ export class GuardianGameController extends TreasureHuntGameController {
     if (!this.userSettings.treasureHuntGuardianShown) scene.showNextStep();
     return undefined;
   }
+
   override updateSpinCount(count: number) {
     super.updateSpinCount(count);
     this.scene.updateSpinCount(count);
   }
+
   override async spinAsync() {
     using _hold = this.balanceController.holdBalance();
     this.holdStill();
@@ -82,12 +84,14 @@ export class GuardianGameController extends TreasureHuntGameController {
     if (shots.isDefeated) await this.showCompletePopupAsync();
     return new BoardStepFinishedInfo(shots.isDefeated, shots.extraPickBalance);
   }
+
   /** The next wheel turns by itself after a while, unless the player touches the screen. */
   override waitForPlayer() {
     this.secondsToSpin = autoSpinDelay;
     this.scene.showAutoSpin(autoSpinDelay);
     this.autoSpinTimer.start();
   }
+
   override holdStill() {
     this.autoSpinTimer.stop();
     this.scene.autoSpin_Off();
@@ -103,26 +107,31 @@ export class GuardianGameController extends TreasureHuntGameController {
     view.setBusy(false);
     return scene.showNextStep();
   }
+
   private async showCompletePopupAsync() {
     await guardAsync(this, 'Could not tell of the victory', () =>
       this.controllers.createEx(GuardianDefeatedPopupController).withContext(this.screen).runAsync(this.stopToken),
     );
   }
+
   private waitForNextHunt() {
     const show = (left: number) => this.scene.setTimeToNextHunt(left);
     this.nextHunt.initialize(show, this.guardianGameInfo.timeToNextHunt, () => this.nextHuntBegun.emit());
   }
+
   private countDown() {
     this.secondsToSpin--;
     if (this.secondsToSpin > 0) return this.scene.showAutoSpin(this.secondsToSpin);
     this.holdStill();
     return this.autoSpinDue.emit();
   }
+
   private async doShotsAsync({ wedge, shotCount, damage, isDefeated }: GuardianShotInfo, token: CancellationToken) {
     await this.waitForStopAsync(token);
     await this.wheel.stopAtAsync(wedge, token);
     await this.scene.doShotsAsync(shotCount, damage, isDefeated, token);
   }
+
   /** The wheel turns until the player stops it, or until its time is over. */
   private async waitForStopAsync(token: CancellationToken) {
     using waiting = CancellationTokenSource.createLinkedTokenSource(token);

@@ -49,6 +49,7 @@ export class SpotsController extends UiController {
     super();
     this.owns(inject(IEventAggregator).addListener(this));
   }
+
   get currentSpot() {
     return this.spots[this.currentSpotIndex]!;
   }
@@ -74,12 +75,14 @@ export class SpotsController extends UiController {
     }
     spotsHolder.updateLayout();
   }
+
   async initStartPosition() {
     this.currentPlayerPosition = this.treasureHuntDataProvider.gameInfo!.position;
     this.board.nodes.tileHolder.transformModel.y = this.currentPlayerPosition * spotHeight;
     this.placeColumn();
     await whenAll(this.spots.map((_spot, index) => this.setRewardOnSpot(index)));
   }
+
   /** Moves the lowest spots to the top. */
   switchSpots(count = 1) {
     const { spotsHolder } = this.board.nodes;
@@ -92,6 +95,7 @@ export class SpotsController extends UiController {
     }
     spotsHolder.updateLayout();
   }
+
   /** The player has jumped to the next spot, so the column follows. */
   async moveSpotsToOnePosition() {
     this.currentPlayerPosition++;
@@ -99,6 +103,7 @@ export class SpotsController extends UiController {
     this.placeColumn();
     await this.setRewardOnSpot(this.spots.length - 1);
   }
+
   async setRewardOnSpot(index: number) {
     const spot = this.spots[index]!;
     const spotId = this.currentPlayerPosition + index - this.currentSpotIndex;
@@ -115,6 +120,7 @@ export class SpotsController extends UiController {
     else if (rewards.existingRewards.includes(SkuId.Coins)) spot.addCoinsReward(icon, rewards.getCoinsAmountExt());
     else spot.addCommonReward(icon);
   }
+
   async getRewardIcon(rewards: SkuRewards | undefined): Promise<SceneUiControlBase | undefined> {
     if (!rewards || rewards.isEmpty) return undefined;
     const { existingRewards } = rewards;
@@ -131,12 +137,14 @@ export class SpotsController extends UiController {
       dynamicAssetKey: DynamicAssetKey.RewardsCommon,
     });
   }
+
   /** Where the player stands on that spot. */
   getPlayerSpotPosition(index: number): IPoint {
     const { transformModel, boundingRect } = this.holders[index]!.holder;
     const middle = this.columnTop + (this.holders.length - index - 0.5) * spotHeight;
     return { x: transformModel.x + boundingRect.width / 2, y: middle - 28 };
   }
+
   /** Whether the next spot lies at the right. */
   isRightDirection(index: number) {
     return this.holders[index]!.type <= 2;
@@ -145,10 +153,12 @@ export class SpotsController extends UiController {
   private clearCurrentSpot() {
     this.currentSpot.rewardItems_Empty();
   }
+
   private get columnTop() {
     const playersSpot = (this.holders.length - this.currentSpotIndex - 0.5) * spotHeight;
     return playerLine - playersSpot - this.currentPlayerPosition * spotHeight;
   }
+
   private placeColumn() {
     this.board.nodes.spotsHolder.transformModel.y = this.columnTop;
   }

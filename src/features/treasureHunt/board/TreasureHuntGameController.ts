@@ -44,12 +44,15 @@ export abstract class TreasureHuntGameController extends UiController {
   ) {
     super();
   }
+
   /** Plays one wheel out. Whoever closes the game meanwhile is told of the prize at the next visit. */
   abstract spinAsync(): Promise<BoardStepFinishedInfo>;
+
   /** One of the player's wheels is mounted. */
   updateSpinCount(count: number) {
     this.wheel.mount(count > 0 ? this.wedges : undefined);
   }
+
   /** The player may spin again. */
   waitForPlayer() {}
   /** The player does something else. */

@@ -56,6 +56,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     const isBuilt = await guardAsync(this, 'Could not open the treasure hunt', () => this.buildScreenAsync());
     if (!isBuilt) this.dropScreen();
   }
+
   private async buildScreenAsync() {
     await whenAll([this.readGameAsync(), this.createScreenAsync()]);
     const { view } = this;
@@ -67,9 +68,11 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     this.servePresses(view.onExtraKeyButtonClicked, this.buyWheelsAsync, 'Could not offer wheels');
     return true;
   }
+
   private readGameAsync() {
     return this.treasureHuntDataProvider.updateGameInfoAsync(this.gameId, this.disposeToken);
   }
+
   private async createGameAsync() {
     const { gameType, extraPickBalance, guardianRewards } = this.treasureHuntDataProvider.gameInfo!;
     const game =
@@ -80,6 +83,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     await this.showGuardianPrizeAsync(guardianRewards);
     this.setWheels(extraPickBalance?.totalExtraPicksCount ?? 0);
   }
+
   private async createBoardAsync() {
     const { disposeToken: token, controllerFactory, view } = this;
     view.boardWheel_Show();
@@ -91,6 +95,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     game.addController(topPanel);
     return game;
   }
+
   private async createGuardianAsync() {
     this.view.boardWheel_Hide();
     const game = await this.controllerFactory
@@ -103,6 +108,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     else this.view.way_Fight();
     return game;
   }
+
   private async introduceAsync() {
     this.view.setBusy(true);
     await guardAsync(this, 'Could not charge the wheel', () => this.chargeWheelAsync(this.wheelsCount));
@@ -135,6 +141,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       this.view.setBusy(false);
     }
   }
+
   private async handleStepFinishedAction({ stepFinishedType, availableWheelsCount }: BoardStepFinishedInfo) {
     if (stepFinishedType === BoardStepFinishedType.BoardFinished) return await this.transitionToNextGame();
     await this.chargeWheelAsync(availableWheelsCount);
@@ -145,6 +152,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     if (availableWheelsCount === 0) await this.showOutOfWheelsPopup();
     else this.game?.waitForPlayer();
   }
+
   private async beginNextHuntAsync() {
     try {
       await this.transitionToNextGame();
@@ -152,6 +160,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       await this.closeAfterFailureAsync('Could not begin the next hunt', error);
     }
   }
+
   /** The games are swapped while the player travels. */
   private async transitionToNextGame() {
     this.view.closeBtn_Dis();
@@ -165,6 +174,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
       this.view.setBusy(false);
     }
   }
+
   private async showGuardianPrizeAsync(rewards: Parameters<IRewardsReader['getSkuRewardsFromBenefitsAsync']>[0]) {
     const { guardianPrizeHolder } = this.view.nodes;
     const prize = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
@@ -181,19 +191,23 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     this.isChargeShown = true;
     await this.view.showChargeWheelAnimationAsync(this.stopToken);
   }
+
   private setWheels(count: number) {
     this.wheelsCount = count;
     this.view.setExtraWheelAmount(Math.max(0, count - 1));
     this.game?.updateSpinCount(count);
   }
+
   private takeWheels({ update }: ExtraPickUpdateEvent) {
     if (this.game && update.gameType === BoardGameType.TreasureHunt) this.setWheels(update.currentAmount);
   }
+
   private async showOutOfWheelsPopup() {
     const choice = await this.showChildAsync(TreasureHuntOutOfWheelsPopupController);
     if (choice === 'yesBtn') await this.buyWheelsAsync();
     else if (choice === 'noBtn') this.closeScreen();
   }
+
   private async buyWheelsAsync() {
     this.game?.holdStill();
     const referrer = TreasureHuntPaymentPageReferrer.OutOfWheelsPopup;
@@ -204,6 +218,7 @@ export class TreasureHuntMainController extends BoardGameScreenControllerBase<Tr
     const { extraPickBalance } = this.treasureHuntDataProvider.gameInfo!;
     this.setWheels(extraPickBalance?.totalExtraPicksCount ?? this.wheelsCount);
   }
+
   private async showTutorial() {
     const { game } = this;
     if (!game) return;

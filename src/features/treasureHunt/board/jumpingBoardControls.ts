@@ -37,6 +37,7 @@ export class TreasureHuntBoardSceneUiControl extends ui(SceneUiControlBase, trea
     parallax.bindingNode = tileHolder;
     tileAnimator.addChild(parallax);
   }
+
   /** Stacks the pieces of a layer upwards. */
   fillLayer(holder: ContainerNode, pieces: readonly SceneUiControlBase[]) {
     for (const [index, { rootNode }] of pieces.entries()) {
@@ -88,15 +89,19 @@ export class TreasureHuntTileSpotUiControl extends ui(SceneUiControlBase, tileSp
     super(rootNode);
     this.nodes.ground.postStateMachineEvent(boardName as BoardName);
   }
+
   addCoinsReward(icon: SceneUiControlBase, amount: number) {
     this.addReward(icon, TypeExtensions.toShortenedStringFloat(amount));
   }
+
   addUpgradedPrizeReward(icon: SceneUiControlBase, percent: number) {
     this.addReward(icon, `+${percent}%`);
   }
+
   addCommonReward(icon: SceneUiControlBase) {
     this.addReward(icon, '');
   }
+
   /** The reward leaves its plate. */
   async showChestRewardAnimAsync(rewardNode: SceneUiControlBase, token: CancellationToken) {
     const { claimHolder, rewardValueText } = this.nodes;
@@ -110,6 +115,7 @@ export class TreasureHuntTileSpotUiControl extends ui(SceneUiControlBase, tileSp
       rewardNode.dispose();
     }
   }
+
   private addReward(icon: SceneUiControlBase, value: string) {
     const { iconHolder, rewardValueText } = this.nodes;
     iconHolder.removeAllChildren();

@@ -36,6 +36,7 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
     if (isOver) this.guardianPrize_Hide();
     else this.guardianPrize_Show();
   }
+
   /** Presses are served one at a time, so during a turn the buttons rest. */
   setBusy(isBusy: boolean) {
     const state = isBusy ? 'Dis' : 'Up';
@@ -44,19 +45,23 @@ export class TreasureHuntMainUiControl extends ui(PopupV3Layout, treasureHuntMai
     }
     if (!this.canSpin) this.spinBtn_Dis();
   }
+
   setExtraWheelAmount(count: number) {
     this.nodes.wheelsText.text = String(count);
   }
+
   /** Tells how many spots lie before the guardian. */
   setWay(position: number, lastSpot: number) {
     this.nodes.wayText.text = formatComposite(this.wayPattern, lastSpot - position);
     this.nodes.wayBar.numeric.value = lastSpot > 0 ? position / lastSpot : 0;
   }
+
   async moveWayAsync(position: number, lastSpot: number, duration: number, token: CancellationToken) {
     const from = this.nodes.wayBar.numeric.value * lastSpot;
     const move = (at: number) => this.setWay(Math.round(at), lastSpot);
     await this.animator.interpolateAsync(duration, from, position, move, MathHelper.linearInterpolation, token);
   }
+
   async showChargeWheelAnimationAsync(token: CancellationToken) {
     await this.chargeWheel_Charge_Async(token);
     this.chargeWheel_Rest();

@@ -38,6 +38,7 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
       return gameInfo;
     });
   }
+
   protected override async onBarCompleted() {
     const isShown = await this.executeAnimationAsync(async (token) => {
       if (!token.isCancellationRequested) {
@@ -48,18 +49,22 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
     });
     if (isShown) await this.autoOpenGame();
   }
+
   protected override async onExtraPickUpdated() {
     await this.executeAnimationAsync((token) => this.animateWheelsAsync(token));
   }
+
   protected override setBrokenPanelState() {
     this.log.info('TreasureHunt panel set to broken state.');
     super.setBrokenPanelState();
     this.view.hideExtraWheelsCount();
   }
+
   /** Between two hunts a full bar leads nowhere yet. */
   protected override async autoOpenGame() {
     if (Date.now() >= this.nextHuntAt) await super.autoOpenGame();
   }
+
   protected override async openPaymentPage() {
     const referrer = TreasureHuntPaymentPageReferrer.ProgressPanelInMachine;
     this.events.sendMessage(new ShowTreasureHuntPaymentPageEvent(referrer, this.screen));
@@ -69,6 +74,7 @@ export class TreasureHuntProgressPanelController extends barAccumulationPanel<
     await this.view.updateProgressWithContributionAsync(this.view.progressBarMaxValue, token);
     await whenAll([this.view.animateBarCompleted(token), this.animateWheelsAsync(token)]);
   }
+
   private animateWheelsAsync(token: CancellationToken) {
     return this.view.setExtraWheelsCountAsync(this.extraPickBalanceModel.totalExtraPicksCount, token);
   }

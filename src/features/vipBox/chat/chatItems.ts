@@ -65,6 +65,7 @@ export class VipBoxMessageBinding extends DataViewBinding<VipBoxMessageBaseItemM
     if (model instanceof VipBoxMessageUserItemModel) return this.controls.createAndInitialize(VipBoxUserMessageRow);
     return this.controls.createAndInitialize(VipBoxNotDeliveredMessageRow);
   }
+
   protected setDataOverride(row: VipBoxMessageRow, model: VipBoxMessageBaseItemModel) {
     row.showMessage(model);
   }

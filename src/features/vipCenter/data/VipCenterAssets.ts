@@ -4,6 +4,7 @@ export class VipCenterAssets extends DynamicAssetsHolder {
   getAllAssetNames() {
     return ['newsFeedLogo'];
   }
+
   get newsFeedLogo() {
     return this.getAssetV3('newsFeedLogo');
   }
@@ -14,9 +15,11 @@ export class VipCenterOfferAssets extends DynamicAssetsHolder {
   getAllAssetNames() {
     return ['newsfeedBackgroundImage', 'newsfeedMenuText'];
   }
+
   get newsfeedBackground() {
     return this.getAssetV3('newsfeedBackgroundImage');
   }
+
   get newsfeedMenuText() {
     return this.getTextAsset('newsfeedMenuText') ?? 'Special offer';
   }

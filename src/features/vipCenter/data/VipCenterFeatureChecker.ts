@@ -12,21 +12,27 @@ export class VipCenterFeatureChecker {
   get isNewsFeedEnabled() {
     return this.features.isEnabled(FeatureType.NewsFeed);
   }
+
   get isVipCenterEnabledOnly() {
     return this.isVipClubEnabled && !this.isNewsFeedEnabled;
   }
+
   get isNewsFeedEnabledOnly() {
     return this.isNewsFeedEnabled && !this.isVipClubEnabled;
   }
+
   get hasTabs() {
     return this.isNewsFeedEnabled && this.isVipClubEnabled;
   }
+
   get defaultGroupType() {
     return this.isVipClubEnabled ? VipCenterGroupType.VipCenter : VipCenterGroupType.NewsFeed;
   }
+
   get isNewsFeedAutoscrollingDuringLoginEnabled() {
     return this.features.isEnabled(FeatureType.NewsFeedDuringLogin);
   }
+
   private get isVipClubEnabled() {
     return this.features.isEnabled(FeatureType.VipCenter);
   }

@@ -16,24 +16,31 @@ export class VipCenterScrollItemHandler {
   get sidebarItems() {
     return this.contentItems;
   }
+
   get currentSidebarItemIndex() {
     return this.currentItemIndex;
   }
+
   get previousSidebarItemIndex() {
     return this.previousItemIndex;
   }
+
   get currentContentItem(): VipCenterItemModelBase | undefined {
     return this.contentItems[this.currentItemIndex];
   }
+
   get currentSidebarItem() {
     return this.currentContentItem;
   }
+
   get previousSidebarItem(): VipCenterItemModelBase | undefined {
     return this.contentItems[this.previousItemIndex];
   }
+
   get isCurrentItemFirst() {
     return this.currentItemIndex === 0;
   }
+
   get isCurrentItemLast() {
     return this.currentItemIndex >= this.contentItems.length - 1;
   }
@@ -43,24 +50,29 @@ export class VipCenterScrollItemHandler {
     this.attached.clear();
     this.checkedItem = undefined;
   }
+
   setGroupType(groupType: VipCenterGroupType) {
     this.contentItems = this.all.filter((item) => item.groupType === groupType);
     this.currentItemIndex = 0;
     this.previousItemIndex = -1;
   }
+
   /** At an end of the feed it stays where it is. */
   next() {
     this.setSidebarItem(this.currentItemIndex + 1);
   }
+
   previous() {
     this.setSidebarItem(this.currentItemIndex - 1);
   }
+
   setSidebarItem(index: number) {
     const last = Math.max(0, this.contentItems.length - 1);
     this.previousItemIndex = this.currentItemIndex;
     this.currentItemIndex = MathHelper.clamp(index, 0, last);
     this.currentItemChanged.emit();
   }
+
   makeCurrentSidebarItemChecked() {
     this.checkedItem = this.currentSidebarItem;
   }
@@ -70,10 +82,12 @@ export class VipCenterScrollItemHandler {
     this.attached.add(item);
     this.contentItems = this.contentItems.toSpliced(this.currentItemIndex + 1, 0, item);
   }
+
   removeAttached() {
     this.contentItems = this.contentItems.filter((item) => !this.attached.has(item));
     this.attached.clear();
   }
+
   /** Returns where the item stood, or -1. The item in focus stays in focus, unless it is the one that goes. */
   remove(id: string) {
     const index = this.contentItems.findIndex((item) => item.id === id);

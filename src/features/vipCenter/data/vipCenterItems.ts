@@ -34,12 +34,15 @@ export abstract class VipCenterItemModelBase {
     const { action = MessageAction.None, actionData } = this.userMessage?.data ?? {};
     return { action, actionData };
   }
+
   get title() {
     return this.userMessage?.data.title;
   }
+
   get endTime() {
     return this.userMessage?.expiration;
   }
+
   /** The message, campaign or offer that it shows, also after the items were built anew. */
   get sourceId(): number | string | undefined {
     return this.inAppId;
@@ -98,9 +101,11 @@ export class VipCenterIdomooItemModel extends VipCenterItemModelBase implements 
   get campaignId() {
     return this.campaign.campaignId ?? '';
   }
+
   get videoUrl() {
     return this.campaign.video;
   }
+
   override get sourceId() {
     return this.campaignId;
   }
@@ -114,12 +119,15 @@ export class VipCenterPoItemModel extends VipCenterItemModelBase {
   ) {
     super(index);
   }
+
   override get title() {
     return this.assets.newsfeedMenuText;
   }
+
   override get endTime() {
     return this.offer.endTime;
   }
+
   override get sourceId() {
     return this.offer.offerId;
   }

@@ -5,9 +5,11 @@ export class VipCenterDuringLoginActionKeeper {
   get hasUserChoice() {
     return this.run !== undefined;
   }
+
   setUserChoice(run: (() => unknown) | undefined) {
     this.run = run;
   }
+
   /** Carries the choice out, once. */
   activate() {
     const { run } = this;

@@ -35,16 +35,20 @@ export class VipCenterDuringLoginController implements IVipCenterDuringLoginCont
     const { isNewsFeedEnabled, isNewsFeedAutoscrollingDuringLoginEnabled } = this.featureChecker;
     return isNewsFeedEnabled && isNewsFeedAutoscrollingDuringLoginEnabled;
   }
+
   setLoadingProgress(progress: number) {
     this.progress = progress;
     this.events.sendMessage(new VipCenterDuringLoginProgressEvent(progress));
   }
+
   waitForResultAsync(token?: CancellationToken) {
     return withCancellation(this.closed, token);
   }
+
   activateUserChoice() {
     this.keeper.activate();
   }
+
   dispose() {
     this.ending.cancel();
   }

@@ -21,6 +21,7 @@ export class IdomooDataProvider {
     );
     return this.items;
   }
+
   findItem(campaignId: string) {
     return this.items.find((item) => item.campaignId === campaignId);
   }

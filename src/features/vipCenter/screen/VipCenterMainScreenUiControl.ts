@@ -25,13 +25,16 @@ export class VipCenterMainScreenUiControl extends ui(PopupV3Layout, vipCenterMai
   async openAnimAsync(token: CancellationToken) {
     await waitForAsync(this.onOpened, token);
   }
+
   showGroup(groupType: VipCenterGroupType, isEmpty: boolean) {
     this.nodes.groupStates.postStateMachineEvent(groupType === VipCenterGroupType.NewsFeed ? 'NewsFeed' : 'VipCenter');
     this.nodes.noItemsStates.postStateMachineEvent(isEmpty ? 'Show' : 'Hide');
   }
+
   setNewsFeedLogo(logo: AbstractNode) {
     showFitted(logo, this.nodes.newsFeedLogoHolder);
   }
+
   setNewsFeedLogoDefaultState() {
     this.nodes.newsFeedLogoHolder.visible = false;
   }
@@ -40,19 +43,24 @@ export class VipCenterMainScreenUiControl extends ui(PopupV3Layout, vipCenterMai
     this.disappearTopArrow();
     this.disappearBottomArrow();
   }
+
   showArrows() {
     this.appearTopArrow();
     this.appearBottomArrow();
   }
+
   appearTopArrow() {
     this.upStates_Show();
   }
+
   appearBottomArrow() {
     this.downStates_Show();
   }
+
   disappearTopArrow() {
     this.upStates_Hide();
   }
+
   disappearBottomArrow() {
     this.downStates_Hide();
   }
@@ -60,6 +68,7 @@ export class VipCenterMainScreenUiControl extends ui(PopupV3Layout, vipCenterMai
   showLoading() {
     this.loadingStates_Show();
   }
+
   async advanceProgress(target: number) {
     const bar = this.nodes.closeProgressBar.numeric;
     const duration = Math.abs(target - bar.value) * loadingDuration;

@@ -17,6 +17,7 @@ export class RaceRewardBundleResolver {
     if (place === 0) return milestoneRewards.at(-1)!.bundleId;
     return milestoneRewards.find(({ placeFrom, placeTo }) => placeFrom <= place && place <= placeTo)?.bundleId ?? 0;
   }
+
   /** The table holds the rewards of each rank by the members' places. */
   getUserRaceBundleId(
     bundleIdsByRank: ReadonlyMap<string, readonly number[]>,

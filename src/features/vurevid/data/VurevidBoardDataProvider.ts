@@ -69,22 +69,28 @@ export class VurevidBoardDataProvider {
   constructor() {
     this.changed.add(this.onBoardChanged, this);
   }
+
   get isInitialized() {
     return !!this.boardInfo;
   }
+
   get boardInfo() {
     return this.board.current?.vurevidBoardInfo;
   }
+
   get sessionUser() {
     return this.board.current?.sessionUser;
   }
+
   get previousRunInfo() {
     return this.board.current?.previousRunInfo;
   }
+
   /** The score of the team; -1 while it is not known. */
   get commandScore() {
     return this.boardInfo?.totalScore ?? -1;
   }
+
   async whenInitializedAsync(token?: CancellationToken) {
     if (this.board.isOutdated) await this.board.getAsync(token);
     await this.board.settledAsync(token);
@@ -101,10 +107,12 @@ export class VurevidBoardDataProvider {
     const isOld = board.runId === this.board.current?.runId && board.totalScore < this.commandScore;
     if (!isOld || !board.members?.length) await this.board.receiveAsync(board);
   }
+
   /** Call it when the player has seen the gains. */
   clearAccumulatedScore() {
     this.vurevidScoreUpdateInfo = undefined;
   }
+
   /** Reads how many of the best are watched for the news of a climb. */
   async initializeTriggerFinalistAsync() {
     const configProvider = this.createConfigProvider();
@@ -122,14 +130,17 @@ export class VurevidBoardDataProvider {
   private async updateIfOutdatedAsync() {
     if (this.board.isOutdated && this.cycle.isJoinedToCycle) await this.board.refreshAsync();
   }
+
   private async enterMachineAsync() {
     this.clearAccumulatedScore();
     await this.updateIfOutdatedAsync();
   }
+
   private async readRunAsync() {
     if (!this.cycle.isJoinedToCycle) return;
     await whenAll([this.initializeTriggerFinalistAsync(), this.board.refreshAsync()]);
   }
+
   private stateOf(board: VurevidTeamDto): VurevidBoardState {
     const held = this.board.current;
     const { runId, messageType, previousRunInfo = held?.previousRunInfo } = board;
@@ -157,6 +168,7 @@ export class VurevidBoardDataProvider {
     if (former?.vurevidBoardInfo) this.updatePositionsOfMembers(board, former.vurevidBoardInfo);
     this.events.sendMessage(new VurevidBoardScoreUpdatedEvent(board.totalScore));
   }
+
   private checkCurrentUserScoreChanged(oldScore: number, newScore: number) {
     const delta = newScore - oldScore;
     const held = this.vurevidScoreUpdateInfo;
@@ -169,6 +181,7 @@ export class VurevidBoardDataProvider {
     held.score = newScore;
     this.events.sendMessage(new ShowVurevidScoreUpdatedEvent(held));
   }
+
   private updatePositionsOfMembers(board: VurevidBoardInfo, former: VurevidBoardInfo) {
     const finalists = this.sortLegionUsers(board);
     const formerFinalists = this.sortLegionUsers(former);
@@ -179,6 +192,7 @@ export class VurevidBoardDataProvider {
     });
     if (climber) this.events.sendMessage(new Vurevid2SocialToasterEvent(climber));
   }
+
   private sortLegionUsers({ legionUsers }: VurevidBoardInfo) {
     return legionUsers.toSorted((one, other) => one.place - other.place).slice(0, this.triggerFinalists);
   }

@@ -21,15 +21,19 @@ export class VurevidButtonSource implements IVurevidButtonSource {
   get isInitialized() {
     return this.dataService.isInitialized;
   }
+
   get hasJoinedCycle() {
     return this.dataService.isJoinedToCycle;
   }
+
   get runEndTime() {
     return this.hasJoinedCycle ? this.dataService.activeRun?.endTime : undefined;
   }
+
   prepare() {
     this.gate.hurry();
   }
+
   async loadBadgeAsync(holder: ContainerNode, token: CancellationToken) {
     const { boardInfo } = this.dataService;
     if (!boardInfo) return;

@@ -59,21 +59,27 @@ export class VurevidCycleDataProvider {
     this.cycle.changed.add(this.onCycleChanged, this);
     this.cycle.changed.add(this.saveLastCycleInfo, this, 'User setting provider error:');
   }
+
   get activeCycle() {
     return this.cycle.current?.activeCycle;
   }
+
   get activeRunInfo() {
     return this.cycle.current?.activeRun;
   }
+
   get currentCycleRuns() {
     return this.activeCycle?.runs;
   }
+
   get isInitialized() {
     return !!this.activeRunInfo;
   }
+
   get isJoinedToCycle() {
     return this.cycle.current?.userStatus === VurevidUserCycleStatus.Participating;
   }
+
   /** Resolves when the first read has ended, however it went, and when no other one is under way. */
   async whenInitializedAsync(token?: CancellationToken) {
     if (this.cycle.isOutdated) await this.tryToGetCycleAsync(false, token);
@@ -85,6 +91,7 @@ export class VurevidCycleDataProvider {
     await (force ? this.cycle.refreshAsync(token) : this.cycle.getAsync(token));
     return !!this.activeCycle;
   }
+
   async updateCycleFromServerAsync() {
     try {
       await this.tryToGetCycleAsync(true);
@@ -94,6 +101,7 @@ export class VurevidCycleDataProvider {
     }
     this.events.sendMessage(new VurevidRunUpdatedEvent(VurevidRunUpdateSource.ServerPull));
   }
+
   /** Takes the player into a team. */
   async joinCycleAsync() {
     if (!this.activeCycle) return;
@@ -106,9 +114,11 @@ export class VurevidCycleDataProvider {
       await this.updateCycleFromServerAsync();
     }
   }
+
   private async handleVurevidRunEndedEvent({ run }: VurevidRunEndedEvent) {
     if (run.id === this.activeRunInfo?.id) await this.updateCycleFromServerAsync();
   }
+
   private stateOf({ cycleInfo, userStatus }: VurevidUserCycleResponse) {
     const cycle = cycleInfo && new VurevidCycleInfo(cycleInfo);
     const activeRun = cycle?.runs.find(({ runIsActive }) => runIsActive);
@@ -116,6 +126,7 @@ export class VurevidCycleDataProvider {
     this.cycle.outdate();
     return new VurevidCycleState();
   }
+
   private onCycleChanged(state: VurevidCycleState | undefined) {
     const run = state?.activeRun;
     if (run) {
@@ -131,6 +142,7 @@ export class VurevidCycleDataProvider {
       );
     }
   }
+
   /** While no run is on, the last cycle stays stored. */
   private saveLastCycleInfo(state: VurevidCycleState | undefined) {
     const cycle = state?.activeCycle;

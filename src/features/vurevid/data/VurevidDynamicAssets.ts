@@ -30,6 +30,7 @@ export class VurevidDynamicResourceProvider extends featureArt(
   ): Promise<string | undefined> {
     return (await this.readGroupAsync(type, group, token)).get(name);
   }
+
   async setAssetImageItemAsync(
     type: VurevidAssetsItemType,
     group: VurevidAssetsItemGroup,

@@ -47,6 +47,7 @@ export class VurevidMessageListener extends MessageListenerBase {
     await this.dataService.waitForInitializationAsync();
     if (this.dataService.isJoinedToCycle) this.subscribe();
   }
+
   private async takeBonus({ bonusTypeId }: UserBonusMessage) {
     if (!bonusTypes.includes(bonusTypeId)) return;
     this.bonusService.resetBonusCache();

@@ -53,16 +53,20 @@ export class VurevidMilestoneDataProvider {
       if (!state) this.businessEventStream.trackDataState(text);
     }, this);
   }
+
   get milestoneInfo() {
     return this.milestones.current?.milestoneInfo;
   }
+
   get previousMilestonesInfo() {
     return this.milestones.current?.previousMilestonesInfo;
   }
+
   async whenInitializedAsync(token?: CancellationToken) {
     if (this.milestones.isOutdated) await this.milestones.getAsync(token);
     await this.milestones.settledAsync(token);
   }
+
   async updateMilestoneInfoAsync() {
     if (this.hasMilestones) await this.milestones.refreshAsync();
   }
@@ -70,9 +74,11 @@ export class VurevidMilestoneDataProvider {
   private get hasMilestones() {
     return this.cycle.isJoinedToCycle && this.cycle.activeRunInfo?.type !== VurevidCycleType.Race;
   }
+
   private async updateIfOutdatedAsync() {
     if (this.milestones.isOutdated) await this.updateMilestoneInfoAsync();
   }
+
   /** There is no next target once all are reached. */
   private async handleVurevidBoardScoreUpdatedEvent({ score }: VurevidBoardScoreUpdatedEvent) {
     const target = this.milestoneInfo?.nearestTarget;

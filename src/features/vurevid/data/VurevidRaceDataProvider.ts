@@ -57,22 +57,27 @@ export class VurevidRaceDataProvider {
   get rank() {
     return this.race.current?.rank ?? 0;
   }
+
   /** The rank before the last change. */
   get lastRank() {
     return this.race.current?.lastRank ?? 0;
   }
+
   /** What a member must score for a reward. */
   get rewardThreshold() {
     return this.race.current?.rewardThreshold ?? 0;
   }
+
   /** For each rank, which is the key, the rewards of the members by their places. */
   get rewardBundleIds(): ReadonlyMap<string, readonly number[]> {
     return this.race.current?.rewardBundleIds ?? new Map();
   }
+
   /** All teams in their order. */
   get standings() {
     return this.race.current?.standings ?? [];
   }
+
   /** How the race of that run stood when it was last told of. */
   getRaceOfRun(runId: string) {
     return [this.race.current, this.finishedRace].find((race) => race?.runId === runId);
@@ -97,6 +102,7 @@ export class VurevidRaceDataProvider {
     if (this.cycle.activeRunInfo?.type !== VurevidCycleType.Race) return;
     if (await this.updateRaceFromServerAsync()) this.events.sendMessage(new VurevidRaceUpdatedEvent());
   }
+
   private async handleVurevidRaceUserStateUpdatedEvent({ receivedRaceUser }: VurevidRaceUserStateUpdatedEvent) {
     try {
       // The end of a race may be told after the next run was read.
@@ -113,6 +119,7 @@ export class VurevidRaceDataProvider {
       this.handleError('An exception occurred when trying to update the race state', error);
     }
   }
+
   private setRaceUserState(state: VurevidRunStateDto): VurevidRaceState {
     const held = this.race.current;
     return new VurevidRaceState(state, held && held.runId === state.runId ? held.rank : 0);

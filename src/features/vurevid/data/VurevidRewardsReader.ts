@@ -12,6 +12,7 @@ export class VurevidRewardsReader {
   async getBundleRewardsAsync(bundleId: number) {
     return bundleId > 0 ? (await this.bundles.getBundleWithResultAsync(bundleId))?.rewards : undefined;
   }
+
   /** The icons belong to the caller. */
   async getBundleUiElementsAsync(bundleId: number, size: BenefitIconSize, token?: CancellationToken) {
     const rewards = await this.getBundleRewardsAsync(bundleId);

@@ -5,6 +5,7 @@ export class VurevidUiConverter {
   static toPoints(count: number): string {
     return `${TypeExtensions.toCommaSeparatedString(count)} point${count === 1 ? '' : 's'}`;
   }
+
   static intToOrdinal(value: number): string {
     return TypeExtensions.toOrdinal(value);
   }

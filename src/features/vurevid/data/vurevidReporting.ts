@@ -15,12 +15,15 @@ export class VurevidBusinessEventStream {
   trackDataState(text: string) {
     this.eventStream.write(EventStreamEventFactory.vurevidDataState(text));
   }
+
   impressionSuccess(impression: VurevidEventStreamImpressions) {
     this.eventStream.write(EventStreamEventFactory.legionImpressionSuccess(impression));
   }
+
   impressionFailed(impression: VurevidEventStreamImpressions) {
     this.eventStream.write(EventStreamEventFactory.legionImpressionFailed(impression));
   }
+
   action(action: VurevidEventStreamActions) {
     this.eventStream.write(EventStreamEventFactory.legionAction(action));
   }

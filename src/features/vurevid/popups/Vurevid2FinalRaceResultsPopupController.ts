@@ -24,6 +24,7 @@ export class Vurevid2FinalRaceResultsPopupController extends popup({
   constructor(private readonly results: Vurevid2FinalRaceResultsState) {
     super();
   }
+
   protected override async onInitializeAsync() {
     const { view, results, disposeToken: token } = this;
     const rivalry = await this.controls.createAndInitializeAsync(

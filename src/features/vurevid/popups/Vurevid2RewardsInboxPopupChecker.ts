@@ -22,6 +22,7 @@ export class Vurevid2RewardsInboxPopupChecker {
     this.lastBonusId = Math.max(0, ...ids);
     return this.lastBonusId > this.settings.get(Number, key, 0);
   }
+
   saveRewardsInboxPopupShowed() {
     this.settings.put(key, this.lastBonusId);
   }

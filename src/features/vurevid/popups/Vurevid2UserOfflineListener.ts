@@ -76,10 +76,12 @@ export class Vurevid2UserOfflineListener {
   private onPackageGroupReady({ assetsType }: PackageGroupReady) {
     return ownPackages.includes(assetsType) ? this.showOfflinePopupsAsync() : undefined;
   }
+
   private onDynamicAssets({ assetsType, status }: DynamicAssetsLoadingFinishedEvent) {
     const isNeeded = this.assetsChecker.neededDynamicAssets.includes(assetsType);
     return isNeeded && status === DynamicComponentLoadingStatus.Completed ? this.showOfflinePopupsAsync() : undefined;
   }
+
   /** What the player has not claimed in the run that has ended lies in the inbox now. */
   private async onRunUpdated() {
     // The first lobby looks for itself.
@@ -88,6 +90,7 @@ export class Vurevid2UserOfflineListener {
     this.hasSeenRunEnd = true;
     await this.showRewardsInboxPopupAsync();
   }
+
   private async showOfflinePopupsAsync() {
     if (!this.canShow) return;
     await this.dataService.waitForInitializationAsync();
@@ -98,6 +101,7 @@ export class Vurevid2UserOfflineListener {
     await this.showMissionEndsPopup();
     await this.showWalkthrough();
   }
+
   private get canShow() {
     return this.gate.isFeatureReady && this.stages.currentStage instanceof LobbyStage;
   }
@@ -115,6 +119,7 @@ export class Vurevid2UserOfflineListener {
       this.handleError('Could not tell of the treasures in the inbox', error);
     }
   }
+
   private async tellOfRewardsAsync() {
     const { Vurevid2RewardsInboxPopupController } = await import('./vurevidPopupControllers');
     const type = BlockingActionCommandType.Vurevid_RewardsInboxPopup;
@@ -125,6 +130,7 @@ export class Vurevid2UserOfflineListener {
       return result;
     });
   }
+
   private async showMissionEndsPopup() {
     if (!this.canShow || !this.shouldBeDisplay) return;
     this.shouldBeDisplay = false;
@@ -133,6 +139,7 @@ export class Vurevid2UserOfflineListener {
       await this.events.sendMessageAsync(new VurevidOpenMissionEndsPopup(end));
     }
   }
+
   private async showWalkthrough() {
     if (!this.canShow) return;
     try {

@@ -33,6 +33,7 @@ export class VurevidMissionStartedFlowManager {
     const { VurevidMissionStartedPopupController } = await import('./vurevidPopupControllers');
     await this.controllers.createEx(VurevidMissionStartedPopupController).withContext(context).runAsync();
   }
+
   /** Returns whether there was a new run to tell of. */
   async showMissionStartedPopupInFeatureAsync(context: IViewContext): Promise<boolean> {
     if (!this.isDue) return false;
@@ -40,6 +41,7 @@ export class VurevidMissionStartedFlowManager {
     await this.showMissionStartedPopupAsync(context);
     return true;
   }
+
   /** Queues the popup in the lobby, where others may come first. */
   async checkForTooltipAndPopupFlow() {
     if (!this.gate.isFeatureReady || !this.isDue) return;
@@ -56,6 +58,7 @@ export class VurevidMissionStartedFlowManager {
     const { isJoinedToCycle, activeRun } = this.dataService;
     return isJoinedToCycle && !!activeRun && !this.checker.checkMissionStartedPopupShown(activeRun.id);
   }
+
   private saveShown() {
     const { id } = this.dataService.activeRun ?? {};
     this.checker.saveMissionStartedPopupShown(id);

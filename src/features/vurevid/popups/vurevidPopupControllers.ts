@@ -34,6 +34,7 @@ export class VurevidWelcomePopupController extends popup({ view: VurevidWelcomeP
     this.servePresses(this.view.joinClicked, this.joinAsync, 'Could not join the race');
     this.view.closeClicked.add(this.view.dismiss, this.view);
   }
+
   private async joinAsync() {
     await this.dataService.joinCycleAsync();
     this.view.close(true);

@@ -27,6 +27,7 @@ export class TurnOfRuns {
     await withCancellation(this.popupsManager.runEndTold, token);
     return true;
   }
+
   /** Closes the page, and opens that of the next run. */
   leave(page: PopupLayoutBase<void>) {
     page.dismiss();

@@ -47,6 +47,7 @@ export class Vurevid2ChestsRankPopupController extends popup({
   protected override async onInitializeAsync() {
     this.view.closeClicked.add(this.view.dismiss, this.view);
   }
+
   protected override async onStartAsync() {
     try {
       await this.initializeRewardsAsync();
@@ -68,6 +69,7 @@ export class Vurevid2ChestsRankPopupController extends popup({
       this.view.setRewards(elements, rank);
     }
   }
+
   private async showWalkthroughAsync() {
     if (!this.walkthroughAvailableProvider.isWalkthroughAvailable()) return;
     this.view.footerTxt_HideTxt();

@@ -77,10 +77,12 @@ export class Vurevid2RaceMainScreenController extends popup({
     await this.showBadgeAsync();
     this.subscribeToEvents();
   }
+
   protected override async onStartAsync() {
     this.runAndForget(this.view.showMainScreen(this.stopToken), 'Could not show the page of the race');
     return await super.onStartAsync();
   }
+
   private async initChildControllers() {
     const { leaderBoardHolder, raceHolder } = this.view;
     const build = (canvas: typeof raceHolder) => ({ parent: this, viewContext: this.view, canvas });
@@ -92,6 +94,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     this.addController(leaderboard);
     this.addController(rivalry);
   }
+
   private async showBadgeAsync() {
     const { BADGES } = VurevidAssetsItemType;
     const { VIEW_BADGES } = VurevidAssetsItemGroup;
@@ -101,6 +104,7 @@ export class Vurevid2RaceMainScreenController extends popup({
       this.resources.setAssetImageItemAsync(BADGES, VIEW_BADGES, badge, badgeHolder, this.disposeToken),
     );
   }
+
   private subscribeToEvents() {
     const { view } = this;
     view.closeClicked.add(view.dismiss, view);
@@ -119,6 +123,7 @@ export class Vurevid2RaceMainScreenController extends popup({
       'An exception occurred while trying to show the how-to popup',
     );
   }
+
   /** The action is the press that has asked for the popup. */
   private async openAsync(
     type: typeof Vurevid2RaceTutorialPopupController | typeof VurevidHowToPopupController,
@@ -135,6 +140,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     await this.showWalkthroughAsync(Vurevid2WalkthroughStep.MainScreenStep);
     await this.checkForStartMissionFlowAsync();
   }
+
   private async showWalkthroughAsync(step: Vurevid2WalkthroughStep) {
     if (!this.walkthroughAvailableProvider.isWalkthroughAvailable() || this.isDisposed) return;
     const builder = this.controllerFactory.createEx(Vurevid2WalkthroughController, step).withContext(this.view);
@@ -144,6 +150,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     });
     await builder.runAsync(this.stopToken);
   }
+
   private async checkForStartMissionFlowAsync() {
     const { activeRun } = this.dataService;
     if (!activeRun || this.walkthroughAvailableProvider.isWalkthroughAvailable()) return;
@@ -162,6 +169,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, where);
     await this.showWalkthroughAsync(Vurevid2WalkthroughStep.TimerStep);
   }
+
   private setRewardsState() {
     const { rank, rewardBundleIds } = this.raceDataProvider;
     if (rank > 0 && rewardBundleIds.get(String(rank))?.length) {
@@ -178,6 +186,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     await this.leaderboard.refreshAsync();
     this.setRewardsState();
   }
+
   private async onRunUpdatedAsync() {
     if (await this.turn.isOverAsync(this.disposeToken)) this.turn.leave(this.view);
   }

@@ -22,6 +22,7 @@ export class Vurevid2RivalryScreenController extends ViewController<Vurevid2Riva
   constructor() {
     super({ view: Vurevid2RivalryUiControl, errors: VurevidExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     const where = { parent: this.view.nodes.stickyHolder, token: this.disposeToken };
     const prizes = await this.controls.createAndInitializeAsync(Vurevid2StickyPositionsUiControl, where);
@@ -34,6 +35,7 @@ export class Vurevid2RivalryScreenController extends ViewController<Vurevid2Riva
     for (const [index, standing] of standings.entries()) this.view.showTeam(index, standing, best);
     await whenAll(standings.map(({ badge }, index) => this.showBadgeAsync(badge, index)));
   }
+
   private async showBadgeAsync(badge: string, index: number) {
     if (this.badges[index] === badge) return;
     this.badges[index] = badge;
@@ -45,6 +47,7 @@ export class Vurevid2RivalryScreenController extends ViewController<Vurevid2Riva
       this.resources.setAssetImageItemAsync(BADGES, VIEW_BADGES, badge, holder, this.disposeToken),
     );
   }
+
   /** What the best member of the team gets. */
   private async showPrizesAsync({ setters }: Vurevid2StickyPositionsUiControl) {
     await whenAll(

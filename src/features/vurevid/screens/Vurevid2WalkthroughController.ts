@@ -40,6 +40,7 @@ export class Vurevid2WalkthroughController extends walkthrough({
   constructor(private readonly walkthroughStep = RaceStartStep) {
     super();
   }
+
   get stepsActions() {
     return {
       [RaceStartStep]: [
@@ -56,6 +57,7 @@ export class Vurevid2WalkthroughController extends walkthrough({
     // What is pressed below would open only after the last page.
     this.highlight();
   }
+
   /** A page that fails does not keep the player from the race. */
   protected override async onStartAsync() {
     const text = 'Exception was thrown when running Walkthrought';
@@ -70,6 +72,7 @@ export class Vurevid2WalkthroughController extends walkthrough({
     view.nodes.nextText.text = label;
     await this.showUntilPressedAsync(view.stepsStates_PageIntro_Async(token), token);
   }
+
   /** A press counts from the first frame on, and only once for a page. */
   private async showUntilPressedAsync(intro: Promise<void>, token: CancellationToken) {
     const { view } = this;
@@ -77,15 +80,18 @@ export class Vurevid2WalkthroughController extends walkthrough({
     const pressed = this.waitForPressAsync(view.nextClicked, token).then(() => view.nextBtn_Dis());
     await whenAll([intro, pressed]);
   }
+
   private finishAsync(text: string, label: string) {
     return async (token: CancellationToken) => {
       await this.pageAsync(text, label, token);
       this.onFinishClick.emit();
     };
   }
+
   private async welcomeAsync(token: CancellationToken) {
     await this.pageAsync('Ahoy! A race of teams has begun, and yours is in it.', 'Next', token);
   }
+
   /** Introduces the player's team with its rank. */
   async setPage6Async(token: CancellationToken) {
     const { view } = this;
@@ -103,14 +109,17 @@ export class Vurevid2WalkthroughController extends walkthrough({
     nextText.text = 'Next';
     await this.showUntilPressedAsync(view.stepsStates_Page6Intro_Async(token), token);
   }
+
   private async showTeamAsync(token: CancellationToken) {
     this.onVurevidTabClicked.emit();
     await this.pageAsync('Here are your mates. The best of them win the most.', 'Next', token);
   }
+
   private async openChestsAsync(token: CancellationToken) {
     await this.pageAsync('And what is there to win? Open the chests!', 'Open', token);
     this.onChestBtnClicked.emit();
   }
+
   /** From then on the walkthrough is over for good. */
   private async endAsync(token: CancellationToken) {
     await this.pageAsync('The race ends when the clock above stands at zero. Spin, and sail faster!', 'OK', token);

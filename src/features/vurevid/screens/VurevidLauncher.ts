@@ -46,6 +46,7 @@ export class VurevidLauncher {
     this.hasJustJoined = false;
     await this.popups.openSubStageAsync(order, isRaceRun ? stages.Vurevid2RaceSubStage : usual, parameters);
   }
+
   private async startWalkthroughAsync() {
     const { Vurevid2WalkthroughController } = await import('./Vurevid2WalkthroughController');
     const when = () => this.walkthroughAvailableProvider.isWalkthroughAvailable();

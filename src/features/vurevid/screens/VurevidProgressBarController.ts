@@ -11,9 +11,11 @@ export class VurevidProgressBarController extends ViewController<VurevidProgress
   constructor() {
     super({ view: VurevidProgressUiControl, errors: VurevidExceptionHandler });
   }
+
   protected override async onInitializeAsync() {
     this.refresh();
   }
+
   refresh() {
     const { currentUser, rewardThreshold } = this.dataService;
     this.view.setProgress(currentUser?.score ?? 0, rewardThreshold);

@@ -8,9 +8,11 @@ export class VurevidShipController extends ViewController<VurevidShipUiControl> 
   constructor(private readonly parameters: VurevidShipParams) {
     super({ view: VurevidShipUiControl, errors: VurevidExceptionHandler });
   }
+
   get clicked() {
     return this.view.clicked;
   }
+
   sailTo(x: number, score: number) {
     this.view.setScore(score);
     this.view.sailTo(x);
@@ -21,6 +23,7 @@ export class VurevidShipController extends ViewController<VurevidShipUiControl> 
     view.setScore(parameters.currentScore);
     if (parameters.withInteractiveActions) view.clicked.add(this.cheerAsync, this);
   }
+
   async cheerAsync() {
     await this.view.shipStates_Cheer_Async(this.disposeToken);
     this.view.shipStates_Sail();

@@ -17,12 +17,14 @@ export class VurevidBannerUiControl extends ui(SceneUiControlBase, vurevidBanner
     this.nodes.nextMissionText.text = `${caption} ${hours}:${minutes}:${seconds}`;
     this.missionStates_Inactive();
   }
+
   /** Puts the notice out of the ship's way. */
   placeNotice(isAtLeft: boolean) {
     const { missionStates, milestonesHolder } = this.nodes;
     const room = milestonesHolder.boundingRect.width - missionStates.boundingRect.width;
     missionStates.transformModel.x = isAtLeft ? 0 : room;
   }
+
   setDefaultState() {
     this.missionStates_Active();
   }
@@ -35,6 +37,7 @@ export class VurevidShipUiControl extends ui(SceneUiControlBase, vurevidShip, { 
   setScore(score: number) {
     this.nodes.scoreText.text = TypeExtensions.toCommaSeparatedString(score);
   }
+
   sailTo(x: number) {
     const { transformModel } = this.rootNode;
     this.animator.linearInterpolation(sailTime, transformModel.x, x, (value) => (transformModel.x = value));
@@ -66,6 +69,7 @@ export class VurevidMilestoneUiControl extends ui(SceneUiControlBase, vurevidMil
     this.milestoneInfoTooltip_Hide();
     this.claimStates_Show();
   }
+
   /** Without rewards the tooltip stays as it was. */
   showRewardsTooltip(delta: number, rewardItems: readonly SceneUiControlBase[] | undefined) {
     if (!rewardItems?.length) return;

@@ -38,6 +38,7 @@ export class VurevidLeaderboardUserUiControl extends ui(SceneUiControlBase, vure
     this.setFeatureInfo(user, hasEqualRewards);
     this.setUserAvatar(user);
   }
+
   /** The mark of a special player. */
   setImage(picture: AbstractNode | undefined) {
     const { iconFieldHolder } = this.nodes;
@@ -47,6 +48,7 @@ export class VurevidLeaderboardUserUiControl extends ui(SceneUiControlBase, vure
     picture.transformModel.setScale(Math.min(width / picture.boundingRect.width, height / picture.boundingRect.height));
     iconFieldHolder.addChild(picture);
   }
+
   override dispose() {
     this.avatarLoad.cancel();
     this.avatars?.dispose();
@@ -57,6 +59,7 @@ export class VurevidLeaderboardUserUiControl extends ui(SceneUiControlBase, vure
     this.nodes.amountText.text = TypeExtensions.toCommaSeparatedString(score);
     showPlace(this.nodes, place, userPassedThreshold && !hasEqualRewards);
   }
+
   private setUserAvatar(user: VurevidLeaderboardUserInfo) {
     this.avatarLoad.cancel();
     this.avatarLoad = new CancellationTokenSource();

@@ -42,25 +42,31 @@ export class Vurevid2RaceMainScreenUiControl extends ui(PopupV3Layout, vurevid2R
     this.myLegionBtn_Chosen();
     this.rivalryBtn_Up();
   }
+
   showRaceScreen() {
     this.tabStates_Race();
     this.rivalryBtn_Chosen();
     this.myLegionBtn_Up();
   }
+
   showCurrentVurevidRank(rank: number) {
     this.nodes.rankText.text = VurevidUiConverter.intToOrdinal(rank);
     if (rank > 0) this.rankStates_Show();
     else this.rankStates_Hide();
   }
+
   setVurevidName(name: string) {
     this.nodes.vurevidName.text = name;
   }
+
   showRewardsContainer() {
     this.rewardsStates_Show();
   }
+
   hideRewardsContainer() {
     this.rewardsStates_Hide();
   }
+
   async showMainScreen(token: CancellationToken) {
     await this.introStates_Intro_Async(token);
     this.introAnimationHasEnded.emit();

@@ -17,9 +17,11 @@ export class VurevidTimerProvider {
       token,
     });
   }
+
   countTo(end: Date | undefined) {
     if (end) this.countdown.initialize((left) => this.timerUiControl?.setTimeLeft(left), end);
   }
+
   dispose() {
     this.countdown.dispose();
     this.timerUiControl?.dispose();

@@ -9,12 +9,15 @@ export class VurevidToasterCooldown {
   isRankUpAvailable() {
     return this.take('rank up');
   }
+
   isRankDownAvailable() {
     return this.take('rank down');
   }
+
   isSocialAvailable() {
     return this.take('team mate');
   }
+
   /** Asking counts as showing. */
   private take(kind: string) {
     if (Date.now() - (this.shownAt.get(kind) ?? -Infinity) < pause) return false;

@@ -26,9 +26,11 @@ abstract class VurevidWidgetContentController extends popup({
     if (progress !== undefined && target) this.widget.updateProgressBar(progress, target);
     else panelStates.hidden = true;
   }
+
   protected override async onStartAsync() {
     await whenAll([this.screen.showPopupV3Async(this.view, this.stopToken), this.playGainAsync()]);
   }
+
   private async playGainAsync() {
     const amount = this.dataService.scoreUpdateInfo?.winAmount ?? 0;
     this.dataService.clearAccumulatedScore();

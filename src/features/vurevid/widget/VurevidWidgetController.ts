@@ -24,6 +24,7 @@ export class VurevidWidgetController extends VurevidWidgetControllerBase {
       toaster: Vurevid2ToasterController,
     });
   }
+
   protected override async updateWidgetViewAsync() {
     await super.updateWidgetViewAsync();
     if (this.dataService.isRaceRun) this.updateLegionRank(this.vurevidRaceDataProvider.rank, 0);
@@ -33,6 +34,7 @@ export class VurevidWidgetController extends VurevidWidgetControllerBase {
     const { rank, lastRank } = this.vurevidRaceDataProvider;
     this.updateLegionRank(rank, lastRank);
   }
+
   private updateLegionRank(rank: number, previousRank: number) {
     const { iconUiControl: content, toasterController } = this;
     if (!content || !toasterController || !this.dataService.isRaceRun) return;
@@ -47,6 +49,7 @@ export class VurevidWidgetController extends VurevidWidgetControllerBase {
       return this.cooldown.isRankDownAvailable() && toaster.showRankDown(rank);
     });
   }
+
   private handleVurevid2SocialToasterEvent({ userInfo }: Vurevid2SocialToasterEvent) {
     if (!this.widgetUiInitialized) return;
     this.tell('Mate', (toaster) => {

@@ -26,18 +26,22 @@ export class VurevidWidgetContentUiControl extends ui(SceneUiControlBase, vurevi
   get badgeHolder() {
     return this.nodes.badgeHolder;
   }
+
   /** The time shows in the last hour only. */
   setTimeLeft(left: number) {
     if (left < HOUR) this.writeTime(left);
     else this.timerStates_Hide();
   }
+
   updateProgressBar(value: number, target: number) {
     this.nodes.bar.numeric.value = target ? value / target : 0;
     this.nodes.progressText.text = formatComposite(this.progressPattern, value, target);
   }
+
   setRankForWidget(rank: number) {
     this.nodes.rankText.text = rank > 0 ? VurevidUiConverter.intToOrdinal(rank) : '-';
   }
+
   /** Plays what the player has gained. */
   async showScoreupdateAnimationAsync(amount: number, token: CancellationToken) {
     this.nodes.valueSKU.text = `+${TypeExtensions.toCommaSeparatedString(amount)}`;

@@ -36,17 +36,21 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
     if (this.isInitialized) this.runAndForget(this.onCloseGame(), 'Could not read the picks anew');
     return true;
   }
+
   protected override async initContentInternalAsync() {
     const place = { parent: this.view.nodes.itemAppearHolder, token: this.disposeToken };
     this.view.itemAppear ??= await this.controls.createAndInitializeAsync(XBlastItemAppearUiControl, place);
     return super.initContentInternalAsync();
   }
+
   protected override async getGameInfoAsync(gameId: number, token: CancellationToken) {
     return new ExtraPickBalanceHolderBase(await this.dataProvider.getPickBalanceAsync(gameId, token));
   }
+
   protected override get sellsPicks() {
     return this.featuresChecker.isEnabled(FeatureType.OpenExtraPicksFromUi);
   }
+
   protected override subscribe() {
     super.subscribe();
     const provider = this.forceOpenGameProvider;
@@ -59,6 +63,7 @@ export class XBlastProgressPanelController extends barAccumulationPanel<
       }),
     );
   }
+
   protected override async onRestarted() {
     // The widget at the side has them already.
     this.view.showPicks(this.extraPickBalanceModel.totalExtraPicksCount);

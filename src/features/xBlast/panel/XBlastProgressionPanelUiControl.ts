@@ -25,6 +25,7 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
   override animateProgressAsync(target: number, token: CancellationToken) {
     return this.updateProgressAsync(target, false, token);
   }
+
   /** With `restart` the bar first fills to its end and empties. A failure is logged. */
   async updateProgressAsync(target: number, restart: boolean, token: CancellationToken) {
     if (token.isCancellationRequested) return;
@@ -39,11 +40,13 @@ export class XBlastProgressionPanelUiControl extends ui(GamePanelUiControl, xBla
     this.isAnimating = false;
     if (this.isBoardAsked) this.goToBoard();
   }
+
   /** While the bar moves, the board waits for its end. */
   protected override goToBoard() {
     this.isBoardAsked = this.isAnimating;
     if (!this.isAnimating) super.goToBoard();
   }
+
   async increaseProgressAsync(target: number, withItemCollect: boolean, token: CancellationToken) {
     this.nodes.itemCollect.drawOrder = topmost;
     this.itemAppear?.appearance_ProgressUpdated();

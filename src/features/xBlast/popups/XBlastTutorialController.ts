@@ -19,6 +19,7 @@ export class XBlastTutorialPageProvider {
   setPages(pictures: readonly AbstractNode[]) {
     this.pictures = pictures;
   }
+
   /** A page without a picture stays empty. */
   async getPageAsync(type: typeof XBlastTutorialPageUiControl, index: number) {
     const page = await this.controls.createAndInitializeAsync(type);
@@ -46,6 +47,7 @@ export class XBlastTutorialController extends howToPlay({ view: XBlastTutorialUi
     this.pageProvider.setPages(pictures);
     await super.onInitializeAsync();
   }
+
   protected override async createPageAsync(number: number) {
     const page = await this.pageProvider.getPageAsync(XBlastTutorialPageUiControl, number - 1);
     page.nodes.pageText.text = this.assets.getConfigs().tutorialPages[number - 1]?.text ?? '';

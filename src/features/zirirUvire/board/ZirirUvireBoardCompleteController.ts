@@ -24,6 +24,7 @@ class ZirirUvireBoardCompletePopup extends ui(PopupV3Layout, zirirUvireBoardComp
   collectClicked: 'collectBtn',
 }) {
   override readonly navigationSettings = new NavigationSettings(true);
+
   override onNavigateBack() {
     this.collectClicked.emit();
   }
@@ -52,6 +53,7 @@ export class ZirirUvireBoardCompleteController extends popup({
     view.collectClicked.add(this.collectAsync, this, 'Could not collect the loot');
     await this.icons.buildIconsAsync(rewardsHolder, pickInfo.rewards);
   }
+
   protected override async onStartAsync() {
     try {
       await super.onStartAsync();
@@ -60,6 +62,7 @@ export class ZirirUvireBoardCompleteController extends popup({
       await this.collectAsync();
     }
   }
+
   private async collectAsync() {
     if (this.isCollected) return;
     this.isCollected = true;

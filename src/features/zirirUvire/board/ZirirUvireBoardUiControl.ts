@@ -23,22 +23,27 @@ export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenR
   override onNavigateBack() {
     if (!this.isAttractStopped) super.onNavigateBack();
   }
+
   private get count() {
     return this.nodes.bags.length;
   }
+
   private bagAt(position: number) {
     return this.nodes.bags[position - 1]!;
   }
+
   async openDoorAsync(token: CancellationToken) {
     await this.door_Open_Async(token);
     this.onSafeOpened.emit();
   }
+
   setBagReward(position: number, coins: number, type: BagType) {
     const { rewardNodes, rewardTexts } = this.nodes;
     rewardNodes[position - 1]?.postStateMachineEvent(type === BagType.WinAll ? 'WIN_ALL' : 'DEFAULT');
     const text = rewardTexts[position - 1];
     if (type !== BagType.WinAll && text) text.text = TypeExtensions.toShortenedStringFloat(coins);
   }
+
   enableBagsButtons() {
     for (const [index, button] of this.nodes.bagBtns.entries()) {
       button.clicked.add(() => {
@@ -50,6 +55,7 @@ export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenR
     for (const button of this.nodes.bagBtns) button.postStateMachineEvent('Up');
     for (const bag of this.nodes.bags) bag.postStateMachineEvent('UP');
   }
+
   /** One bag after the other invites the player, until one is taken. */
   async runAttractBagAnimation(token: CancellationToken) {
     while (!this.isAttractStopped) {
@@ -60,14 +66,17 @@ export class ZirirUvireBoardUiControl extends ui(PopupV3Layout<ZirirUvireScreenR
       if (!this.isAttractStopped) bag.postStateMachineEvent('UP');
     }
   }
+
   async showPickedAsync(position: number, token: CancellationToken) {
     await this.bagAt(position).postStateMachineEventAsync('WIN', token);
   }
+
   /** All bags show what they hold. */
   async showRewardAsync(token: CancellationToken) {
     for (const bag of this.nodes.bags) bag.postStateMachineEvent('SHOW_REWARD');
     await delay(this.bagAt(1).getStateActionDuration('SHOW_REWARD'), token);
   }
+
   /** The other bags are won too when the picked one says so, and else they are lost. */
   async showAllReward(pickedPosition: number, type: BagType, token: CancellationToken) {
     const event = type === BagType.WinAll ? 'WIN' : 'LOSE';

@@ -51,10 +51,12 @@ export class ZirirUvireService extends MessageListenerBase {
     if (endDate && endDate.getTime() <= Date.now()) this.progress.outdate();
     return await this.progress.getAsync(token);
   }
+
   async refreshAsync(token?: CancellationToken): Promise<ZirirUvireProgressInfo | undefined> {
     this.progress.outdate();
     return await this.getProgressInfoAsync(token);
   }
+
   /** Returns nothing when the safe cannot be robbed now. */
   async getSafeInfoAsync(safeId: number, token?: CancellationToken): Promise<ZirirUvireSafeInfo | undefined> {
     return await guardAsync(this, 'Could not read the bags of the safe', async () => {
@@ -71,6 +73,7 @@ export class ZirirUvireService extends MessageListenerBase {
       );
     });
   }
+
   /** Gives nothing when it has failed, or when the player has left. */
   async pickBagAsync(
     safeId: number,
@@ -88,6 +91,7 @@ export class ZirirUvireService extends MessageListenerBase {
       this.events.sendMessage(new ZirirUvireGameActivatedEvent());
     }
   }
+
   private async describeAsync(state: ZirirUvireStateDto) {
     const { timer, safes, grandPrizes, codeInfo, boosterInfo, currentSafeId } = state;
     const describe = (benefits: readonly SkuReward[] | undefined) =>

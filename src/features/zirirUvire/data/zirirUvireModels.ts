@@ -47,6 +47,7 @@ export class ZirirUvireBag {
     this.type = BagTypeTools.tryParse(type) ?? BagType.Regular;
     this.prizes = rewards.get(prizes) ?? new SkuRewards();
   }
+
   get coinPrize() {
     return this.prizes.getRewardByType(AmountSkuData, SkuId.Coins)?.amount ?? 0;
   }
@@ -97,16 +98,20 @@ export class ZirirUvireProgressInfo {
     const regular = this.safeInfos.filter(({ type }) => type === SafeType.Regular);
     return regular.length > 0 && regular.every(({ state }) => state === SafeState.Robbed);
   }
+
   get isSafeReadyForOpening() {
     return this.safeInfos.some(({ state }) => state === SafeState.Opened);
   }
+
   get isSecretSafeNotOpened() {
     const { secretSafe } = this;
     return this.isRegularSafesRobbed && !!secretSafe && secretSafe.state !== SafeState.Robbed;
   }
+
   get secretSafe() {
     return this.safeInfos.find(({ type }) => type === SafeType.Secret);
   }
+
   setRobbedSafeSate(boardId: number) {
     const safe = this.safeInfos.find(({ id }) => id === boardId);
     if (safe) safe.state = SafeState.Robbed;

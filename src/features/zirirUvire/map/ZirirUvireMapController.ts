@@ -77,6 +77,7 @@ export class ZirirUvireMapController extends popup({
     this.showSafes();
     await this.initializeRewardsAsync();
   }
+
   /** The last holder shows what the whole map pays. */
   async initializeRewardsAsync() {
     const { rewardHolders } = this.view;
@@ -86,20 +87,24 @@ export class ZirirUvireMapController extends popup({
       await this.buildRewardArea(id < rewardHolders.size ? skuRewards : this.progressInfo.grandMapRewards, holder);
     }
   }
+
   async buildRewardArea(rewards: SkuRewards, holder: ContainerNode) {
     holder.removeAllChildren();
     const area = { rewards, holder, size: BenefitIconSize.Standard, maxCount: 3, token: this.disposeToken };
     await this.areaUiBuilder.buildUiAsync(area, priorities);
   }
+
   private showSafes() {
     for (const safe of this.progressInfo.safeInfos) this.view.showSafe(safe, this.progressInfo.isRegularSafesRobbed);
   }
+
   private startTimers() {
     const { timerText } = this.view.nodes;
     const show = (left: number) => (timerText.text = toTimeWithTotalDaysAndHoursString(left));
     this.countdown.initialize(show, this.progressInfo.endDate, () => this.view.dismiss());
     this.checkTimerAlertState();
   }
+
   checkTimerAlertState() {
     const { timeToAlert } = this.progressInfo;
     const alert = () => this.view.timerStates_Alert();
@@ -119,6 +124,7 @@ export class ZirirUvireMapController extends popup({
     }
     await this.robAsync();
   }
+
   private async onSafeClickedAsync(safeId: number) {
     const safe = this.progressInfo.safeInfos.find(({ id }) => id === safeId);
     const isDue =
@@ -126,6 +132,7 @@ export class ZirirUvireMapController extends popup({
     if (isDue) await this.robAsync();
     else await this.view.showCharacterTooltipAsync(this.stopToken);
   }
+
   /** Robs what is open, one safe after the other. */
   private async robAsync() {
     using _ = this.robbing.firstOnly();
@@ -141,6 +148,7 @@ export class ZirirUvireMapController extends popup({
     await this.moveCharacterToNextPointAsync(currentSafeId);
     await this.view.showCharacterTooltipAsync(this.stopToken);
   }
+
   private async tellOfLastPickAsync() {
     if (!this.service.picks.isOpen) return;
     await this.service.picks.recallAsync();
@@ -148,12 +156,14 @@ export class ZirirUvireMapController extends popup({
     // The server may have booked it only now.
     await guardAsync(this, 'Could not read the map', () => this.refreshAsync());
   }
+
   private async refreshAsync() {
     this.progressInfo = (await this.service.refreshAsync(this.stopToken)) ?? this.progressInfo;
     this.startTimers();
     this.showSafes();
     await this.initializeRewardsAsync();
   }
+
   async openActiveBoardAsync(): Promise<ZirirUvireScreenResult | undefined> {
     const { safeInfos, isRegularSafesRobbed } = this.progressInfo;
     if (isRegularSafesRobbed) return this.tryOpenSecretSafeAsync();
@@ -162,6 +172,7 @@ export class ZirirUvireMapController extends popup({
     await this.moveCharacterToNextPointAsync(safe.id);
     return this.openBoardAsync(safe.type);
   }
+
   /** It is uncovered once in a visit, and robbed when it is bought. */
   private async tryOpenSecretSafeAsync(): Promise<ZirirUvireScreenResult | undefined> {
     // A purchase without an answer may have been completed since it was offered.
@@ -178,6 +189,7 @@ export class ZirirUvireMapController extends popup({
     await this.moveCharacterToNextPointAsync(secretSafe.id);
     return this.openBoardAsync(SafeType.Secret);
   }
+
   async openBoardAsync(safeType = SafeType.Regular): Promise<ZirirUvireScreenResult | undefined> {
     this.view.mapMusic_Stop();
     const { result } = await this.createControllerCommand.createAndAddControllerAsync(
@@ -193,14 +205,17 @@ export class ZirirUvireMapController extends popup({
     this.view.mapMusic_Play();
     return result;
   }
+
   async moveCharacterToNextPointAsync(safeId: number) {
     const type = this.progressInfo.safeInfos.find(({ id }) => id === safeId)?.type ?? SafeType.Regular;
     if (type === SafeType.Secret) this.view.hideCharacter();
     if (safeId) await this.view.runCharacterAnimationToSafeAsync(safeId, this.stopToken);
   }
+
   private async showTutorialAsync() {
     await this.showChildAsync(ZirirUvireTutorialController);
   }
+
   private async showChildAsync<T, A extends unknown[]>(type: new (...values: A) => UiController<T>, ...values: A) {
     const place = { parent: this, viewContext: this.boardContext };
     const { result } = await this.createControllerCommand.createAndAddControllerAsync(type, place, ...values);

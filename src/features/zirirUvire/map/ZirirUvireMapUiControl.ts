@@ -49,13 +49,16 @@ export class ZirirUvireMapUiControl extends ui(PopupV3Layout<ZirirUvireScreenRes
       button.clicked.add(() => this.safeClicked.emit(place + 1), this);
     }
   }
+
   showSafe({ id, type, state }: SafeProgressInfo, isUncovered: boolean) {
     const isHidden = type === SafeType.Secret && !isUncovered;
     this.houses.get(id)?.postStateMachineEvent(isHidden ? 'Hidden' : (SafeState[state] as 'Closed'));
   }
+
   hideCharacter() {
     this.character_HIDE();
   }
+
   /** Only the first three safes stand at the street. */
   async runCharacterAnimationToSafeAsync(safeId: number, token?: CancellationToken) {
     const run = runs.get(safeId as 1);
@@ -71,6 +74,7 @@ export class ZirirUvireMapUiControl extends ui(PopupV3Layout<ZirirUvireScreenRes
     ]);
     this.character_WAIT();
   }
+
   /** Says one of four things. */
   async showCharacterTooltipAsync(token?: CancellationToken) {
     const { bubbleText, character, dialogBubble } = this.nodes;

@@ -76,12 +76,14 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     }
     return true;
   }
+
   /** Not more than once a day, since the player knows the way. */
   private async recoverAsync() {
     const last = this.userSettings.getLastZirirUvireNotificationDate();
     if (last && Date.now() - last.getTime() < DAY) return;
     if (await this.tryOpenAtRestAsync()) this.userSettings.saveZirirUvireNotificationDate(new Date());
   }
+
   async preparePanelAsync() {
     const { disposeToken: token, view } = this;
     if (token.isCancellationRequested) return false;
@@ -101,6 +103,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     view.btnTutorialClicked.add(this.repeatTip, this);
     return true;
   }
+
   private async initializeDataAsync() {
     const info = await this.zirirUvireService.getProgressInfoAsync(this.disposeToken);
     if (!info) return false;
@@ -110,6 +113,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.checkTimerAlertState();
     return true;
   }
+
   async updateDigitsDataAsync(code: ZirirUvireCodeProgress) {
     if (this.isPanelHidden) return;
     const { view, progressInfo } = this;
@@ -124,6 +128,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     if (boosterInfo) this.showBoostedState(boosterInfo.multiplier, boosterInfo.timeLeft);
     this.refreshBottom();
   }
+
   private refreshBottom() {
     const { isSafeReadyForOpening, isSecretSafeNotOpened } = this.progressInfo;
     if (isSecretSafeNotOpened) this.view.bottomStates_Secret();
@@ -131,6 +136,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     else this.view.bottomStates_Map();
     this.showTip();
   }
+
   /** A digit whose bar is empty again was just cracked. */
   async setCurrentDigitProgressAsync(info: ZirirUvireCodeProgress, animate = false, token?: CancellationToken) {
     const { view, currentDigitsCount } = this;
@@ -152,9 +158,11 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
       throw error;
     }
   }
+
   getMessageText() {
     return this.dialogs.textOf(this.progressInfo.currentSafeId, this.currentDigitsCount);
   }
+
   private showTip() {
     const { isSecretSafeNotOpened, isSafeReadyForOpening } = this.progressInfo;
     const due = isSecretSafeNotOpened ? 'A fourth safe was found!' : isSafeReadyForOpening && 'The safe is open!';
@@ -162,11 +170,13 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     if (text) this.view.nodes.tipText.text = text;
     this.view.infoTooltip_Show();
   }
+
   /** The tip is always there, so a press brings it anew. */
   private repeatTip() {
     this.view.infoTooltip_Tip();
     this.showTip();
   }
+
   showBoostedState(multiplier: number, endDate: Date) {
     if (endDate.getTime() <= Date.now()) return;
     this.boostCountdown.dispose();
@@ -177,6 +187,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     );
     this.view.setBoosterMultiplier(multiplier);
   }
+
   checkTimerAlertState() {
     if (this.isAlertSet) return;
     const { timeToAlert } = this.progressInfo;
@@ -197,6 +208,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.stopOpeningAtRest();
     return this.openGame(true);
   }
+
   async openGame(isClicked = false) {
     if (this.isGameOpen) return;
     await this.waitForAnimationsAsync();
@@ -204,6 +216,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.messageActions = [];
     this.events.sendMessage(isClicked ? new RunZirirUvireClickedEvent() : new RunZirirUvireEvent());
   }
+
   /** At a bad moment the panel only comes forward, and says that the safe is open. */
   private async tryOpenAtRestAsync() {
     if (await this.openAtRestAsync(() => this.openGame())) return true;
@@ -214,6 +227,7 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     if (isSafeReadyForOpening || isSecretSafeNotOpened) await this.executeAnimationAsync(async () => this.showTip());
     return false;
   }
+
   async handleZirirUvireMapWasClosedEvent() {
     this.messageActions = [];
     await this.waitForAnimationsAsync();
@@ -231,10 +245,12 @@ export class ZirirUvireLeftSidePanelController extends sidePanelGame({
     this.messageActions.push(() => this.showProgressAsync(progressInfo));
     await this.tryToHandleMessage();
   }
+
   async tryToHandleMessage() {
     using _ = await this.messageLock.lockAsync(this.disposeToken);
     if (!this.isGameOpen) await this.messageActions.shift()?.();
   }
+
   private async showProgressAsync(progressInfo: ZirirUvireProgressInfo) {
     const wasReady = this.progressInfo.isSafeReadyForOpening;
     this.progressInfo = progressInfo;

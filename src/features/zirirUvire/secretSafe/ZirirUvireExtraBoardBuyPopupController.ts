@@ -58,6 +58,7 @@ export class ZirirUvireExtraBoardBuyPopupController extends paymentPagePopup({
     const extras = this.paymentFlow.paymentPage?.options[0]?.bundleRewards;
     if (extras && !extras.isEmpty) await this.icons.buildIconsAsync(view.nodes.benefitIconHolder, extras);
   }
+
   async buildRewardArea() {
     const { secretSafe } = this.progressInfo;
     if (!secretSafe) return;

@@ -37,10 +37,12 @@ export class ZirirUvireWidgetUiControl extends ui(WidgetUiControlBase, zirirUvir
     this.isBoosted = false;
     this.looks_Available();
   }
+
   setBoostedLook() {
     this.isBoosted = true;
     this.looks_Boosted();
   }
+
   async showTooltipAsync(text: string, token: CancellationToken) {
     this.nodes.tooltipText.text = text;
     this.looks_Tooltip();
@@ -80,6 +82,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
       this.buildWidgetAsync(),
     );
   }
+
   private async buildWidgetAsync() {
     using _ = await this.initializing.lockAsync(this.disposeToken);
     await this.initializeWidgetDataAsync();
@@ -109,6 +112,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     const assets = new ToasterAssets(toasterLogoImage, mainButtonSmallImage, found.texts[0]!.toasterLabelText);
     this.widgetData = new WidgetProgressData(progressInfo, texts, assets);
   }
+
   async initializeProgressBarAsync() {
     const parameters = new ZirirUvireProgressParams(this.widgetData!.progressInfo.codeProgress);
     this.progressBar ??= await this.addPartAsync(
@@ -116,6 +120,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
       this.view.progressContainer,
     );
   }
+
   async initializeToasterAsync() {
     const { assets, progressInfo } = this.widgetData!;
     const parameters = new ZirirUvireToasterParams(assets, progressInfo, this.supportedWidget, this.widgetEventStream);
@@ -124,6 +129,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
       this.view.toasterContainer,
     );
   }
+
   private async addPartAsync<C extends UiController>(
     builder: { withCanvas(canvas: ContainerNode): { buildAsync(token: CancellationToken): Promise<C> } },
     canvas: ContainerNode,
@@ -147,6 +153,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     const count = Number(progressInfo.isSafeReadyForOpening || progressInfo.isSecretSafeNotOpened);
     if (count !== this.getNotificationsCount()) this.createNotification(count);
   }
+
   initializeBoosterTimer(timeLeft: Date) {
     if (!this.isBoosted) this.closeToaster();
     this.isBoosted = true;
@@ -158,12 +165,14 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     );
     this.widgetUiControl?.setBoostedLook();
   }
+
   private onBoosterEnded() {
     this.isBoosted = false;
     this.boosterCountdown.dispose();
     this.widgetUiControl?.setAvailableLook();
     this.toaster?.updateBoosterTimer('');
   }
+
   /** Each safe has four texts, one for each digit that is still missing. */
   async showTooltip(index: number) {
     const { progressInfo, texts } = this.widgetData!;
@@ -182,6 +191,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     await this.setWidgetStateLockedAsync();
     if (codeValues.length > before) await this.showTooltip(codeValues.length);
   }
+
   private async flyDigitAsync(value: number) {
     if (!this.widgetUiControl) return;
     const digit = await this.controls.createAndInitializeAsync(ZirirUvireFlyingDigitUiControl, {
@@ -190,6 +200,7 @@ export class ZirirUvireWidgetController extends widgetController({ view: ZirirUv
     digit.nodes.digitText.text = String(value);
     await this.playFlyingAnimationAsync(new ZirirUvireWidgetFlyingAnimationParams(digit.rootNode));
   }
+
   private async refreshAsync() {
     if (!this.widgetData) return;
     const progressInfo = await this.service.getProgressInfoAsync(this.disposeToken);

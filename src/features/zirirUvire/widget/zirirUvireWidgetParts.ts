@@ -31,6 +31,7 @@ export class ZirirUvireWidgetProgressController extends ViewController<ZirirUvir
   protected override async onInitializeAsync() {
     this.showCode(this.parameters.progressInfo);
   }
+
   showCode(code: ZirirUvireCodeProgress) {
     this.parameters.update(code, code.codeValues.length);
     const { bar, codeText } = this.view.nodes;
@@ -47,6 +48,7 @@ export class ZirirUvireToasterParams {
     readonly widgetType = SidebarWidgetType.None,
     readonly widgetEventStream?: IWidgetEventStream,
   ) {}
+
   updateProgressInfo(info: ZirirUvireProgressInfo) {
     this.progressInfo = info;
   }
@@ -74,11 +76,13 @@ export class ZirirUvireToasterController extends ViewController<ZirirUvireToaste
       images.loadImageAsync(view.nodes.buttonImageHolder, assets.mainButtonImageUrl, disposeToken),
     ]);
   }
+
   updateProgressInfo(info: ZirirUvireProgressInfo) {
     this.parameters.updateProgressInfo(info);
     const isReady = info.isSafeReadyForOpening || info.isSecretSafeNotOpened;
     this.view.nodes.labelText.text = isReady ? 'A safe stands open. Rob it!' : this.parameters.assets.labelText;
   }
+
   updateBoosterTimer(text: string) {
     this.view.nodes.boosterText.text = text && `Booster: ${text}`;
   }

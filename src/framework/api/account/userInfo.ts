@@ -40,6 +40,7 @@ export class UserFeature {
   get featureStatus(): FeatureStatus {
     return FeatureStatusTools.fromText(this.status ?? '', FeatureStatus.Closed);
   }
+
   get mode() {
     return Math.trunc(this.multiplier);
   }

@@ -57,6 +57,7 @@ export class StarStoreRewardOptionDto {
   set coolDownTime(milliseconds: number) {
     this.endDate = new Date(Date.now() + milliseconds);
   }
+
   __mapParseData(reader: Mapper, data: JsonObject) {
     const milliseconds = reader.read(nullable.of(Number), data.coolDownTime);
     if (milliseconds !== undefined) this.coolDownTime = milliseconds;

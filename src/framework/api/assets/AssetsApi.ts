@@ -16,6 +16,7 @@ export class AssetsApi {
   getAssets(keys: readonly string[], height: number, ratio: string, type: number, version: string) {
     return this.getListAsync(RawDynamicAssetPack, [keys.join(','), height, ratio, type, version]);
   }
+
   getAssetsMeta(keys: readonly string[], height: number, ratio: string, platform: PlatformType, version: string) {
     return this.getListAsync(DynamicAssetMetaDto, [keys.join(','), height, ratio, platform, version]);
   }

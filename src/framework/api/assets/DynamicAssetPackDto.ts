@@ -55,6 +55,7 @@ export class DynamicAssetPackDto {
     this.id = id;
     this.assets = data?.map((raw) => new DynamicAssetItemDto(raw)).filter(isValid);
   }
+
   find(name: string) {
     return this.assets?.find((item) => item.name === name);
   }

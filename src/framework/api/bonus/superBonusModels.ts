@@ -45,9 +45,11 @@ export class SuperBonusOuterWedge extends SuperBonusWedge {
     this.coins = response?.coins ?? 0;
     this.hasDice = response?.hasDice ?? false;
   }
+
   get isWhiteSegment() {
     return this.type === SuperBonusSegmentType.White;
   }
+
   get isGoldenSegment() {
     return this.type === SuperBonusSegmentType.Gold;
   }

@@ -29,25 +29,32 @@ export class ChallengeMission {
   get machineId() {
     return this.machine_id;
   }
+
   /** 0 when any machine will do. */
   get gameSubTypeId() {
     return this.machine_id ?? 0;
   }
+
   get ruleId() {
     return this.rule_Id;
   }
+
   get missionTypeId() {
     return this.mission_type_id;
   }
+
   get imageUrl() {
     return this.image_url;
   }
+
   get isCompleted() {
     return this.achieved;
   }
+
   get coins() {
     return this.reward?.coins ?? 0;
   }
+
   /** Only the server says that a mission is achieved. */
   updateProgress(value: number) {
     this.progress = value;

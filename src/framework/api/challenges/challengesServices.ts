@@ -10,6 +10,7 @@ abstract class SingleChallengeService implements IAvailableChallengesService {
   async getAllAvailableChallengesAsync() {
     return new ChallengesList([await this.askAsync()]);
   }
+
   getAvailableChallengeAsync(_group: ChallengesGroup) {
     return this.getAllAvailableChallengesAsync();
   }

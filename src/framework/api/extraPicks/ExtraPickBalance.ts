@@ -18,6 +18,7 @@ export class ExtraPickBalance {
   get totalExtraPicksCount(): number {
     return this.pickBalances.reduce((sum, { amount }) => sum + amount, 0);
   }
+
   /** The picks that play accumulates. */
   get accumulatedExtraPickModel(): PickBalanceModel | undefined {
     return this.pickBalances.find(({ type }) => type === ExtraPicksType.FREE);

@@ -10,9 +10,11 @@ export class InAppVideoUrls {
   get canUseAdaptivePlayer(): boolean {
     return !ExternalApiBase.instance.isNative() && !!this.regularUrl?.endsWith('.mp4');
   }
+
   get hasAdaptiveUrl(): boolean {
     return !ExternalApiBase.instance.isNative() && !!this.adaptiveUrl;
   }
+
   get hasRegularUrl(): boolean {
     return !!this.regularUrl;
   }

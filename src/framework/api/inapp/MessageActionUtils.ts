@@ -21,9 +21,11 @@ export class MessageActionUtils {
   static isPaymentAction(message: MessageWithAction): boolean {
     return paymentActions.has(message.action) || MessageActionUtils.isBuyUrlAction(message);
   }
+
   static isBuyUrlAction({ action, actionData }: MessageWithAction): boolean {
     return action === MessageAction.OpenLink && actionData?.toLowerCase() === '#buy';
   }
+
   /** The action runs without the message being shown. */
   static isSkipInAppAction({ action }: MessageWithAction): boolean {
     return action === MessageAction.OpenTokenStoreDirectly;

@@ -18,6 +18,7 @@ export class GoalProgressDto {
   get progressValue() {
     return this.getProgressValue();
   }
+
   getProgressValue(): number | undefined {
     const { amount, progress, eventCount, winnerSpinCount, spinsCount, count, balance } = this;
     return amount ?? progress ?? eventCount ?? winnerSpinCount ?? spinsCount ?? count ?? balance;

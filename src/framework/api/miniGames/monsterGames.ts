@@ -38,6 +38,7 @@ export class MonsterGameSegments {
   get segmentCount(): number {
     return this.segmentsInfo.length;
   }
+
   /** Appends to those that are there. */
   fill(infos: Iterable<GuardianSegmentInfo | MonsterSegmentInfo>, multiplier = 1): this {
     for (const info of infos) this.segmentsInfo.push(new MonsterGameSegment(info, multiplier));

@@ -10,9 +10,11 @@ export class CurrencyRenderingStrategy {
   get shouldDisplayDollarSign(): boolean {
     return this.featuresChecker.isEnabled(FeatureType.DisplayDollarSignOnPaymentPage);
   }
+
   get optionalDollarSign(): string {
     return this.shouldDisplayDollarSign ? '$' : '';
   }
+
   renderPrice(amount: number): string {
     return this.optionalDollarSign + TypeExtensions.toCommaSeparatedStringWithFractional(amount);
   }

@@ -91,6 +91,7 @@ export class PaymentPageDto {
   get backgroundUrl(): string | undefined {
     return readAs(PaymentPageImages, this.localizedImagesUrls)?.backgroundUrl;
   }
+
   get paymentAdditionalData(): PaymentAdditionalData | undefined {
     return readAs(PaymentAdditionalData, this.additionalData);
   }

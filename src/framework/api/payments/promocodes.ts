@@ -51,6 +51,7 @@ export class PromocodeConverter {
       skuPairs: PromocodeConverter.toSkuPairs(source.promocodeType?.id),
     };
   }
+
   static toSkuPairs(type: PromocodeTypeId | undefined): PaymentPageSkuPair[] {
     switch (type) {
       case PromocodeTypeId.Vault:

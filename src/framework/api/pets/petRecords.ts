@@ -47,6 +47,7 @@ export class PetDto {
   get characterVersion(): PetCharacterVersion {
     return PetCharacterVersionTools.fromText(this.petVersion, PetCharacterVersion.Undefined);
   }
+
   get characterStatus(): PetCharacterStatus {
     return PetCharacterStatusTools.fromText(this.status, PetCharacterStatus.Active);
   }

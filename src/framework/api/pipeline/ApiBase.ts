@@ -13,9 +13,11 @@ export abstract class ServerClient {
   protected createAddressGet(path: string) {
     return RpcAddress.create(this.serverCommunicator, path, RequestPlacement.QUERY_STRING, HttpMethod.GET);
   }
+
   protected createAddressPost(path: string) {
     return RpcAddress.create(this.serverCommunicator, path, RequestPlacement.WEB_FORMS, HttpMethod.POST);
   }
+
   protected createAddressPostWithQueryString(path: string) {
     return RpcAddress.create(this.serverCommunicator, path, RequestPlacement.QUERY_STRING, HttpMethod.POST);
   }

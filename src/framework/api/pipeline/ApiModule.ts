@@ -16,6 +16,7 @@ export class ApiModule extends Module {
     this.baseUrl = baseUrl ?? '';
     return this;
   }
+
   load(builder: ContainerBuilder) {
     builder.registerInstance(new ApiSettings(this.baseUrl));
     builder.registerType(UriResolver).as(IUriResolver).singleInstance();

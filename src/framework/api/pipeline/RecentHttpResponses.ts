@@ -13,10 +13,12 @@ export class RecentHttpResponses {
     if (ignored.some((part) => response.request.url.includes(part))) return;
     if (this.responses.push(response) > capacity) this.responses.shift();
   }
+
   /** Returns the older of the two stored answers. */
   getLastResponse(): string | undefined {
     return this.responses[0] && textOf(this.responses[0]);
   }
+
   getLastResponses(): string {
     return this.responses.map(textOf).join('\n');
   }

@@ -21,30 +21,38 @@ export class UriResolver implements IUriResolver {
     if (!communicator) throw new ArgumentException(`${rpcMethod} is the address of no server`);
     return this.getBaseAddress(communicator.serverType) + rpcMethod;
   }
+
   getBaseAddress(serverType: string) {
     return baseAddressOf(this.dynamicConfig, this.basePhpPath, serverType);
   }
+
   getRemoteAssetsBaseAddress() {
     return withSlash(this.configured('remote_assets_url') ?? `${withSlash(this.basePhpPath)}remote-assets`);
   }
+
   getAssetsBatchUri(...values: (string | number)[]) {
     const pattern = under(this.basePhpPath, this.dynamicConfig.getValue(String, 'servers:assets_url'));
     // The first value is a list, whose commas the server looks for.
     const escape = (value: string | number) => encodeURIComponent(value).replaceAll('%2C', ',');
     return pattern.replace(/\{([0-4])\}/g, (_braces, place: string) => escape(values[Number(place)]!));
   }
+
   getBingoBoardVideoUrl() {
     return this.videoUrl('bingo_board');
   }
+
   getDepositBoxFinishCollectUrl() {
     return this.videoUrl('deposit_box_finish_collect');
   }
+
   getDragonRunTutorialVideoUrl() {
     return this.videoUrl('dragon_run_tutorial');
   }
+
   getInboxVideoTutorialUrl() {
     return this.videoUrl('inbox_tutorial');
   }
+
   getInfinityChallengeVideoTutorialUrl() {
     return this.videoUrl('infinity_challenge_tutorial');
   }
@@ -52,6 +60,7 @@ export class UriResolver implements IUriResolver {
   private videoUrl(name: string) {
     return this.configured(`${name}_video_url`) ?? `${this.getRemoteAssetsBaseAddress()}videos/${name}.mp4`;
   }
+
   private configured(key: string) {
     return configuredAddress(this.dynamicConfig, this.basePhpPath, key);
   }

@@ -28,12 +28,14 @@ export abstract class ServerCommunicator implements IServerCommunicator {
   processResponse<T extends Type>(type: T, body: string, serializer: IResponseSerializer): UniformResponse<ValueOf<T>> {
     return new UniformResponse(serializer.deserialize(type, body));
   }
+
   processErrorResponse<T extends Type>(_type: T, readBody: BodyReader, statusCode?: number) {
     const answer = readBody(CodeRecord);
     const errorCode = this.getErrorCode(answer, statusCode);
     if (!errorCode) throw new InvalidResponseException("Response couldn't be deserialized and error code == 0");
     return refusal<ValueOf<T>>(errorCode, answer);
   }
+
   getErrorCode(answer: Partial<CodeRecord> | undefined, statusCode = 0): number {
     return answer?.errorCode || answer?.resultCode || answer?.code || statusCode;
   }
@@ -60,9 +62,11 @@ export class WrappedResponseServerCommunicator extends ServerCommunicator {
     // Unreadable data beside an error code must not hide that code.
     return errorCode ? refusal(errorCode, answer, this.tryRead(readData)) : new UniformResponse(readData());
   }
+
   override processErrorResponse<T extends Type>(type: T, readBody: BodyReader, statusCode?: number) {
     return super.processErrorResponse(type, (record) => this.tryRead(() => readBody(record)), statusCode);
   }
+
   private tryRead<T>(read: () => T): T | undefined {
     try {
       return read();
@@ -80,6 +84,7 @@ export class UserProfileServerCommunicator extends ServerCommunicator {
   constructor() {
     super(ServerType.UserProfile);
   }
+
   override processResponse<T extends Type>(type: T, body: string, serializer: IResponseSerializer) {
     const errorCode = this.getErrorCode(serializer.deserialize(CodeRecord, body));
     if (errorCode === UserProfileServerCommunicator.profileError) throw new UserProfileErrorException(errorCode);

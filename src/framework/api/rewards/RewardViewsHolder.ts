@@ -24,9 +24,11 @@ export class RewardViewsHolder<Holder, Reward, Key, View> {
   add(key: Key, view: View) {
     this.views.set(key, view);
   }
+
   updateReward<Data>(Updater: new () => IRewardUpdater<Key, View, Data>, data: Data) {
     new Updater().update(this.views, data, this.shortTexts);
   }
+
   updateRewardAsync<First, Second>(
     Updater: new () => IAsyncRewardUpdater<Key, View, First, Second>,
     first: First,

@@ -86,11 +86,13 @@ export class SkuTypeMap {
   static containsRewardTypeBinding(skuId: SkuId) {
     return skuId in bindings;
   }
+
   static getRewardType(skuId: SkuId): RecordClass {
     const type = bindings[skuId]?.[0];
     if (!type) throw new KeyNotFoundException(`Unable to find Reward type binding for skuId: ${SkuId[skuId] ?? skuId}`);
     return type;
   }
+
   static getRewardResultType(skuId: SkuId): Type | undefined {
     return bindings[skuId]?.[1];
   }

@@ -30,6 +30,7 @@ export class CashbackSkuData {
   get rewardType() {
     return CashbackCategoryTypesTools.toString(this.category);
   }
+
   isCategoryEquals(type: CashbackCategoryTypes) {
     return this.category === type;
   }
@@ -89,6 +90,7 @@ export class BonusMultiplierSkuData {
   get value() {
     return this.multiplier_reward?.options?.[0]?.value;
   }
+
   get durationInMillis() {
     return this.multiplier_reward?.options?.[0]?.durationInMillis;
   }
@@ -122,6 +124,7 @@ export class DishesBoosterSkuData {
   get durationInHours() {
     return this.durationInMillis / HOUR;
   }
+
   get durationInHoursTxt() {
     return `${this.durationInHours} HRS`;
   }
@@ -161,6 +164,7 @@ export class ScratchCardSkuData {
   get isCollectibleScratchCard() {
     return this.assetKey === undefined;
   }
+
   get isWinnerScratchCard() {
     return !this.isCollectibleScratchCard;
   }

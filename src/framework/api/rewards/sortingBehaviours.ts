@@ -19,6 +19,7 @@ export abstract class RewardSortingBehaviourBase {
     if (index >= 0) skuIds.push(...skuIds.splice(index, 1));
     return skuIds;
   }
+
   private positionOf(skuId: SkuId) {
     const index = this.priorityList.indexOf(skuId);
     return index < 0 ? UNLISTED : index;

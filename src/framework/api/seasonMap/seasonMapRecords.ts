@@ -38,6 +38,7 @@ export class DozaZovavMapInfoDto {
     const { userMilestones = [], endlessMilestone } = this;
     return [...userMilestones, endlessMilestone?.previousMilestone, endlessMilestone?.currentMilestone];
   }
+
   get endPosition(): number {
     return this.userMilestones?.at(-1)?.targetPosition ?? 0;
   }

@@ -9,6 +9,7 @@ export class FastSpinConfigurationProvider {
   setConfiguration(byMachineId: ReadonlyMap<number, FastSpinConfiguration>) {
     this.byMachineId = byMachineId;
   }
+
   getFastSpinConfig(machineId: number): FastSpinConfiguration {
     return this.byMachineId.get(machineId) ?? Object.assign(new FastSpinConfiguration(), defaults);
   }

@@ -6,9 +6,11 @@ export class SlotConfigurationProvider {
   setBonusGames(byMachine: ReadonlyMap<string, readonly string[]>) {
     for (const [key, games] of byMachine) this.bonusGames.set(key, games);
   }
+
   isBonusGameSupported(key: string): boolean {
     return this.bonusGames.has(key);
   }
+
   getBonusGames(key: string): readonly string[] {
     return this.bonusGames.get(key) ?? [];
   }

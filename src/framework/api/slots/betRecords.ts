@@ -23,6 +23,7 @@ export class BetRange {
   get isValid(): boolean {
     return this.minBet > 0 && this.maxBet > this.minBet;
   }
+
   isInRange(bet: number): boolean {
     return this.minBet <= bet && bet <= this.maxBet;
   }

@@ -12,6 +12,7 @@ export class DynamicAssetResourceSettings extends RemoteResourceSettings<string,
   constructor() {
     super('dynamic_asset_resources');
   }
+
   override updateExistResource(stored: RemoteResource, incoming: DynamicAssetResourcePackage) {
     super.updateExistResource(stored, incoming);
     stored.size = incoming.size;
@@ -40,16 +41,20 @@ export class DynamicAssetResourceDownloader {
   downloadResourcesAsync(resources: Resources) {
     return this.requestAsync(resources, (url) => this.manager.downloadInBackground(url));
   }
+
   /** The same, at the head of the queue. */
   prioritizeResourcesAsync(resources: Resources) {
     return this.requestAsync(resources, (url) => this.manager.downloadOrPrioritize(url, true));
   }
+
   isDownloaded(resources: Resources) {
     return this.register(resources).every((url) => this.manager.isDownloaded(url));
   }
+
   readPackage(url: string): Uint8Array | undefined {
     return this.manager.remoteResourceStorage.readFile(pathOf(url));
   }
+
   dispose() {
     this.manager.dispose();
     for (const source of this.awaited.values()) source.trySetResult(false);
@@ -60,6 +65,7 @@ export class DynamicAssetResourceDownloader {
     for (const url of missing) request(url);
     return (await Promise.all(missing.map((url) => this.waitAsync(url)))).every(Boolean);
   }
+
   private register(resources: Resources): string[] {
     for (const [name, url] of resources) {
       this.names.set(url, name);
@@ -69,11 +75,13 @@ export class DynamicAssetResourceDownloader {
     }
     return [...resources.values()];
   }
+
   private async waitAsync(url: string) {
     if (this.manager.isPending(url)) return false; // the mode did not let it in
     if (!this.awaited.has(url)) this.awaited.set(url, new TaskCompletionSource());
     return this.awaited.get(url)!.task;
   }
+
   private onStateUpdated(url: string, state: ProgressState) {
     if (state === ProgressState.Done || state === ProgressState.Pending) {
       this.awaited.get(url)?.trySetResult(state === ProgressState.Done);

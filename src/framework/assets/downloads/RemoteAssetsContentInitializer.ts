@@ -6,6 +6,7 @@ export class RemoteAssetsContentInitializer {
   readonly rootStorage = inject(IFileStorage);
 
   initialize(_contentManager?: unknown) {}
+
   dispose() {
     this.rootStorage.dispose();
   }

@@ -74,15 +74,18 @@ export class RemoteAssetsFeatureChecker {
     }
     return this.features.isEnabledAny(remoteAssetFeaturesMap.get(assetId) ?? []);
   }
+
   isLazy(assetId: string): boolean {
     return lazyAssets.includes(assetId);
   }
+
   onFeatureStatusChanged(feature: FeatureType, previous: FeatureStatus, current: FeatureStatus) {
     if (previous !== FeatureStatus.Disable || current !== FeatureStatus.Enable) return;
     for (const [assetId, features] of remoteAssetFeaturesMap) {
       if (features.includes(feature)) this.enabled.emit(assetId);
     }
   }
+
   dispose() {
     this.subscription.dispose();
   }

@@ -15,9 +15,11 @@ export class CachedAssetDownloader implements IAssetDataProvider {
     if (token?.isCancellationRequested || !url) return false;
     return this.isAssetCached(url) || this.downloadAssetAsync(url, token);
   }
+
   protected isAssetCached(_url: string) {
     return true;
   }
+
   protected downloadAssetAsync(_url: string, _token?: CancellationToken) {
     return fromResult(true);
   }

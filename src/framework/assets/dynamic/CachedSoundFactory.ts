@@ -25,6 +25,7 @@ export class CachedSoundFactory {
     }
     return Object.assign(new SoundNode(this.game, this.contentManager), { soundName: mangle(address) });
   }
+
   dispose() {
     this.contentManager.dispose();
   }

@@ -34,12 +34,15 @@ export class CachedTextFactory {
   get isDisposed() {
     return this.contentManager.isDisposed;
   }
+
   createText(name: string) {
     return this.create(name);
   }
+
   createTextInContainer(container: ContainerNode, name: string) {
     return this.create(name, container);
   }
+
   dispose() {
     this.contentManager.dispose();
   }
@@ -51,6 +54,7 @@ export class CachedTextFactory {
     runAndForget(this.changeFontAsync(text, download), this, 'Could not load the font');
     return text;
   }
+
   private async changeFontAsync(text: TtfTextNode, download: Promise<boolean>) {
     if (!(await download) || this.isDisposed || text.isDisposed || !text.isContentLoaded) return;
     text.dynamicTextRenderer.loadFont(this.contentManager);

@@ -27,18 +27,22 @@ export abstract class DynamicAssetsHolder {
     }
     return !!this.#pack && cached.every(Boolean);
   }
+
   /** A new node with the picture. */
   getAssetV3(name: string): AbstractNode | undefined {
     const address = this.#addressOf(name);
     return address === undefined ? undefined : this.#images.tryLoadImageFromCache(address);
   }
+
   getTextAsset(name: string): string | undefined {
     return this.#pack?.find(name)?.data;
   }
+
   /** Without a picture, the holder keeps its own. */
   setSingleChild(asset: AbstractNode | undefined, holder: ContainerNode) {
     if (asset) holder.setSingleChild(asset);
   }
+
   dispose() {
     this.#images.dispose();
   }

@@ -70,28 +70,34 @@ export class DynamicAssetsService {
   getObjectAssetWithCache<E extends Type>(type: E, key: AssetKey, name: string, token?: CancellationToken) {
     return this.getAssetWithCache(type, [key], name, token);
   }
+
   /** The art model that stands under that path in the key's pack. */
   getPathDynamicArtModelAsync<E extends Type>(type: E, path: string, key: AssetKey, token?: CancellationToken) {
     return this.getObjectAssetWithCache(type, key, path, token);
   }
+
   /** The text may also be the address of a picture, a video or a resource. */
   getTextAssetWithCache(key: AssetKey, name: string, token?: CancellationToken) {
     return this.getAssetWithCache(String, [key], name, token);
   }
+
   async getAssetWithCache<E extends Type>(type: E, keys: readonly AssetKey[], name: string, token?: CancellationToken) {
     const item = this.storage.getByName(await this.refreshAsync(keys, true, token), name);
     if (!item) this.log.warn(`Can't find asset with name ${name}`);
     return item && (await this.provide(type, item, token));
   }
+
   async getRawAssetDataWithCache(key: AssetKey, token?: CancellationToken): Promise<DynamicAssetPackDto | undefined> {
     return this.storage.get(await this.refreshAsync([key], true, token))[0];
   }
+
   /** The addresses of those that exist, by name; for the resource downloader. */
   async getResourceUrlAssetsWithCache(key: AssetKey, names: readonly string[], token?: CancellationToken) {
     const { assets = [] } = (await this.getRawAssetDataWithCache(key, token)) ?? {};
     const resources = assets.filter(({ name, type }) => type === DynamicAssetItemType.Resource && names.includes(name));
     return new Map(resources.map(({ name, data }) => [name, data!]));
   }
+
   /** One task, already running, for each pack that has the item. */
   async getAssetsBatchWithLazyLoad<E extends Type>(
     type: E,
@@ -106,10 +112,12 @@ export class DynamicAssetsService {
       return task ? new DynamicAssetLoadingTask(type, pack.id, task) : [];
     });
   }
+
   /** True when all the packs are held afterwards. */
   async tryPreloadAssetsAsync(keys: readonly AssetKey[], useCache = true, token?: CancellationToken) {
     return this.storage.checkIfCached(await this.refreshAsync(keys, useCache, token));
   }
+
   async getAssetsMetaList(key: AssetKey): Promise<DynamicAssetMetaDto[] | undefined> {
     const { platformType, applicationVersion } = this.deviceInfo;
     const records = await this.askAsync(() =>
@@ -121,12 +129,14 @@ export class DynamicAssetsService {
   getJsonItemGroupsAsync(key: AssetKey, name: string, token?: CancellationToken) {
     return this.getObjectAssetWithCache(map.of(String, Texts), key, name, token);
   }
+
   async getJsonItemGroupAsync(key: AssetKey, name: string, group: string, token?: CancellationToken) {
     const fields = (await this.getJsonItemGroupsAsync(key, name, token))?.get(group);
     if (fields) return fields;
     const message = `There is no such assetKey(${key}) or assetItem(${name}).`;
     throw new ParseErrorJsonItemException(name, group, undefined, message);
   }
+
   async getJsonItemAsync(key: AssetKey, name: string, group: string, field: string, token?: CancellationToken) {
     const text = (await this.getJsonItemGroupAsync(key, name, group, token)).get(field);
     if (text !== undefined) return text;
@@ -137,6 +147,7 @@ export class DynamicAssetsService {
       `There is no such field(${field}) at assetItem(${name}).`,
     );
   }
+
   async getAssetItemSoundUrlAsync(key: AssetKey, name: string, token?: CancellationToken) {
     const url = (await this.getAssetWithCache(Texts, [key], name, token))?.get(SoundConstants.OGG);
     if (url === undefined) throw new DynamicAssetNotLoadedException('Unable to get sound url from sound data');
@@ -153,6 +164,7 @@ export class DynamicAssetsService {
   ) {
     return this.getSpriteByUrlAsync(await this.getJsonItemAsync(key, assetType, group, name, token), token);
   }
+
   async getSpriteByUrlAsync(url: string | undefined, token?: CancellationToken): Promise<SpriteNode> {
     if (!url) throw new DynamicAssetNotLoadedException('GetSpriteByUrlAsync. assetUrl is null');
     using images = this.createImageHelper();
@@ -163,6 +175,7 @@ export class DynamicAssetsService {
     if (!sprite) throw new DynamicAssetNotLoadedException(`Unable to load sprite by url [${url}]`);
     return sprite;
   }
+
   async getWebImageItemWithUrlAsync(url: string | undefined, cacheFirst = false, token?: CancellationToken) {
     if (!url) return undefined;
     try {
@@ -174,6 +187,7 @@ export class DynamicAssetsService {
       return undefined;
     }
   }
+
   dispose() {
     this.timedRequests.reset();
   }
@@ -192,6 +206,7 @@ export class DynamicAssetsService {
     }
     return keys;
   }
+
   private shareRequestAsync(keys: readonly string[]) {
     const id = keys.join(',');
     const request =
@@ -199,11 +214,13 @@ export class DynamicAssetsService {
     this.openRequests.set(id, request);
     return request;
   }
+
   private async requestWithTimeOutAsync(keys: readonly string[]) {
     const cacheKey = keys.join(',');
     const hasCome = await this.timedRequests.getValue(cacheKey, () => this.requestAsync(keys));
     if (!hasCome) this.timedRequests.reset(cacheKey);
   }
+
   private async requestAsync(keys: readonly string[]) {
     this.log.info('Requesting list of assets from server');
     const request = (chunk: string[]) =>
@@ -214,6 +231,7 @@ export class DynamicAssetsService {
     else this.log.warn('Assets list is empty');
     return packs.length > 0;
   }
+
   private async askAsync<T>(request: () => Promise<T>): Promise<T | undefined> {
     try {
       return await request();
@@ -223,6 +241,7 @@ export class DynamicAssetsService {
       return undefined;
     }
   }
+
   private get screen(): [height: number, ratio: string] {
     return [this.deviceScreen.resourcesSize.height, this.deviceScreen.resourcesRatio.toString()];
   }
@@ -238,6 +257,7 @@ export class DynamicAssetsService {
     });
     return task as Promise<ValueOf<E> | undefined> | undefined;
   }
+
   private handleException(message: string, error: unknown) {
     if (!isCanceled(error)) this.featureErrors.logToEventStream(message, error);
   }

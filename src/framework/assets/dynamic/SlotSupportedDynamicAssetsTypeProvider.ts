@@ -10,6 +10,7 @@ export class SlotSupportedDynamicAssetsTypeProvider {
     const key = DynamicAssetKeyTools.toText(DynamicAssetKey.VezavResources) + machineId;
     return (await this.getAssetsNamesAsync(key)).includes(assetName);
   }
+
   async getAssetsNamesAsync(key: string): Promise<string[]> {
     return (await this.assets.getRawAssetDataWithCache(key))?.assets?.map(({ name }) => name) ?? [];
   }

@@ -18,6 +18,7 @@ const dataAsText = (accepted: DynamicAssetItemType): new () => IDynamicAssetCont
     canProvide(contentType: Type, itemType: DynamicAssetItemType) {
       return contentType === String && itemType === accepted;
     }
+
     provide(_contentType: Type, { data }: DynamicAssetItemDto) {
       return fromResult(data);
     }
@@ -34,6 +35,7 @@ export class DynamicAssetsObjectContentProvider implements IDynamicAssetContentP
   canProvide(_contentType: Type, itemType: DynamicAssetItemType) {
     return itemType === DynamicAssetItemType.Object;
   }
+
   provide(contentType: Type, { data = '' }: DynamicAssetItemDto) {
     try {
       return fromResult(JsonConvert.deserializeObject(data, contentType));

@@ -28,6 +28,7 @@ export function dynamicAssetsInfo(
     get knownKeys() {
       return Object.keys(packs).map(textOf);
     }
+
     getDynamicAssetsInfo() {
       return fromResult(new Map(Object.entries(packs).map(([name, structures]) => [textOf(name), structures])));
     }

@@ -24,6 +24,7 @@ export abstract class DynamicAssetProcessorBase<TUiControl> {
   ) {
     Object.assign(this, { assetKey, fallbackAssetKey, assetType, itemGroup, assetName });
   }
+
   abstract processAsync(token?: CancellationToken): Promise<void>;
   abstract postProcess(control: TUiControl): void;
   /** In place of `postProcess`, when no control will come. */
@@ -32,6 +33,7 @@ export abstract class DynamicAssetProcessorBase<TUiControl> {
   protected fetchAsync<T>(fetch: (key: AssetKey) => Promise<T>, token?: CancellationToken) {
     return AssetKeysFallback.tryForAssetKeysAsync(fetch, [this.assetKey, this.fallbackAssetKey], token);
   }
+
   protected fetchSpriteAsync(name: string, token?: CancellationToken) {
     const { assetsService, assetType, itemGroup } = this;
     return this.fetchAsync(
@@ -50,12 +52,15 @@ export class DynamicAssetImageProcessor<TUiControl> extends DynamicAssetProcesso
   ) {
     super(assetsService);
   }
+
   async processAsync(token?: CancellationToken) {
     this.image = await this.fetchSpriteAsync(this.assetName, token);
   }
+
   postProcess(control: TUiControl) {
     this.postProcessAction(control, this.image);
   }
+
   override discard() {
     this.image?.dispose();
   }
@@ -73,6 +78,7 @@ export class DynamicAssetImageListProcessor<TUiControl> extends DynamicAssetProc
   ) {
     super(assetsService);
   }
+
   async processAsync(token?: CancellationToken) {
     for (let index = this.startIndex; index < this.startIndex + this.count; index++) {
       const image = await this.fetchSpriteAsync(this.assetName.replaceAll('{0}', String(index)), token);
@@ -80,9 +86,11 @@ export class DynamicAssetImageListProcessor<TUiControl> extends DynamicAssetProc
       this.images.set(index, image);
     }
   }
+
   postProcess(control: TUiControl) {
     this.imageSetter(control, this.images);
   }
+
   override discard() {
     for (const image of this.images.values()) image?.dispose();
   }
@@ -98,6 +106,7 @@ export class DynamicAssetTextProcessor<TUiControl> extends DynamicAssetProcessor
   ) {
     super(assetsService);
   }
+
   async processAsync(token?: CancellationToken) {
     const { assetsService, assetType, itemGroup, assetName } = this;
     this.text = await this.fetchAsync(
@@ -105,6 +114,7 @@ export class DynamicAssetTextProcessor<TUiControl> extends DynamicAssetProcessor
       token,
     );
   }
+
   postProcess(control: TUiControl) {
     this.textSetter(control, this.text);
   }
@@ -121,15 +131,18 @@ export class DynamicAssetSoundProcessor<TUiControl> extends DynamicAssetProcesso
   ) {
     super(assetsService);
   }
+
   async processAsync(token?: CancellationToken) {
     const { assetsService, assetName, sounds } = this;
     const fetch = async (key: AssetKey) =>
       sounds.createSoundAsync(await assetsService.getAssetItemSoundUrlAsync(key, assetName, token), token);
     this.sound = await this.fetchAsync(fetch, token);
   }
+
   postProcess(control: TUiControl) {
     this.soundSetter(control, this.sound);
   }
+
   override discard() {
     this.sound?.dispose();
   }

@@ -21,9 +21,11 @@ export class CacheContentManager extends AbstractContentManager {
   override contentLoad(info: ResourceInfo) {
     return this.checked(super.contentLoad(info), info);
   }
+
   override async contentLoadAsync(info: ResourceInfo) {
     return this.checked(await super.contentLoadAsync(info), info);
   }
+
   openResourceStream(name: string) {
     return this.cacheManager.open(this.hashOf(name));
   }
@@ -31,13 +33,16 @@ export class CacheContentManager extends AbstractContentManager {
   protected override isStillToCome(name: string) {
     return this.cacheManager.isDownloading(this.hashOf(name));
   }
+
   protected override onDisposing() {
     super.onDisposing();
     this.resourceLoadFailed.clear();
   }
+
   private hashOf(name: string) {
     return this.cacheManager.createHash(unMangle(name));
   }
+
   private checked(resource: unknown, info: ResourceInfo) {
     if (resource === undefined) this.resourceLoadFailed.emit(info);
     return resource;

@@ -18,12 +18,15 @@ export class CacheManager {
   createHash(address: string) {
     return md5(address);
   }
+
   open(hash: string): Stream | undefined {
     return this.streams.get(hash);
   }
+
   isDownloading(hash: string) {
     return this.downloads.has(hash);
   }
+
   /** Fetches the file as the host fetches those of a package, unless it is here. Says whether it is here afterwards. */
   async tryDownloadAsync(address: string, type: string): Promise<boolean> {
     const hash = this.createHash(address);
@@ -33,10 +36,12 @@ export class CacheManager {
     this.downloads.set(hash, download);
     return download;
   }
+
   remove(hash: string) {
     this.streams.get(hash)?.dispose();
     this.streams.delete(hash);
   }
+
   dispose() {
     this.isDisposed = true;
     for (const hash of this.streams.keys()) this.remove(hash);

@@ -17,6 +17,7 @@ export class ImagePathProvider {
   initialize(baseKey: string) {
     this.folder = this.config.tryGetString(baseKey) ?? '';
   }
+
   getFullImagePath(path: string): string {
     if (isWebAddress(path)) return path;
     const base = withSlash(

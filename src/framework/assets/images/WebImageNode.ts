@@ -19,12 +19,14 @@ export class WebImageNode extends ReferencedSpriteNode {
   get url() {
     return this.address;
   }
+
   set url(url: string | undefined) {
     if (url === this.address) return;
     this.address = url;
     this.shown = this.showAsync(url);
     runAndForget(this.shown, this, 'Could not show the picture');
   }
+
   /** Ends when the picture is shown; one that did not come is tried once more. */
   async loadAsync() {
     if ((await this.shown) || (await this.showAsync(this.url))) return;

@@ -10,9 +10,11 @@ export class ContentHashController {
     const stored = this.storage.get(String, storageKey, '');
     return stored !== '' && stored.toLowerCase() === sha256(content);
   }
+
   saveHash(storageKey: string, content: string) {
     this.storage.put(storageKey, sha256(content));
   }
+
   clear(storageKey: string) {
     this.storage.remove(storageKey);
   }

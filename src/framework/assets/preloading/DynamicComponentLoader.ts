@@ -40,10 +40,12 @@ export class DynamicComponentLoader implements IDynamicComponentLoader {
   private get name() {
     return DynamicAssetsContentLoaderTypeTools.toString(this.assetsType);
   }
+
   private get provider() {
     const providers = this.scope.resolveOptionalServiceCollection(IDynamicAssetsInfoProvider);
     return providers.findLast(({ type }) => DynamicAssetTypeTools.toString(type) === this.name);
   }
+
   private async loadAndTellAsync() {
     this.isCompleted = !!(await guardAsync(this, `Could not load the dynamic assets of ${this.name}`, () =>
       this.loadPacksAsync(),
@@ -53,6 +55,7 @@ export class DynamicComponentLoader implements IDynamicComponentLoader {
       new DynamicAssetsLoadingFinishedEvent(this.assetsType, this.isCompleted ? Completed : NotSupported),
     );
   }
+
   private async loadPacksAsync() {
     const packs = [...((await this.provider?.getDynamicAssetsInfo()) ?? [])];
     return (await whenAll(packs.map(([key, structures]) => this.cache().loadAsync(key, structures)))).every(Boolean);

@@ -37,6 +37,7 @@ abstract class PreloadingProcessor implements IDynamicAssetPreloadingProcessor {
   preloadAsync(items: Items) {
     return this.downloader.preloadAsync((url) => this.fetchAsync(url), items, this.supportedType);
   }
+
   protected fetchAsync(url: string) {
     return this.dataProvider.tryGetAssetAsync(url);
   }

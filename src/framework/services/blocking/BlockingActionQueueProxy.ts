@@ -8,9 +8,11 @@ export class BlockingActionQueueProxy implements IBlockingActionQueue {
   get currentCommand() {
     return this.queue.currentCommand;
   }
+
   get actionList() {
     return this.queue.actionList;
   }
+
   addAction(command: BlockingActionCommand) {
     this.queue.addAction(command);
   }

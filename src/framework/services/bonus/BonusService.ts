@@ -59,11 +59,13 @@ export class BonusService {
     runAndForget(sending, this, 'Could not announce the bonuses');
     return bonuses;
   }
+
   /** Call it after the hourly bonus was collected, which may have earned a further bonus. Gives the next hourly one. */
   checkForHourlyBonusAsync() {
     this.resetBonusCache();
     return this.tryAsync(() => this.bonusApi.getTimeBonusInfoAsync());
   }
+
   /** Returns them by their ids, and always from the server. */
   getNewUserBonusesAsync(): Promise<Map<string, Bonus> | undefined> {
     return this.tryAsync(async () => {
@@ -71,6 +73,7 @@ export class BonusService {
       return new Map(bonuses.map((bonus) => [String(bonus.id), bonus]));
     });
   }
+
   resetBonusCache() {
     this.bonusList.reset();
   }
@@ -80,18 +83,22 @@ export class BonusService {
   async collectNewUserBonusAsync(bonusId: number): Promise<boolean> {
     return (await this.tryAsync(() => this.collectAsync(json.any, bonusId).then(() => true))) ?? false;
   }
+
   /** The SKU id of the first unit, or -1. */
   async collectBonusWithSkuAsync(bonusId: number): Promise<number> {
     return (await this.collectFirstUnitAsync(bonusId))?.skuId ?? -1;
   }
+
   /** The amount of the first unit, or 0. */
   async collectBonusWithAmountAsync(bonusId: number): Promise<number> {
     return (await this.collectFirstUnitAsync(bonusId))?.skuData?.amount ?? 0;
   }
+
   /** Returns the results as the server sent them. */
   async collectBonusWithFullRewardsAsync(bonusId: number): Promise<SkuUnitResult[]> {
     return (await this.tryAsync(() => this.collectAsync(json.any, bonusId))) ?? [];
   }
+
   /** Returns each result as the record of its SKU, where it has one. */
   async collectBonusAsync(bonusId: number): Promise<SkuUnitResult[] | undefined> {
     const results = await this.collectBonusWithFullRewardsAsync(bonusId);
@@ -100,15 +107,18 @@ export class BonusService {
     }
     return results.length ? results : undefined;
   }
+
   async collectInboxBonusAsync(bonusId: number) {
     const results = await this.tryAsync(() => this.collectAsync(list.of(int), bonusId));
     const cardIds = results?.map(({ rewardResult }) => rewardResult?.result).find((ids) => ids?.length);
     return new inbox.InboxCardsCollectResult(cardIds);
   }
+
   async collectChallenges2BarDataBonusAsync(bonusId: number): Promise<Challenges2BarDataResponse | undefined> {
     const results = await this.tryAsync(() => this.collectAsync(Challenges2BarDataResponse, bonusId));
     return results?.[0]?.rewardResult?.result;
   }
+
   async collectCraftingInboxBonusAsync(bonusId: number): Promise<boolean> {
     const text = 'Bonus service error when collecting crafting bonuses';
     const results = await this.tryAsync(() => this.collectAsync(json.any, bonusId), text);
@@ -123,35 +133,45 @@ export class BonusService {
     const read = kinds.map((skuId) => this.getOfSkuAsync(inbox.CollectibleInboxBonus, skuId, packageWithTexts));
     return (await Promise.all(read)).flat();
   }
+
   getInboxCraftingBonusAsync() {
     return this.getOfSkuAsync(inbox.CraftingInboxBonus, SkuId.CraftingPackage, packageWithTexts);
   }
+
   getExtraPicksBonusAsync() {
     return this.getOfSkuAsync(inbox.ExtraPicksInboxBonus, SkuId.ExtraPicks, ({ pickAmount }) => ({ pickAmount }));
   }
+
   getBombStrikeBonusAsync(skuId: SkuId) {
     return this.getOfSkuAsync(inbox.BombStrikeInboxBonus, skuId, ({ amount }) => ({ skuId, amount }));
   }
+
   getTreatPointsBonusAsync() {
     return this.getOfSkuAsync(inbox.TreatPointsInboxBonus, SkuId.TreatPoints, ({ treatAmount }) => ({
       amount: Math.floor(treatAmount),
     }));
   }
+
   getSnapsBoosterBonusAsync() {
     return this.getOfSkuAsync(inbox.SnapsBoosterInboxBonus, SkuId.SnapsBoosters, onlyAmount);
   }
+
   getSnapsAnimalBonusAsync() {
     return this.getOfSkuAsync(inbox.SnapsAnimalInboxBonus, SkuId.SnapsAnimal, ({ itemId }) => ({ itemId }));
   }
+
   getChallenges2BarPointsBonusAsync() {
     return this.getOfSkuAsync(inbox.QuestBarPointsInboxBonus, SkuId.QuestBarPoints, onlyAmount);
   }
+
   getPrizePickerBallsBonusAsync() {
     return this.getOfSkuAsync(inbox.PrizePickerBallsInboxBonus, SkuId.PrizePickerBalls, onlyAmount);
   }
+
   getStdCompensationTicketAsync() {
     return this.getOfSkuAsync(inbox.StdCompensationTicket, SkuId.StdTiles, (_data, bonus) => textsOf(bonus));
   }
+
   getPetAccessoryBonusAsync() {
     return this.getOfSkuAsync(inbox.PetAccessoryInboxBonus, SkuId.PetAccessory, (data, bonus) => ({
       petAccessoryId: data.accessoryId,
@@ -159,6 +179,7 @@ export class BonusService {
       ...textsOf(bonus),
     }));
   }
+
   getReelTravelerBoosterBonusAsync() {
     return this.getOfSkuAsync(
       inbox.ReelTravelerBoosterInboxBonus,
@@ -171,15 +192,19 @@ export class BonusService {
       }),
     );
   }
+
   getSkinSpinBonusAsync() {
     return this.getOfSkuAsync(inbox.SkinSpinInboxBonus, SkuId.SkinSpin, ({ skinId }) => ({ skinId }));
   }
+
   getSkuBoxBonusAsync() {
     return this.getOfSkuAsync(inbox.SkuBoxInboxBonus, SkuId.SkuBox, ({ skuBoxId }) => ({ boxId: skuBoxId }));
   }
+
   getPalaceGoldiesBonusAsync() {
     return this.getOfSkuAsync(inbox.PalaceGoldiesInboxBonus, SkuId.PalaceGoldies, onlyAmount);
   }
+
   getGameRoomTokensBonusAsync() {
     return this.getOfSkuAsync(inbox.GameRoomTokensInboxBonus, SkuId.Tokens, ({ itemId }, bonus) => ({
       itemId,
@@ -188,6 +213,7 @@ export class BonusService {
       activeTo: bonus.activeTo,
     }));
   }
+
   getPersonalJackpotBonusAsync() {
     const skuId = SkuId.PersonalJackpotBonus;
     return this.getInboxWithBonusServiceV2(inbox.PersonalJackpotInboxBonus, hasUnit(skuId), (bonus) => ({
@@ -205,19 +231,23 @@ export class BonusService {
       ...textsOf(bonus),
     }));
   }
+
   getInboxCashbackBonusAsync(cashbackType: CashbackType) {
     return this.getInboxCoinsBonusAsync(cashbackBonusTypes[cashbackType] ?? NewUserBonusType.CashbackLoseSpins);
   }
+
   getConnectBonusAsync(bonusType: NewUserBonusType) {
     return this.getInboxWithBonusServiceV2(inbox.ConnectBonus, hasType(bonusType), (bonus) => ({
       ...firstAmount(bonus),
       ...textsOf(bonus),
     }));
   }
+
   getPalaceTimeBonusAsync() {
     const filter = hasType(NewUserBonusType.PalaceTimeBonus);
     return this.getInboxWithBonusServiceV2(inbox.PalaceTimeBonus, filter, firstAmount);
   }
+
   getCompensationCoinsBonusAsync() {
     return this.getInboxWithBonusServiceV2(
       inbox.CompensationCoinsBonus,
@@ -225,6 +255,7 @@ export class BonusService {
       (bonus) => ({ amount: dataOf(bonus, SkuId.Coins)?.amount ?? 0, ...textsOf(bonus) }),
     );
   }
+
   /** Whatever was granted in compensation, but for what its feature collects by itself. */
   getCompensationBonusAsync() {
     const filter: Filter = (bonus) =>
@@ -232,22 +263,26 @@ export class BonusService {
       !collectedByFeatures.some((skuId) => hasUnit(skuId)(bonus));
     return this.getInboxWithBonusServiceV2(inbox.InboxBonus, filter, textsOf);
   }
+
   getVurevidMilestoneBonusAsync() {
     return this.getInboxWithBonusServiceV2(inbox.VurevidMilestoneBonus, isVurevidMilestone, (bonus) => ({
       ...milestoneOf(bonus),
       userPlace: raceOf(bonus).userPosition,
     }));
   }
+
   getVurevidMilestoneBonusForRunAsync(runId: string) {
     const filter: Filter = (bonus) => isVurevidMilestone(bonus) && bonus.additionalData?.runId === runId;
     return this.getInboxWithBonusServiceV2(inbox.VurevidMilestoneBonus, filter, milestoneOf);
   }
+
   getVurevidInboxBonusAsync() {
     return this.getInboxWithBonusServiceV2(inbox.VurevidInboxBonus, isVurevid, (bonus) => {
       const { runId, userPosition, legionRank } = raceOf(bonus);
       return { runId, userPlace: userPosition, legionRank };
     });
   }
+
   getTournamentRewardsAsync() {
     return this.getInboxWithBonusServiceV2(inbox.TournamentRewardBonusInfo, isOfTournament, (bonus) => {
       const { runId = '', rank, score, dividerName = '' } = raceOf(bonus);
@@ -264,6 +299,7 @@ export class BonusService {
       conversion(required(dataOf(bonus, skuId), 'SKU data'), bonus),
     );
   }
+
   private async getInboxWithBonusServiceV2<T extends inbox.BonusReference>(
     type: new () => T,
     filter: Filter,
@@ -290,6 +326,7 @@ export class BonusService {
       return results && required(results[0]?.skuUnit, 'unit result');
     });
   }
+
   private async collectAsync<T extends Type>(resultType: T, bonusId: number) {
     const { player } = this;
     const { beingCollected, openRequests } = player;
@@ -322,6 +359,7 @@ export class BonusService {
       return undefined;
     }
   }
+
   /** An answer for a former player cancels the caller. */
   private async forThisPlayerAsync<T>(work: () => Promise<T>): Promise<T> {
     const { player } = this;
@@ -329,6 +367,7 @@ export class BonusService {
     if (player !== this.player) throw new OperationCanceledException();
     return result;
   }
+
   private forgetPlayer() {
     this.resetBonusCache();
     this.player = new PlayerRequests();

@@ -25,6 +25,7 @@ export class LineReturn {
   ) {
     this.listening = network.statusChanged.add(this.followAsync, this);
   }
+
   dispose() {
     this.listening.dispose();
     this.end.cancel();

@@ -148,6 +148,7 @@ export class EventStreamEventFactory {
   static readonly loginTrackingAndroid = builder('login_tracking_android', [
     ...LOGIN, 'id_android', 'advertising_id', 'build_serial', ...ELAPSED,
   ]);
+
   /** Takes the values of the Windows event; a page has no package token. */
   static loginTrackingWeb(...values: Parameters<typeof EventStreamEventFactory.loginTrackingWindows>): Event {
     const { fields } = EventStreamEventFactory.loginTrackingWindows(...values);
@@ -165,6 +166,7 @@ export class EventStreamEventFactory {
     ]);
     return build(percent, elapsed, funnelId, startType, architecture, ...detectBrowser());
   }
+
   /** The last five values come in another order than their fields. */
   static loginComplete(
     percent?: EventValue, elapsed?: EventValue, funnelId?: EventValue, architecture?: EventValue,
@@ -182,6 +184,7 @@ export class EventStreamEventFactory {
       loginMethod, soundState, totalRam, resolution, installSource,
     );
   }
+
   static readonly clientReady = builder('client_ready', [
     'segmentation_client_percent', 'connection_type', 'assets_resolution', 'aspect_ratio', 'time_elapsed_ms',
     'time_elapsed_from_login', 'start_type', 'funnel_id', 'device_architecture', 'user_service_version', 'total_ram',

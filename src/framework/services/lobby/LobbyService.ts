@@ -35,6 +35,7 @@ export class LobbyService implements ILobbyService {
   getGamesInfoAsync(_refresh = false, token?: CancellationToken) {
     return withCancellation(this.getGamesInfoInternalAsync(), token);
   }
+
   async getUserInfoAsync(updateBalance = false, token?: CancellationToken) {
     const { coins } = this.gameSession;
     const player = this.gameSession.sessionInfo?.userDbId;
@@ -54,6 +55,7 @@ export class LobbyService implements ILobbyService {
       if (coins.postponeSynchronization() || attempt === MAX_ATTEMPTS) return response;
     }
   }
+
   dispose() {
     this.catchingUp.dispose();
     this.catchUp.cancel();

@@ -18,10 +18,12 @@ export class ResponseWithCache<T> {
     );
     return held.task;
   }
+
   /** Also forgets an answer that is still on its way. */
   reset() {
     this.held = undefined;
   }
+
   /** Takes a value that came by other means, as a push. */
   setValue(value: T) {
     this.held = { task: Promise.resolve(value), expiresAt: this.nextExpiry() };
@@ -43,6 +45,7 @@ export class ResponseWithCacheKeySupport<T, K = string> {
     this.caches.set(key, cache);
     return cache.getValue(factory);
   }
+
   /** Without a key it forgets all answers. */
   reset(key?: K) {
     if (key === undefined) this.caches.clear();

@@ -38,9 +38,11 @@ export class VezavManager {
     this.byId = new Map(this.games.map((game) => [game.gameSubTypeId, game]));
     this.gamesChanged.emit();
   }
+
   getGameInfo(machineId: number): GameSubType | undefined {
     return this.byId.get(machineId);
   }
+
   getRoomIdForGame(machineId: number): number {
     return this.getGameInfo(machineId)?.roomId ?? LOBBY_ROOM_ID;
   }
@@ -49,25 +51,30 @@ export class VezavManager {
   isLocked(machine: Machine): boolean {
     return (this.find(machine)?.levelTypeId ?? 0) > this.gameSession.currentLevel;
   }
+
   /** It is closed for now, alone or with its family. */
   isUnderMaintenance(machine: Machine): boolean {
     const game = this.find(machine);
     if (!game) return false;
     return game.maintenanceMode || !!this.response?.games?.find(({ id }) => id === game.gameTypeId)?.maintenanceMode;
   }
+
   /** Released, open and unlocked. */
   isAvailable(machine: Machine): boolean {
     const game = this.find(machine);
     return !!game && !game.upcomming && !this.isUnderMaintenance(game) && !this.isLocked(game);
   }
+
   needApplicationUpdate(machine: Machine): boolean {
     const needed = this.find(machine)?.minAppVersion;
     return !!needed && !this.versions.checkVersion(needed, this.deviceInfo.applicationVersion);
   }
+
   /** It is in the catalogue, and this version of the client can run it. */
   isGameSupported(machine: Machine): boolean {
     return !!this.find(machine) && !this.needApplicationUpdate(machine);
   }
+
   showInContests(machine: Machine): boolean {
     const game = this.find(machine);
     return !!game && !game.developerMode && game.roomType !== RoomType.AdventureQuest;
@@ -77,14 +84,17 @@ export class VezavManager {
   allowAutoOpenAfterDownload(machineId: number) {
     this.autoOpened.add(machineId);
   }
+
   /** The player was told that the machine does not come. */
   endAutoOpenAfterDownload(machineId: number) {
     this.autoOpened.delete(machineId);
   }
+
   /** The player has opened a machine. Those that were asked for before must not take him out of the next lobby. */
   endAllAutoOpening() {
     this.autoOpened.clear();
   }
+
   isAllowedToAutoOpenAfterDownload(machineId: number): boolean {
     return this.autoOpened.has(machineId) && this.isAvailable(machineId);
   }

@@ -7,6 +7,7 @@ export class VarnicaDeliveryObserver implements IDeliveryObserver {
   deliveryError(reason: DeliveryErrorReason, text = '', exception?: unknown) {
     log.error(`DeliveryError: DeliveryErrorReason ${DeliveryErrorReason[reason]} ${text}`, exception);
   }
+
   terminated(text = '', exception?: unknown) {
     log.error(`Terminated: ${text}`, exception);
   }

@@ -18,6 +18,7 @@ export abstract class NotificationsSettingsBase implements INotificationsSetting
   get isEnabled(): boolean {
     return this.userSettings.notificationsEnabled;
   }
+
   set isEnabled(isEnabled: boolean) {
     this.userSettings.notificationsEnabled = isEnabled;
   }

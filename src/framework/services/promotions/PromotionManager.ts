@@ -26,10 +26,12 @@ export class PromotionManager {
     const promotion = this.promotions[type];
     return !!promotion && promotion.endsAt > Date.now();
   }
+
   /** 0 for a promotion that does not run. */
   getPromotionData(type: PromotionType): number {
     return this.isActive(type) ? Math.trunc(this.promotions[type]!.data) : 0;
   }
+
   /** A moment of the clock; 0 for a promotion that does not run. */
   getEndTime(type: PromotionType): number {
     return this.isActive(type) ? this.promotions[type]!.endsAt : 0;
@@ -43,6 +45,7 @@ export class PromotionManager {
       if (type !== undefined) this.promotions[type] = { data, endsAt: Date.now() + timeToEnd };
     }
   }
+
   /** When the server does not answer, those that are held stay. */
   async refreshAsync() {
     const version = ++this.version;

@@ -7,6 +7,7 @@ export class ExperienceController {
   get currentExperience() {
     return this.experience;
   }
+
   update(experience: number) {
     if (experience === this.experience) return;
     this.experience = experience;

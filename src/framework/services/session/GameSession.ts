@@ -47,6 +47,7 @@ export class GameSession implements IGameSession {
   get currentLevel() {
     return Math.trunc(this.userLevel.level);
   }
+
   get currentCoins() {
     return this.coins.shown;
   }
@@ -54,24 +55,31 @@ export class GameSession implements IGameSession {
   holdBalance() {
     return this.coins.hold();
   }
+
   keepBack(amount: number) {
     return this.coins.keepBack(amount);
   }
+
   get hasUntoldCoins() {
     return this.coins.hasUntold;
   }
+
   tellAllCoins() {
     this.coins.tellAll();
   }
+
   addToCoins(amount: number) {
     this.coins.add(amount, false);
   }
+
   addBookedCoins(amount: number) {
     this.coins.addBooked(amount);
   }
+
   addToCoinsFromSlot(amount: number) {
     this.coins.add(amount, true);
   }
+
   updateData(userLevel: UserLevel | undefined, userStatus: UserStatus | undefined) {
     const formerLevel = this.currentLevel;
     // First, as those who hear of the experience measure it against the level's bounds.
@@ -82,10 +90,12 @@ export class GameSession implements IGameSession {
     }
     if (this.currentLevel !== formerLevel) this.levelChanged.emit(this.currentLevel);
   }
+
   updateUserInfo(userInfo: UserInfo) {
     this.userInfo = userInfo;
     this.userInfoUpdated.emit();
   }
+
   changeSession(sessionInfo: ApiSessionInfo | undefined) {
     const former = this.sessionInfo;
     if (sessionInfo === former) return;
@@ -98,6 +108,7 @@ export class GameSession implements IGameSession {
     this.sessionInfo = sessionInfo;
     this.sessionInfoUpdated.emit();
   }
+
   dispose() {
     this.listening.dispose();
     this.coinSemaphore.dispose();

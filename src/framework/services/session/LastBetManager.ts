@@ -19,10 +19,12 @@ export class LastBetManager {
     this.machineBetCache.delete(machineId); // The latest stands last.
     this.machineBetCache.set(machineId, bet);
   }
+
   /** What the player last bet in this session, on any machine; 0 before that. */
   get lastTotalBet() {
     return [...this.machineBetCache.values()].at(-1)?.totalBet ?? 0;
   }
+
   /** The bet chosen in this session, else the server's; one that is no longer on offer does not count. */
   getLastBetInfo({ machineId, lastBetId }: StartedGame, bets: readonly { id: number; value: number }[]): LastBetInfo {
     const chosen = machineId === undefined ? undefined : this.machineBetCache.get(machineId);

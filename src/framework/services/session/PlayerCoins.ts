@@ -37,25 +37,30 @@ export class PlayerCoins {
     this.isShared ||= !isFromMachine && this.holds.size > 0;
     this.show(this.shown + amount);
   }
+
   /** Shows a sum of which a popup has told, unless an answer has brought it to the screen already. */
   addBooked(amount: number) {
     const missing = this.withoutUntold(this.server.balance) - this.shown;
     if (amount > 0 && missing > 0) this.add(Math.min(amount, missing), false);
   }
+
   report(balance: number) {
     this.server.update(balance);
     this.isOutdated = this.holds.size > 0;
     if (!this.isOutdated) this.showServer(balance);
   }
+
   /** Has the server asked again when the last hold ends. Returns false when there is none to wait for. */
   postponeSynchronization(): boolean {
     this.isOutdated = true;
     return this.holds.size > 0;
   }
+
   /** Has the server asked at once, or when the last hold ends. */
   synchronizeSoon() {
     if (!this.postponeSynchronization()) this.outdated.emit();
   }
+
   hold(): BalanceHold {
     const confirm = (balance: number) => {
       if (!this.holds.has(hold)) return;
@@ -68,6 +73,7 @@ export class PlayerCoins {
     this.changes++;
     return hold;
   }
+
   /** Keeps a sum out of the server's balances that are shown from now on, until the handle is disposed. */
   keepBack(amount: number): Handle {
     const sum = { amount, isKeptBack: false };
@@ -86,14 +92,17 @@ export class PlayerCoins {
     if (this.holds.size && amount > 0) this.untold.set(telling, sum);
     return telling;
   }
+
   /** Some of the server's coins are not shown yet. */
   get hasUntold() {
     return this.untold.size > 0;
   }
+
   /** Shows what was kept back and not told by now. */
   tellAll() {
     for (const telling of this.untold.keys()) telling.dispose();
   }
+
   /** Voids the open holds: every sign-in starts from the server's balance. */
   reset() {
     this.untold.clear();
@@ -119,13 +128,16 @@ export class PlayerCoins {
     for (const sum of newSums) sum.isKeptBack = true;
     if (this.isOutdated) this.outdated.emit();
   }
+
   private showServer(balance: number) {
     for (const sum of this.untold.values()) sum.isKeptBack = true;
     this.show(this.withoutUntold(balance));
   }
+
   private withoutUntold(balance: number) {
     return [...this.untold.values()].reduce((coins, { amount }) => coins - amount, balance);
   }
+
   private show(coins: number) {
     if (coins === this.shown) return;
     this.shown = coins;

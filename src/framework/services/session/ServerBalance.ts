@@ -6,6 +6,7 @@ export class ServerBalance {
   get balance() {
     return this.coins;
   }
+
   update(balance: number) {
     this.coins = balance;
     this.onUpdate();

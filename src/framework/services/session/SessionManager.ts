@@ -12,6 +12,7 @@ export class SessionManager {
   get session(): ApiSessionInfo | undefined {
     return this.gameSession.sessionInfo;
   }
+
   set session(session: ApiSessionInfo | undefined) {
     if (session === this.session) return;
     // Before the message, whose listeners call the servers at once.

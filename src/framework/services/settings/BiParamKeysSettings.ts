@@ -9,6 +9,7 @@ export class BiParamKeysSettings {
   getKeys(): string[] {
     return ['machine_type_id_1'];
   }
+
   setKeys(keys: readonly string[]) {
     this.userSettings.put(CloudUserSettings.BiParamKeys, [...keys]);
   }

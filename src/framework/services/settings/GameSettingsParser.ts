@@ -10,6 +10,7 @@ export class GameSettingsParser {
   async dynamicAssetsIds(settings: GameSettingsByNameResponse) {
     return parseDictionary(settings, 'dynamic_assets_ids', DynamicAssetTypeTools);
   }
+
   async parseDictionaryAsync(settings: GameSettingsByNameResponse) {
     return parseDictionary(settings, 'booster_trigger_cooldown', BoosterTriggerTypeTools);
   }

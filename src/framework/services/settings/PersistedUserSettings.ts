@@ -18,6 +18,7 @@ export class PersistedUserSettings {
     const date = new Date(Number.parseInt(text, 10));
     return Number.isNaN(date.getTime()) ? undefined : date;
   }
+
   saveZirirUvireNotificationDate(date: Date) {
     this.storage.set(PersistedUserSettings.ZIRIR_UVIRE_NOTIFICATION_KEY, String(date.getTime()));
   }

@@ -33,6 +33,7 @@ export class UserSettingProvider implements IUserSettingProvider {
   get(type: BooleanConstructor, key: UserSettingKey): boolean;
   get<T extends Type>(type: T, key: UserSettingKey): ValueOf<T> | undefined;
   get<T extends Type>(type: T, key: UserSettingKey, defaultValue: ValueOf<T>): ValueOf<T>;
+
   get(type: Type, key: UserSettingKey, defaultValue: unknown = type === Boolean ? false : undefined): unknown {
     const name = nameOf(key);
     const text = this.written.get(name) ?? this.loaded.get(name);

@@ -11,6 +11,7 @@ export class UserSettingsFileKeyValueStorage {
   get<T extends Type>(type: T, key: string): ValueOf<T> | undefined {
     return this.settings.get(type, this.file + key);
   }
+
   put(key: string, value: unknown) {
     this.settings.put(this.file + key, value);
   }

@@ -14,6 +14,7 @@ export class VarnicaKeyValueStorage {
   /** The default when the key is missing or holds something else. */
   get<T extends Type>(type: T, key: string): ValueOf<T> | undefined;
   get<T extends Type>(type: T, key: string, defaultValue: ValueOf<T>): ValueOf<T>;
+
   get(type: Type, key: string, defaultValue?: unknown): unknown {
     return this.storage.get(type, key, defaultValue as never);
   }

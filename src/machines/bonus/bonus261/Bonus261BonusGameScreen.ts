@@ -19,9 +19,11 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
     this.multipliersAppeared.emit();
     await this.itemsAnimation_appear_Async(token);
   }
+
   showFirstPickAsync(token: CancellationToken) {
     return this.showIndicatorStateWithFadeAsync('first', token);
   }
+
   async showIndicatorStateWithFadeAsync(state: 'first' | 'last', token: CancellationToken) {
     this.itemsAnimation_faded();
     this.multipliersAnimation_faded();
@@ -30,34 +32,42 @@ export class Bonus261BonusGameScreen extends ui(BonusScreen, bonus261Scene) {
     this.itemsAnimation_static();
     this.multipliersAnimation_static();
   }
+
   onFirstPickSound() {
     this.playSound('first_pick_sound');
   }
+
   setMultiplierValues({ allMultipliers, intValues }: Bonus261MultipliersModel) {
     for (const [place, { multiplierId }] of allMultipliers.entries()) {
       this.nodes.multiplierText[multiplierId]!.text = `x${intValues[place]}`;
     }
   }
+
   setMultiplierStates({ allMultipliers }: Bonus261MultipliersModel) {
     for (const { multiplierId, isActive } of allMultipliers) {
       this.nodes.multipliers[multiplierId]!.postStateMachineEvent(isActive ? 'active' : 'excluded');
     }
   }
+
   setActiveItems(indexes: readonly number[]) {
     for (const index of indexes) this.showItem(this.nodes.items[index]!, 'default', '');
   }
+
   setSelectedItems(indexes: readonly number[]) {
     for (const index of indexes) this.showItem(this.nodes.items[index]!, 'selected', 'YOURS');
   }
+
   /** Tells the player's own item from the other one while both can be pressed. */
   markOwnItem(index: number) {
     this.nodes.items[index]!.findByIdAs(ControlNode, 'mark')?.postStateMachineEvent('own');
   }
+
   setExcludedItems(items: readonly Bonus261ExcludedItemModel[]) {
     for (const { itemIndex, multiplierValue } of items) {
       this.showItem(this.nodes.items[itemIndex]!, 'excluded', `x${multiplierValue}`);
     }
   }
+
   async excludeItemAsync(itemIndex: number, multiplierId: number, multiplierValue: number, token: CancellationToken) {
     this.setExcludedItems([{ itemIndex, multiplierValue }]);
     this.nodes.multipliers[multiplierId]!.postStateMachineEvent('excluded');

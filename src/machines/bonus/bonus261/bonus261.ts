@@ -24,31 +24,40 @@ export class Bonus261StateController extends BonusStateControllerBase<Bonus261Re
     if (!this.response.info) throw new FormatException('The answer of the bonus has no info');
     return this.response.info;
   }
+
   get items() {
     return new Bonus261ItemsModel(this.response.items);
   }
+
   get multipliers() {
     return new Bonus261MultipliersModel(this.response.multipliers);
   }
+
   get isOffer() {
     return new Bonus261PlayModel(this.isGameOver, this.info, this.items, this.multipliers).isOffer;
   }
+
   /** Only the player's own item and one other are left, and the player takes one of them. */
   get isLastChance() {
     return !this.isGameOver && !this.isOffer && this.items.activeItems.length === 1;
   }
+
   get currentOffer() {
     return this.info.simpleValues[0] ?? 0;
   }
+
   get currentRoundId() {
     return this.info.gameRound;
   }
+
   get nextRoundPickCount() {
     return this.info.simpleValues[1] ?? 0;
   }
+
   get totalWinMultiplier() {
     return this.info.simpleValues[2] ?? 0;
   }
+
   get isTotalWinMultiplied() {
     return this.totalWinMultiplier > 0;
   }
@@ -96,6 +105,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
     this.view.onFirstPickSound();
     await this.waitAsync(1000);
   }
+
   private async playPickAsync() {
     const { stateController: state } = this;
     const shownCount = state.items.excludedItems.length;
@@ -105,6 +115,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
       await this.view.excludeItemAsync(item.index, item.multiplierId, this.valueOfItem(item), this.stopToken);
     }
   }
+
   private async playOfferAsync() {
     const { currentOffer: offer, currentRoundId: roundId, nextRoundPickCount } = this.stateController;
     const { acceptOfferChoiceId, rejectOfferChoiceId } = this.bonusConfig;
@@ -112,6 +123,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
     const isAccepted = await this.showPopupAsync(Bonus261OfferPopupController, { offer, roundId, nextRoundPickCount });
     await this.stateController.playAsync(isAccepted ? acceptOfferChoiceId : rejectOfferChoiceId, this.stopToken);
   }
+
   private async playLastChanceAsync() {
     this.view.setHint('Keep your case, or take the other');
     await this.view.showIndicatorStateWithFadeAsync('last', this.stopToken);
@@ -120,6 +132,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
     for (const { index } of own) this.view.markOwnItem(index);
     await this.sendPickAsync();
   }
+
   private async playEndAsync() {
     const { view } = this;
     const { items, totalWin, totalBet, isTotalWinMultiplied, totalWinMultiplier } = this.stateController;
@@ -141,6 +154,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
       this.stopToken,
     );
   }
+
   private setItemsStates() {
     const { activeItems, selectedItems, excludedItems } = this.stateController.items;
     this.view.setActiveItems(activeItems.map(({ index }) => index));
@@ -149,6 +163,7 @@ export class Bonus261BonusGameController extends BonusGameControllerBase<Bonus26
       excludedItems.map((item) => ({ itemIndex: item.index, multiplierValue: this.valueOfItem(item) })),
     );
   }
+
   private valueOfItem({ multiplierId }: Bonus261ItemModel) {
     return Math.trunc(this.stateController.multipliers.getMultiplier(multiplierId)?.multiplierValue ?? 0);
   }

@@ -40,12 +40,15 @@ export class Bonus261MultipliersModel {
   get enabled() {
     return this.allMultipliers.filter(({ isActive }) => isActive);
   }
+
   get disabled() {
     return this.allMultipliers.filter(({ isActive }) => !isActive);
   }
+
   get intValues() {
     return this.allMultipliers.map(({ multiplierValue }) => Math.trunc(multiplierValue));
   }
+
   getMultiplier(id: number) {
     return this.allMultipliers.find(({ multiplierId }) => multiplierId === id);
   }
@@ -56,9 +59,11 @@ export class Bonus261ItemsModel {
   get activeItems() {
     return this.allItems.filter(({ isActive, isSelected }) => isActive && !isSelected);
   }
+
   get selectedItems() {
     return this.allItems.filter(({ isSelected }) => isSelected);
   }
+
   /** They stand in the order of their exclusion. */
   get excludedItems() {
     return this.allItems.filter(({ isActive }) => !isActive).sort((one, other) => one.order - other.order);

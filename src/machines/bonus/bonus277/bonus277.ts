@@ -125,6 +125,7 @@ export class Bonus277BonusGameController extends WheelBonusControllerBase {
     const prizes = new Map(this.stateController.prizes.map((prize) => [prize.id, prize]));
     return this.sectors.createSectors().map(({ content }) => prizes.get(content.itemId)!);
   }
+
   protected override async showIntroAsync() {
     const { wheelKey } = this.dataProvider;
     requiredNode(this.view.rootNode, ControlNode, 'wheelType').postStateMachineEvent(
@@ -132,6 +133,7 @@ export class Bonus277BonusGameController extends WheelBonusControllerBase {
     );
     this.view.playSound(this.sounds.startSounds.get(wheelKey) ?? '');
   }
+
   protected override showWinAsync(prize: BonusPrizeMessage) {
     return this.prizeService.awardAsync(prize, this);
   }

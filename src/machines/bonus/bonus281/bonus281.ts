@@ -58,16 +58,20 @@ export class Bonus281StateController extends BonusStateControllerBase<Bonus281Re
   get prizes() {
     return this.response.getBonusPrizeMessages(Bonus281PrizeMessage);
   }
+
   get isLastRound() {
     return this.response.bonusLevel === this.config.lastRoundIndex;
   }
+
   get selectedButtons() {
     return this.response.userChoices;
   }
+
   /** The highest jackpot of this round. */
   get wonJackpot() {
     return boardJackpots[this.response.jackpot - 1];
   }
+
   /** What each selected button has shown. */
   get choices() {
     const { directions, hasFallen } = this.response;
@@ -102,6 +106,7 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
       ...(jackpot && { caption: `with the ${jackpotName(jackpot)} jackpot` }),
     });
   }
+
   protected override sendEndMessages() {
     const { totalWin, winType } = this.stateController;
     for (const message of [
@@ -129,12 +134,15 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     view.showPreviousChoices(state.selectedButtons, state.choices);
     this.showProgress();
   }
+
   private createIdleTimer() {
     this.runAndForget(this.idleAsync(this.idle.token), 'Could not play the idle animation');
   }
+
   private stopIdleAnimation() {
     this.idle.cancel();
   }
+
   private async idleAsync(token: CancellationToken) {
     const { idleAnimationMinInterval, idleAnimationMaxInterval } = this.bonusConfig;
     for (const random = new Random(); ;) {
@@ -142,6 +150,7 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
       await this.view.showIdleAnimationAsync(this.stateController.selectedButtons, token);
     }
   }
+
   private async playPickAsync() {
     const { view, stateController: state, stopToken: token, bonusConfig: config } = this;
     await state.playAsync(await view.pickAsync(view.nodes.buttons, token), token);
@@ -157,6 +166,7 @@ export class Bonus281BonusGameController extends BonusGameControllerBase<Bonus28
     this.showProgress();
     await this.waitAsync(config.afterAnimationDelay);
   }
+
   private showProgress() {
     const { progress, values, characterPosition, topJackpotsAvailable } = this.stateController.response;
     const { maxProgressValue, prizesCount, topJackpotId } = this.bonusConfig;

@@ -34,10 +34,12 @@ export class Bonus283BonusGameScreen extends ui(WheelBonusScreen, bonus283Scene)
   getPointerDiamonds(pointersCount: number) {
     return this.diamonds.slice(0, pointersCount);
   }
+
   setPointerState(pointersCount: number) {
     this.nodes.pointers.postStateMachineEvent(`pointers_${pointersCount}` as 'pointers_1');
     this.setPointersAnimation(pointersCount, 'rest');
   }
+
   setPointersAnimation(pointersCount: number, state: 'rest' | 'anticipation') {
     for (const pointer of this.pointers.slice(0, pointersCount)) pointer.postStateMachineEvent(state);
   }
@@ -64,15 +66,19 @@ export class Bonus283ScreenController {
     this.view = view;
     this.host = host;
   }
+
   playSceneBackgroundSound() {
     this.view.playSound('background_sound');
   }
+
   runStartAnimationAsync(level: number, token: CancellationToken) {
     return this.view.showPrizeAsync(`LEVEL ${level + 1}`, token);
   }
+
   showUpgradeAsync(token: CancellationToken) {
     return this.view.showPrizeAsync('LEVEL UP', token);
   }
+
   createWheel(level: number, totalBet: number) {
     const { prizes } = this.wheelDataProvider.getActiveWheelConfig(level);
     return this.view.createWheel(
@@ -80,6 +86,7 @@ export class Bonus283ScreenController {
       this.wheelConfig,
     );
   }
+
   setIndicatorState(level: number) {
     const { view } = this;
     const { wheelStateId, pointersCount } = this.wheelDataProvider.getActiveWheelConfig(level);
@@ -90,6 +97,7 @@ export class Bonus283ScreenController {
     view.nodes.levelText.text = `LEVEL ${level + 1}`;
     view.setHint(pointersCount > 1 ? `${pointersCount} pointers win` : 'Spin the wheel!');
   }
+
   setAnticipationState({ pointersCount }: Bonus283Wheel) {
     this.view.setPointersAnimation(pointersCount, 'anticipation');
   }
@@ -117,6 +125,7 @@ export class Bonus283ScreenController {
     }
     this.totalWinAmount = total;
   }
+
   async showJackpotWinsAsync(
     positions: readonly number[],
     amounts: readonly number[],
@@ -140,6 +149,7 @@ export class Bonus283ScreenController {
     }
     this.totalWinAmount = total;
   }
+
   showFinalPopupAsync(totalWin: number) {
     return this.host.showPopupAsync(BonusTotalWinPopupController, { totalWin });
   }
@@ -152,6 +162,7 @@ export class Bonus283PointerAnimationProvider {
   setPointerState(level: number) {
     this.screenController.setIndicatorState(level);
   }
+
   setPointerAnticipationState(level: number) {
     this.screenController.setAnticipationState(this.wheelDataProvider.getActiveWheelConfig(level));
   }

@@ -124,9 +124,11 @@ export class Bonus283WheelDataProvider {
     if (!wheel) throw new RangeError(`The bonus has no wheel of level ${level}`);
     return wheel;
   }
+
   isCoinSector({ prizes }: Bonus283Wheel, position: number) {
     return prizes[position]?.wheeItemType === WheelItemType.Coins;
   }
+
   isJackpotSector({ prizes }: Bonus283Wheel, position: number) {
     return prizes[position]?.wheeItemType === WheelItemType.Jackpot;
   }

@@ -34,15 +34,18 @@ export class Bonus283StateController extends BonusStateControllerBase<Bonus283Bo
   get spinLevel() {
     return this.response.bonusLevel;
   }
+
   override async startAsync(token: CancellationToken) {
     await super.startAsync(token);
     this.startBonusCurrentLevel = this.spinLevel;
   }
+
   /** A game that the server starts on a better wheel opens on the former one, so that the upgrade is seen. */
   getInitialWheelLevel(isSpinLevelNeeded: boolean, isFirstRoundFinished: boolean) {
     const { initialLevelUpdate, initialLevel } = this.response;
     return initialLevelUpdate && !isSpinLevelNeeded && !isFirstRoundFinished ? initialLevel : this.spinLevel;
   }
+
   isPointersCountUpdated(isFirstRoundFinished: boolean) {
     return isFirstRoundFinished || this.response.pointerUpdated;
   }
@@ -84,6 +87,7 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
       pointers.setPointerAnticipationState(state.startBonusCurrentLevel);
     }
   }
+
   private async updateWheelAsync() {
     const { spinLevel, totalBet } = this.stateController;
     this.isSpinLevelNeeded = true;
@@ -91,11 +95,13 @@ export class Bonus283BonusProcessController extends BonusGameControllerBase<Bonu
     await this.spinAgainAnimationProvider.startSpinAgainAnimationsAsync(spinLevel, totalBet, this.stopToken);
     this.createWheel(spinLevel);
   }
+
   private createWheel(level: number) {
     this.level = level;
     this.pointerAnimationProvider.setPointerState(level);
     this.wheelProcess = this.screenController.createWheel(level, this.stateController.totalBet);
   }
+
   private async spinAsync() {
     const { view, stateController: state, screenController: screen, stopToken: token, config } = this;
     if (state.spinLevel !== this.level) await this.updateWheelAsync();

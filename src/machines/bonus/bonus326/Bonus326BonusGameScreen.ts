@@ -32,6 +32,7 @@ export class Bonus326BonusGameScreen extends ui(WheelBonusScreen, bonus326Scene)
     if (state) this.nodes.start.postStateMachineEvent(state);
     this.screenState_static();
   }
+
   setWedgeState(wheel: string, item: number, prize: number, screen: number) {
     const itemNode = requiredNode(
       requiredNode(this.rootNode, ContainerNode, `Wheel_${wheel}`),
@@ -41,6 +42,7 @@ export class Bonus326BonusGameScreen extends ui(WheelBonusScreen, bonus326Scene)
     requiredNode(itemNode, ControlNode, `prize_${prize}`).postStateMachineEvent(`screen_${screen}`);
     itemNode.postStateMachineEvent(`prize_${prize}`);
   }
+
   async swapWheelsAsync(bonusId: number, token: CancellationToken) {
     const { wedges, caps, panel } = arrangements[bonusId]!;
     for (const [place, wheel] of ['a', 'b', 'c'].entries()) {

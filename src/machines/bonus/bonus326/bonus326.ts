@@ -32,22 +32,27 @@ export class Bonus326StateController extends BonusStateControllerBase<Bonus326Bo
   get bonusId() {
     return this.response.bonusLevel;
   }
+
   get wheelBonusWonId() {
     return this.response.userSelection;
   }
+
   get choise() {
     return this.getPrize(this.wheelBonusWonId).bonusId
       ? Bonus326WheelConfig.WHEEL_BONUS_PRIZE_ID
       : this.wheelBonusWonId;
   }
+
   getPrize(itemId: number) {
     const prize = this.response.getWheelBonusPrizeMessages(Bonus326PrizeMessage).find(({ id }) => id === itemId);
     if (!prize) throw new RangeError(`The wheel has no prize ${itemId}`);
     return prize;
   }
+
   getBonusStartResponseAsync(wonId: string, token: CancellationToken) {
     return this.startAsync(token, Number(wonId));
   }
+
   getBonusSpinResponseAsync(bonusId: number, token: CancellationToken) {
     return this.playAsync(bonusId, token);
   }
@@ -74,6 +79,7 @@ export class Bonus326ScreenController {
   attach(view: Bonus326BonusGameScreen) {
     this.view = view;
   }
+
   createWheel(bonusId: number) {
     const { itemIds } = this.wheels.getActiveWheelConfig(bonusId);
     return this.view.createWheel(
@@ -81,20 +87,25 @@ export class Bonus326ScreenController {
       this.config,
     );
   }
+
   setIndicatorState(bonusId: number) {
     this.view.setInitialState(bonusId);
     this.view.setHint(`Spin the ${this.wheels.getActiveWheelConfig(bonusId).name.toLowerCase()} wheel!`);
   }
+
   /** Returns the words that announce a wheel. */
   getWheelPopup(bonusId: number) {
     return `${this.wheels.getActiveWheelConfig(bonusId).name} WHEEL`;
   }
+
   showWheelPopupPrizeAnimationAsync(popup: string, token: CancellationToken) {
     return this.view.showPrizeAsync(popup, token);
   }
+
   startWheelSpinSound() {
     this.view.playSound('wheel_spin_sound');
   }
+
   runPointersAnimationAsync(bonusId: number, sectorId: number, token: CancellationToken) {
     return this.view.showPrizeAsync(this.wordsOf(this.wheels.getActiveWheelConfig(bonusId).itemIds[sectorId]!), token);
   }
@@ -154,10 +165,12 @@ export class Bonus326BonusProcessController extends BonusGameControllerBase<Bonu
     this.bonusGameData.wonJackpots.push(jackpot);
     await this.showPopupAsync(BonusJackpotPopupController, { jackpot, amount });
   }
+
   private showWonWheelPopupAsync() {
     const { screenController: screen } = this;
     return screen.showWheelPopupPrizeAnimationAsync(screen.getWheelPopup(this.stateController.bonusId), this.stopToken);
   }
+
   private async spinAsync(wheel: BonusWheelProcessController) {
     const { stateController: state, screenController: screen, stopToken: token } = this;
     this.view.setHint('');

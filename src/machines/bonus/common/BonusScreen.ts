@@ -16,15 +16,19 @@ export abstract class BonusScreen extends SceneUiControlBase {
   setPrize(totalBet: number) {
     this.setText('total_bet', TypeExtensions.toCommaSeparatedString(totalBet));
   }
+
   setWinText(amount: number) {
     this.setText('win_text', TypeExtensions.toCommaSeparatedString(amount));
   }
+
   setHint(words: string) {
     this.setText('hint', words);
   }
+
   playSound(id: string) {
     this.rootNode.findById(id)?.extractSound()?.play();
   }
+
   /** Resolves to the index of the item that is pressed next. Presses at any other time do nothing. */
   pickAsync(items: readonly ControlNode[], token: CancellationToken) {
     return this.pressAsync(
@@ -32,6 +36,7 @@ export abstract class BonusScreen extends SceneUiControlBase {
       token,
     );
   }
+
   /** Turns a `pickItem` over. */
   showItem(item: ControlNode, state: string, words: string) {
     requiredNode(item, TextRendererNode, 'value').text = words;
@@ -41,6 +46,7 @@ export abstract class BonusScreen extends SceneUiControlBase {
   protected setText(id: string, words: string) {
     requiredNode(this.rootNode, TextRendererNode, id).text = words;
   }
+
   protected async pressAsync(buttons: readonly ButtonNode[], token: CancellationToken) {
     const pressed = new TaskCompletionSource<number>();
     const listeners = new DisposableStore();

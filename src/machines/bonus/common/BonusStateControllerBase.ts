@@ -20,18 +20,23 @@ export abstract class BonusStateControllerBase<Answer extends BonusLevelResponse
   get bonusState() {
     return this.response.bonusState;
   }
+
   get isGameOver() {
     return this.bonusState === BonusGameConstants.CLOSED_STATE;
   }
+
   get totalBet() {
     return this.response.totalbet;
   }
+
   get totalWin() {
     return this.response.totalWin;
   }
+
   get bonusWinSum() {
     return this.response.bonusWinSum;
   }
+
   get winType() {
     return this.response.winType;
   }
@@ -40,9 +45,11 @@ export abstract class BonusStateControllerBase<Answer extends BonusLevelResponse
     await this.requestAsync(BonusAction.BonusGameStart, choice, token);
     this.isRecovery = this.bonusState === BonusGameConstants.RESTORED_STATE;
   }
+
   playAsync(choice: number, token: CancellationToken) {
     return this.requestAsync(BonusAction.BonusGameChoose, choice, token);
   }
+
   /** Spins are numbered, so that the server can tell a new one from one that is sent again. */
   spinAsync(token: CancellationToken) {
     return this.playAsync(this.response.userChoices.length, token);

@@ -10,6 +10,7 @@ export type PickScreen = BonusScreen & { readonly nodes: { readonly items: reado
 export abstract class PickUntilCollectControllerBase extends BonusGameControllerBase<PickScreen> {
   /** Returns the state and the words of each pick so far. At the end those of the other items may follow. */
   protected abstract getPicks(): Pick[];
+
   protected getHint() {
     return 'Pick until you find COLLECT';
   }

@@ -33,10 +33,13 @@ export abstract class WheelBonusControllerBase extends BonusGameControllerBase<W
   protected getSectorPrizes() {
     return this.stateController.prizes;
   }
+
   protected async showIntroAsync() {}
+
   protected stopWheelAsync(wheel: BonusWheelProcessController, sectorId: number) {
     return wheel.rotateToItemAsync(sectorId, this.stopToken);
   }
+
   protected async showWinAsync({ type, jackpotId, value }: BonusPrizeMessage) {
     if (type === BonusPrizeType.JACKPOT) {
       await this.showPopupAsync(BonusJackpotPopupController, { jackpot: jackpotId, amount: value });

@@ -34,21 +34,25 @@ export abstract class WheelBonusScreen extends BonusScreen {
       this.wheelNode,
     );
   }
+
   async waitForSpinAsync(token: CancellationToken) {
     this.hidePrize();
     this.spinButton.visible = true;
     await this.pressAsync([this.spinButton], token);
     this.spinButton.visible = false;
   }
+
   /** Shows what was won across the wheel. */
   showPrizeAsync(words: string, token: CancellationToken) {
     this.setText('wheel_win_txt', words);
     this.hidePrize();
     return this.wheelNode.postStateMachineEventAsync('win', token);
   }
+
   hidePrize() {
     this.wheelNode.postStateMachineEvent('default');
   }
+
   async showWinPanelAsync(amount: number, token: CancellationToken) {
     this.setWinText(amount);
     await this.showPrizeAsync(TypeExtensions.toCommaSeparatedString(amount), token);

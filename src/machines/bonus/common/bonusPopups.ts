@@ -23,9 +23,11 @@ export abstract class BonusWinPopup extends UntypedPopupLayout {
   setTotalWin(totalWin: number) {
     this.setWin(totalWin);
   }
+
   setWinAmount(words: string) {
     requiredNode(this.rootNode, TextRendererNode, 'winTxt').text = words;
   }
+
   setCaption(words: string) {
     requiredNode(this.rootNode, TextRendererNode, 'caption').text = words;
   }
@@ -46,6 +48,7 @@ export class Bonus343WinPopup extends ui(UntypedPopupLayout, winPopup343) {
     this.nodes.back_button.clicked.add(() => this.dismiss(), this);
     super.initializeComponents();
   }
+
   show(coins: number) {
     this.setNumber('totalwin_text', coins);
   }

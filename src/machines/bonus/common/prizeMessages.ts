@@ -24,11 +24,13 @@ export class PrizesStateController extends BonusStateControllerBase<BonusPrizeMe
   get prizes() {
     return this.response.getBonusPrizeMessages(BonusPrizeMessage);
   }
+
   get wonPrize() {
     const prize = this.prizes.find(({ id }) => id === this.response.userSelection);
     if (!prize) throw new RangeError(`The bonus has no prize ${this.response.userSelection}`);
     return prize;
   }
+
   get jackpotId() {
     return this.wonPrize.jackpotId;
   }

@@ -77,6 +77,7 @@ export class BonusWheelProcessController {
     this.isIdle = true;
     return ActionExtensions.startActionAsync(this.wheelNode, turning, token);
   }
+
   startRotating(token: CancellationToken) {
     this.isIdle = false;
     this.target = new TaskCompletionSource<number>();
@@ -84,9 +85,11 @@ export class BonusWheelProcessController {
     // A game that ends while the server is asked never waits for the wheel.
     this.spin.catch(() => {});
   }
+
   getSectorId(wonItemId: number) {
     return this.itemIds.indexOf(wonItemId);
   }
+
   async rotateToItemAsync(sectorId: number, token: CancellationToken) {
     if (!this.spin) this.startRotating(token);
     const { spin } = this;
@@ -109,6 +112,7 @@ export class RightCellWheelSectorBuilder {
   addSector(content: WheelSectorContent) {
     this.contents.push(content);
   }
+
   build() {
     return WheelUtils.createSectors(this.contents);
   }

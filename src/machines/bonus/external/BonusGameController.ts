@@ -89,6 +89,7 @@ export class BonusGameController implements IBonusGameController {
     const { currentFreeSpins } = this.responses.current;
     if (winAmount && !currentFreeSpins) await this.winBox.setAmountAsync(wonBefore + winAmount, countingTime, token);
   }
+
   /** Lights the pots that the game has won. Override it for a machine that shows them in its own way. */
   protected async showResultAsync({ wonJackpots }: BonusGameData, token: CancellationToken) {
     // A server may have jackpots that the machine does not show.

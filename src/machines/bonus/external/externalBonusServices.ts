@@ -115,9 +115,11 @@ export class MaasSlotMessagingEventLogger {
   messagingFallBack(message: string) {
     this.eventStream.write(EventStreamEventFactory.maasSlotMessagingFallback(this.textOf(message)));
   }
+
   messagingSuccessfully(message: string) {
     this.eventStream.write(EventStreamEventFactory.maasSlotMessagingSuccessfully(this.textOf(message)));
   }
+
   messagingFailed(message: string) {
     this.eventStream.write(EventStreamEventFactory.maasSlotMessagingFailed(this.textOf(message)));
   }

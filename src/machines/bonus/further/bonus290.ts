@@ -68,6 +68,7 @@ export class Bonus290BonusGameController extends WheelBonusControllerBase {
     );
     await ActionExtensions.startActionAsync(this.view.rootNode, nudge, this.stopToken);
   }
+
   protected override showWinAsync({ value }: BonusPrizeMessage) {
     return this.showPopupAsync(Bonus290WinPopupController, { winAmount: value });
   }

@@ -31,6 +31,7 @@ export class Bonus311StateProcessor extends BonusStateControllerBase<BonusPrizeM
   get prizes() {
     return this.response.getBonusPrizeMessages(Slot311BonusPrize);
   }
+
   get picksLeft() {
     return this.prizes.reduce((picks, { picksNumber }) => picks + picksNumber, firstPicks) - this.prizes.length;
   }
@@ -46,9 +47,11 @@ export class Bonus311BonusGameController extends PickUntilCollectControllerBase 
       return multiplier ? (['factor', `x${multiplier}`] as const) : (['win', shortened(value)] as const);
     });
   }
+
   protected override getHint() {
     return `Picks left: ${this.stateController.picksLeft}`;
   }
+
   protected override async performBonusAsync() {
     await super.performBonusAsync();
     this.bonusGameData.rewardCoins = this.stateController.totalWin;

@@ -42,6 +42,7 @@ export class Bonus343BonusGameController extends WheelBonusControllerBase {
   protected override showIntroAsync() {
     return this.showPopupAsync(Bonus343ChoosePopupController, {});
   }
+
   protected override showWinAsync({ type, jackpotId, value }: BonusPrizeMessage) {
     return type === BonusPrizeType.JACKPOT
       ? this.showPopupAsync(Bonus343JackpotPopupController, { jackpot: jackpotId, levelAmount: value })

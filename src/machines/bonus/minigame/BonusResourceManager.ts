@@ -16,9 +16,11 @@ export class BonusResourceManager implements IResourceManager {
   loadScene(path: string) {
     return this.scenes.create(this.scenePath(path));
   }
+
   loadSceneAsync(path: string) {
     return this.scenes.createAsync(this.scenePath(path), true, this.environment.cancellationTokenSource.token);
   }
+
   async loadTextAsync(path: string) {
     const { slotParams, gameSubType } = this.environment;
     const packageName = slotParams.resourceConvention.getCommonMachinePackageName(gameSubType.gameSubTypeId);

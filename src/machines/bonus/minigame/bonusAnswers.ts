@@ -24,17 +24,21 @@ export class BonusLevelResponseExtensions {
     if (bonusState === BonusGameConstants.CLOSED_STATE) return BonusState.Closed;
     return bonusState === BonusGameConstants.RESTORED_STATE ? BonusState.Restored : BonusState.Open;
   }
+
   static isLast(response: BonusLevelResponse) {
     return this.getBonusState(response) === BonusState.Closed;
   }
+
   static getAdditionalValue({ additionalValues }: BonusLevelResponse, key: string, fallback = 0) {
     const value = additionalValues?.get(key);
     return typeof value === 'number' ? value : fallback;
   }
+
   static getAdditionalValueList({ additionalValues }: BonusLevelResponse, key: string) {
     const value = additionalValues?.get(key);
     return Array.isArray(value) ? (value as number[]) : undefined;
   }
+
   static getPrizeMessage<T extends object>(
     response: BonusPrizeMessagesResponse,
     type: RecordClass<T>,
@@ -42,6 +46,7 @@ export class BonusLevelResponseExtensions {
   ) {
     return response.getBonusPrizeMessages(type).find(test);
   }
+
   static getLastWinIdFromIcons({ icons }: BonusLevelResponse) {
     return Math.trunc(icons.at(-1) ?? 0);
   }

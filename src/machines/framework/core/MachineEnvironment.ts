@@ -96,22 +96,28 @@ export class MachineEnvironment {
   get enginesCount() {
     return this.multiSlotParams.params.length;
   }
+
   get multiReelEngines(): { readonly reelEngines: readonly IReelEngine[] } {
     return this;
   }
+
   get gameScene() {
     return this.scenes.gameScene;
   }
+
   get slotScene() {
     return this.scenes.slotScene;
   }
+
   get soundsScene() {
     return this.scenes.soundScene;
   }
+
   /** Returns nothing on a machine whose builder is of another class, or which has none. */
   getActionPlanBuilder<T extends BaseActionPlanBuilder>(type: abstract new () => T): T | undefined {
     return this.actionPlanBuilder instanceof type ? this.actionPlanBuilder : undefined;
   }
+
   getGameStateMachine() {
     return this.stateMachine;
   }

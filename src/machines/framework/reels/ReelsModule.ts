@@ -32,6 +32,7 @@ class MultiReelEngine implements IMultiReelEngine, IReelEngineUpdatable {
   get reelEngines() {
     return this.environment.reelEngines;
   }
+
   update(elapsed: number) {
     const { reelEngines } = this;
     for (let index = 0; index < reelEngines.length; index++) reelEngines[index]!.update(elapsed);

@@ -67,6 +67,7 @@ export class SlotScreenModule extends Module {
     builder.register(IFooterWinCalculatorController, (scope) => footerOf(scope).winCounter).externallyOwned();
     builder.register(ITotalWinController, (scope) => footerOf(scope).winCounter).externallyOwned();
   }
+
   private registerCheats(builder: ContainerBuilder) {
     builder.registerType(TouchAreaFactory).as(ITouchAreaFactory);
     builder.registerType(TouchAreaHolder).asSelf().as(ITouchAreaProvider);

@@ -120,6 +120,7 @@ export class Slot108BurningWildsComponent extends kit.SlotComponentBase implemen
     kit.changeIcons(reelEngine, currentResponse, wilds);
     kit.settleDynamicIcons(reelEngine, currentResponse);
   }
+
   private getTransformedViewReels() {
     const rows = kit.toRows(this.currentResponse.viewReels);
     for (const { reel, line, drawableIndex } of kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(

@@ -64,6 +64,7 @@ export class BigVideoComponent {
   get isLoaded() {
     return !!this.video;
   }
+
   get isFreeSpinsState() {
     return this.responses.current.freeSpins.count > 0;
   }
@@ -71,15 +72,19 @@ export class BigVideoComponent {
   buildAnimation() {
     this.video = kit.requiredNode(this.environment.slotScene, ControlNode, 'big_video');
   }
+
   async runAnimationAsync(token?: CancellationToken) {
     await this.video?.postStateMachineEventAsync('anim', token);
   }
+
   async resetAnimationAsync() {
     await this.video?.postStateMachineEventAsync('default');
   }
+
   destroyAnimation() {
     this.video = undefined;
   }
+
   deinitialize() {
     this.destroyAnimation();
   }

@@ -26,6 +26,7 @@ export class Slot111Helper {
   static getProgressiveState(response: kit.SpinResponse | undefined, { shamrockProgressiveId }: Slot111Config) {
     return kit.ProgressiveStateExtensions.find(response, shamrockProgressiveId);
   }
+
   static isProgressiveGameReceived(state: kit.ProgressiveState) {
     return kit.MinigameProgressiveTools.isMinigameProgressiveState(state);
   }
@@ -40,6 +41,7 @@ export class Slot111IconsValueProvider {
       this.texts.push(...iconModel.icon(iconId, animated)!.findAllById(TextRendererNode, 'price_txt'));
     }
   }
+
   setValue(amount: number) {
     for (const node of this.texts) node.text = TypeExtensions.toCommaSeparatedString(Math.round(amount));
   }

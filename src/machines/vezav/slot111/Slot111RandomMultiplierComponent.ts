@@ -89,6 +89,7 @@ export class Slot111RandomMultiplierComponent extends kit.SlotComponentBase impl
   private getFooterEffectAnimation(flying: ControlNode) {
     return flying.postStateMachineEventAndWait('effect');
   }
+
   private getUpdateBalanceAnimation() {
     const response = this.currentResponse;
     const { winAmount, randomEventMultiplier } = response;

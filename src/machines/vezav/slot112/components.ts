@@ -48,9 +48,11 @@ export class FooterFreeSpinsIndicator
   setFreeSpinsCounterValue(value: number) {
     this.nodes.countTxt.text = String(value);
   }
+
   show() {
     this.rootNode.postStateMachineEvent(kit.DefaultPopupIds.SHOW);
   }
+
   hide() {
     this.rootNode.postStateMachineEvent(kit.DefaultPopupIds.HIDE);
   }

@@ -38,6 +38,7 @@ export class Slot112Helper {
   static isResponseContainsProgressiveMiniGame(response: kit.SpinResponse | undefined) {
     return !!response?.isBonus && this.isSpinResultContainsProgressiveMiniGame(response);
   }
+
   static isSpinResultContainsProgressiveMiniGame({ progressiveStates = [] }: kit.SpinResponse) {
     return progressiveStates.some((state) => kit.MinigameProgressiveTools.isMinigameProgressiveState(state));
   }

@@ -86,6 +86,7 @@ export class ShiftRespinComponent extends kit.SlotComponentBase implements kit.I
     const icons = this.currentResponse.viewReels[reel]!.map(() => RandomUtils.randomElement(slotParams.lowIcons)!);
     reelEngine.stop(reel, icons);
   }
+
   private async shiftAsync(token: CancellationToken) {
     const { viewReels, reSpinCount } = this.currentResponse;
     const reel = viewReels.findIndex((icons) => icons.includes(this.shiftingIcon));

@@ -51,10 +51,12 @@ export class Slot119ProgressiveUpdater extends kit.SlotComponentBase {
   updateProgressiveCounterVisible(_response: kit.SpinResponse) {
     this.panel.postStateMachineEvent(this.isFreeSpins ? 'static' : 'hide');
   }
+
   updateProgressiveCounter(response: kit.SpinResponse) {
     const { currentProgress, progressiveSize } = this.reader.getProgressiveState(response);
     this.show(this.reader.isEndOfProgressReached(response) ? 0 : currentProgress, progressiveSize);
   }
+
   /** A coin has arrived. */
   countCoin() {
     this.show(Math.min(this.collected + 1, this.size), this.size);
@@ -65,6 +67,7 @@ export class Slot119ProgressiveUpdater extends kit.SlotComponentBase {
     this.size = size;
     kit.requiredNode(this.panel, TextRendererNode, 'coins_txt').text = `${collected}/${size}`;
   }
+
   private get panel() {
     return kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, 'coin_panel');
   }
@@ -75,22 +78,27 @@ export class Slot119SoundSwitcher extends kit.SlotComponentBase {
   initMusic(_response: kit.SpinResponse) {
     if (this.isFreeSpins) this.playMusic(freeSpinsMusic);
   }
+
   playMusic(name: string) {
     this.stopMusic();
     kit.switchSound(this.machineEnvironment.soundsScene, name, true, name === freeSpinsMusic);
   }
+
   /** The free spins have music of their own, also when they were won by an auto spin. */
   stopAutoSpinMusic() {
     this.machineEnvironment.freeSpinSoundModel.getStartSpinSound()?.stop();
   }
+
   stopMusic() {
     for (const name of [FsStartMusic, freeSpinsMusic]) {
       kit.switchSound(this.machineEnvironment.soundsScene, name, false);
     }
   }
+
   playCoinFlyStartSound() {
     kit.switchSound(this.machineEnvironment.soundsScene, 'coin_fly_start', true);
   }
+
   playCoinFlyEndSound() {
     kit.switchSound(this.machineEnvironment.soundsScene, 'coin_fly_end', true);
   }
@@ -105,6 +113,7 @@ export class Slot119FlyObjectProvider extends kit.SlotComponentBase {
   take() {
     return this.free.pop();
   }
+
   giveBack(coin: ControlNode) {
     coin.postStateMachineEvent('default');
     this.free.push(coin);
@@ -130,6 +139,7 @@ export class Slot119AnimationActionsProvider extends kit.SlotComponentBase {
     };
     return new FuncIntervalAction(substitute);
   }
+
   getFlyingObjectsAnimation({ engine, cell }: ProgressiveIcon) {
     const coin = this.flyObjects.take();
     if (!coin) return new DelayAction(flyDuration);
@@ -193,10 +203,12 @@ export class ProgressiveCoinFlyComponent extends kit.ListenerSlotComponent imple
     onCoinFlyEnded.add(this.progressiveUpdater.countCoin, this.progressiveUpdater);
     this.flyObjectProvider.onAllObjectsReturn.add(this.onAllObjectsReturned, this);
   }
+
   override initialize() {
     this.smartFakeReelsProvider = new Slot119SmartFakeReelsProvider(this.machineEnvironment.multIconEnumerators);
     this.onGameStart(this.currentResponse);
   }
+
   override unsubscribe() {
     this.animationActionsProvider.onCoinFlyStarted.remove(this.holdFooter, this);
     this.animationActionsProvider.onCoinFlyEnded.remove(this.progressiveUpdater.countCoin, this.progressiveUpdater);
@@ -216,6 +228,7 @@ export class ProgressiveCoinFlyComponent extends kit.ListenerSlotComponent imple
     this.smartFakeReelsProvider.initSmartFakeReels(response);
     this.soundSwitcher.initMusic(response);
   }
+
   onFreeSpinsStart(response: kit.SpinResponse) {
     this.slotSwitcher.switchEngines(response);
     this.slotSwitcher.switchDarkening(response);
@@ -236,6 +249,7 @@ export class ProgressiveCoinFlyComponent extends kit.ListenerSlotComponent imple
     const flights = icons.map((icon, place) => this.getFlyAndSubstituteAction(icon, place * this.iconFlyDelay));
     await this.runActionAsync(new ParallelInterval(flights), token);
   }
+
   getFlyAndSubstituteAction(icon: ProgressiveIcon, delay: number) {
     return new SequenceInterval([
       new DelayAction(delay),
@@ -249,10 +263,12 @@ export class ProgressiveCoinFlyComponent extends kit.ListenerSlotComponent imple
   private holdFooter() {
     this.machineEnvironment.footer.toBusyStop();
   }
+
   private onAllObjectsReturned() {
     this.machineEnvironment.footer.toIdleStop();
     this.showProgress();
   }
+
   private showProgress() {
     const { currentResponse } = this;
     this.slotSwitcher.switchEngines(currentResponse);

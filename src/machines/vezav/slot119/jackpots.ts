@@ -40,10 +40,12 @@ export class JackpotPopupComponent extends kit.ListenerSlotComponent implements 
     // Free spins that go on after a reload have no start message.
     this.machineEnvironment.slotState.startFreeSpins.add(() => this.dimPots(true), this);
   }
+
   override initialize() {
     this.popups.popupPath = this.popupPath;
     this.pots.initialize();
   }
+
   async run(token: CancellationToken) {
     await this.wins.run(token);
     this.pots.run();

@@ -14,6 +14,7 @@ export class Slot119Helper {
     const usual = WILD_REELS.findIndex((reel) => !this.isWild(response.viewReels[reel]));
     return usual < 0 ? WILD_REELS.length : usual;
   }
+
   private static isWild(icons: readonly number[] | undefined) {
     return !!icons?.length && icons.every((icon) => icon === WILD_ICON);
   }
@@ -26,9 +27,11 @@ export class Slot119ProgressiveStateReader {
   getProgressiveState(response: kit.SpinResponse | undefined) {
     return kit.ProgressiveStateExtensions.find(response, this.progressiveStateId) ?? new kit.ProgressiveState();
   }
+
   isEndOfProgressReached(response: kit.SpinResponse | undefined) {
     return kit.ProgressiveStateExtensions.isFilled(this.getProgressiveState(response));
   }
+
   isProgressiveEngineActive(response: kit.SpinResponse | undefined, engineIndex: number) {
     const [zone] = response?.activeGameZones ?? [];
     return zone !== undefined && engineIndex <= zone + 1;
@@ -47,6 +50,7 @@ export class Slot119SlotSwitcher extends kit.SlotComponentBase {
     const isNextOpen = this.reader.isEndOfProgressReached(response);
     return isNextOpen ? SLOTS.slice(0, open.length + 1) : open;
   }
+
   switchEngines(response: kit.SpinResponse) {
     const open = this.openSlots(response);
     for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) {
@@ -56,6 +60,7 @@ export class Slot119SlotSwitcher extends kit.SlotComponentBase {
       this.takeCoinsAway(engine);
     }
   }
+
   switchDarkening(response: kit.SpinResponse) {
     const open = this.openSlots(response).length;
     this.nodeOf('main_slot').postStateMachineEvent(this.isFreeSpins ? 'hide' : 'show');
@@ -92,16 +97,20 @@ export class Slot119FlyTargetProvider extends kit.SlotComponentBase {
   get flyTarget() {
     return this.targets[this.openCount] ?? this.targets.at(-1)!;
   }
+
   collectFlyTargets() {
     const ids = [...this.passOrder.map((slot) => `slot_${slot}`), 'coin_panel'];
     this.targets = ids.map((id) => kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, id));
   }
+
   initFreeFlyTargets(response: kit.SpinResponse) {
     this.openCount = this.switcher.openSlots(response).length;
   }
+
   initMoreToUnlock() {
     this.showMoreToUnlock(undefined);
   }
+
   updateMoreToUnlock() {
     this.showMoreToUnlock(this.currentResponse);
   }

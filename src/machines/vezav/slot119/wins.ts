@@ -30,6 +30,7 @@ export class Slot119RandomWinSoundComponent extends kit.RandomWinSoundComponent 
   override canRun(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     return !!previous && !response.freeSpins.count && !previous.freeSpins.count && super.canRun(response, previous);
   }
+
   protected override thresholdOf({ linesCount, bet }: kit.SpinResponse) {
     return linesCount * bet.value * 3;
   }

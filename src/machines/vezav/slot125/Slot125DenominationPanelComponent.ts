@@ -53,12 +53,14 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
       button.clicked.add(this.openPopupAsync, this, 'Could not show the jackpot levels');
     }
   }
+
   override subscribe() {
     super.subscribe();
     this.machineEnvironment.footer.onBigButtonsEnableChanged.add(this.enablePopupButton, this);
     this.gameStateMachine.initGame.paramedEntering.add(this.initGameOnParamedEntering, this);
     this.gameStateMachine.endOfFreeSpins.exited.add(this.onFreeSpinsEnded, this);
   }
+
   override unsubscribe() {
     super.unsubscribe();
     for (const { actionActivator } of this.icons) actionActivator!.dispose();
@@ -68,6 +70,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     this.showPrices();
     this.updateIcons(this.bet);
   }
+
   updateIcons(bet: number, immediate = false) {
     const { lastDenomination } = this;
     const isKnown = lastDenomination !== this.denominationHelper.undefinedDenomination;
@@ -80,6 +83,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
     lit?.sound?.stop();
     lit?.sound?.play();
   }
+
   /** Returns whether there was anything to do. */
   turnIconToState(icon: DenominationPanelIcon, isActive: boolean, immediate: boolean) {
     if (!immediate && icon.isActive === isActive) return false;
@@ -98,6 +102,7 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
   private get bet() {
     return this.machineEnvironment.betManager.featureValue;
   }
+
   private createIcon(bet: number, index: number, activators: kit.Slot125ActionActivatorProvider) {
     const { slotScene, soundsScene } = this.machineEnvironment;
     const find = (part: string) => kit.requiredNode(slotScene, ControlNode, `${part}_${index}`);
@@ -125,17 +130,21 @@ export class Slot125DenominationPanelComponent extends kit.ListenerSlotComponent
         `Bet ${TypeExtensions.toCommaSeparatedString(bet * betManager.linesCount)}`;
     }
   }
+
   private enablePopupButton(isEnabled: boolean) {
     this.popupButton.disabled = !isEnabled;
   }
+
   private initGameOnParamedEntering() {
     this.lastDenomination = this.denominationHelper.getLastDenomination(this.startGameResponse);
     this.updateIcons(this.bet, true);
   }
+
   private keepDenomination() {
     this.lastDenomination = this.denominations.getDenomination(this.bet);
     this.run();
   }
+
   private onFreeSpinsEnded() {
     this.lastDenomination = this.denominationHelper.undefinedDenomination;
     this.run();

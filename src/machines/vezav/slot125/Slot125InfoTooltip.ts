@@ -20,6 +20,7 @@ export class Slot125InfoTooltip extends kit.InfoTooltip {
       ? super.getTooltipShowAction()
       : this.tooltip.postStateMachineEventAndWait('show_without_mega');
   }
+
   protected override getTooltipHideAction() {
     return this.denominationPanel.isMegaJackpotActive
       ? super.getTooltipHideAction()

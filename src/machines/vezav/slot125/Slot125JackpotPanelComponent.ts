@@ -21,6 +21,7 @@ export class Slot125JackpotPanelComponent extends kit.PooledJackpotPanelComponen
     this.jackpotHolder = kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, 'jackpot_holder');
     super.initialize();
   }
+
   override subscribe() {
     super.subscribe();
     this.machineEnvironment.slotState.stopFreeSpins.add(this.onFreeSpinsEnded, this);
@@ -29,6 +30,7 @@ export class Slot125JackpotPanelComponent extends kit.PooledJackpotPanelComponen
   shownAmount(jackpotId: number) {
     return Math.floor(this.items[jackpotId]?.prevValue ?? 0);
   }
+
   onFreeSpinsStarted(count: number) {
     for (const item of this.items) item.prevValue = item.curValue;
     this.initialFreeSpinsCount = count;
@@ -41,9 +43,11 @@ export class Slot125JackpotPanelComponent extends kit.PooledJackpotPanelComponen
     const lowest = this.config.denominationBets[jackpotId] ?? 0;
     return Math.max(super.betFor(jackpotId), jackpotId && lowest * this.machineEnvironment.betManager.linesCount);
   }
+
   private recoverFreeSpins() {
     this.onFreeSpinsStarted(this.currentResponse.freeSpins.count);
   }
+
   private onFreeSpinsEnded() {
     this.jackpotHolder.postStateMachineEvent('default');
     this.startJackpotsAnimations(true);

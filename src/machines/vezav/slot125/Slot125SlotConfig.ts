@@ -17,6 +17,7 @@ export class Slot125DenominationHelper extends kit.DefaultDenominationPaytables 
   getDenomination(bet: number) {
     return this.config.denominationBets.findLastIndex((from) => bet >= from);
   }
+
   /** It is known only while the player has free spins left, which keep the bet that has won them. */
   override getLastDenomination({ spinResponse }: kit.StartGameResponse) {
     return spinResponse?.freeSpins.count ? this.getDenomination(spinResponse.bet.value) : this.undefinedDenomination;

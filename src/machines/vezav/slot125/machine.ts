@@ -74,6 +74,7 @@ export class Slot125RegularSpinComponent extends kit.RegularSpinComponent {
     const winSound = sounds.getWinSound();
     return this.overWins(response, (win) => new Slot125AllLinesWinScaleAction({ ...win, winSound }));
   }
+
   protected override createAutoSpinsLineAnimation(response: kit.SpinResponse, sounds: kit.IReelsSoundModel) {
     const winSound = sounds.getWinSound();
     return this.overWins(response, (win) => new Slot125WinScaleAction({ ...win, winSound }));
@@ -89,9 +90,11 @@ export class Slot125Module extends kit.StandardSlotModule {
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(Slot125RandomIconsComponent).as(kit.RandomIconsComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(Slot125ProviderFactory).as(kit.IProviderFactory);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot125Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
@@ -100,6 +103,7 @@ export class Slot125Module extends kit.StandardSlotModule {
         scope.create(kit.JackpotPopupFactory, popupType, Slot125JackpotPopup).createPopupAsync(token),
     }));
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot125RegularSpinComponent).as(kit.RegularSpinComponent);
   }

@@ -29,6 +29,7 @@ export class Slot129StartGameResponseConverter extends kit.HiddenIconsStartGameR
   protected isHidden(icon: number) {
     return NOT_DISPLAY_START_ID.some((id) => id === icon);
   }
+
   protected drawIcon() {
     return this.random.nextInRange(1, 12);
   }

@@ -27,6 +27,7 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
     this.loadAnticipationSounds(SoundNode, 'jackpot');
     this.initJackpotItems(this.machineEnvironment.slotScene);
   }
+
   override subscribe() {
     super.subscribe();
     this.machineEnvironment.reelEngine.reelStoped.add(this.chime, this);
@@ -45,11 +46,13 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
         ?.extractSound(),
     );
   }
+
   initJackpotItems(scene: ContainerNode) {
     this.holder = kit.requiredNode(scene, ControlNode, kit.Jackpot.JACKPOT_HOLDER);
     this.darkness = kit.requiredNode(scene, ControlNode, 'jackpot_darkness');
     super.initialize();
   }
+
   /** With `isNew` the pots do not go on from what they have shown. */
   startJackpotPanelAnimations(isNew = false) {
     this.startJackpotsAnimations(!isNew);
@@ -59,9 +62,11 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
   protected override getProgressiveStates() {
     return [];
   }
+
   protected override findView(id: number) {
     return kit.requiredNode(this.holder, ControlNode, `jackpot_${id}`);
   }
+
   protected override createItem(id: number, view: ControlNode) {
     return new kit.CountingJackpotPanelItem(id, view, Math.round);
   }
@@ -69,6 +74,7 @@ export class Slot134JackpotPanelComponent extends kit.JackpotPanelComponent {
   private showDarkness({ freeSpinModeId }: { freeSpinModeId: number }) {
     this.darkness.postStateMachineEvent(this.jackpotHelper.isJackpotActive(freeSpinModeId) ? 'hide' : 'show');
   }
+
   private chime(reel: number) {
     const { freeSpinModeId, viewReels } = this.currentResponse;
     const { jackpotHelper } = this;

@@ -24,9 +24,11 @@ export class Slot135WildActivator extends kit.WildActivator {
     this.expanded.set(reel, lines.add(line));
     super.start(reel, line, icon);
   }
+
   override stop(reel: number, line: number) {
     if (this.expanded.get(reel)?.delete(line)) super.stop(reel, line);
   }
+
   override animationDuration(reel: number, line: number, icon: number) {
     return this.wildIndexes.includes(icon) ? super.animationDuration(reel, line, icon) : 0;
   }

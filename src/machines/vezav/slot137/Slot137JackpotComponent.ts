@@ -52,11 +52,13 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     super.initialize();
     this.updateMegaLock(this.bet, true);
   }
+
   override subscribe() {
     super.subscribe();
     this.gameStateMachine.initGame.paramedEntered.add(this.onGameStart, this);
     this.gameStateMachine.endOfFreeSpins.exited.add(this.onFreeSpinsEnded, this);
   }
+
   override dispose() {
     this.megaLockActivator.dispose();
     super.dispose();
@@ -71,6 +73,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     if (won.length) this.recount(this.items.filter(({ isWin }) => !isWin));
     else this.startJackpotsAnimations(true);
   }
+
   createDenomination() {
     const { betManager } = this.machineEnvironment;
     this.megaJackpotBet = betManager.getBetValue(this.denominations.getDenominationBetId());
@@ -78,6 +81,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     this.nodes.locked_bet_txt.text = TypeExtensions.toCommaSeparatedString(totalBet);
     this.tooltip.setTooltipDenomination(totalBet);
   }
+
   updateMegaLock(bet: number, force = false) {
     const isActive = bet >= this.megaJackpotBet;
     if (!force && isActive === this.isMegaActive) return;
@@ -92,6 +96,7 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
     this.megaLockActivator.action = this.nodes.jackpot_locked.postStateMachineEventAndWait(state);
     this.megaLockActivator.start();
   }
+
   override updateJackpots(keepCounting: boolean) {
     const { jackpotCountingDelta: delta } = this.config;
     const { betManager } = this.machineEnvironment;
@@ -117,21 +122,26 @@ export class Slot137JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
   private get bet() {
     return this.machineEnvironment.betManager.featureValue;
   }
+
   private onGameStart() {
     this.updateMegaLock(this.bet);
   }
+
   private onFreeSpinsEnded() {
     this.updateMegaLock(this.bet);
     this.recount();
   }
+
   private handleSlotEventsBonusFinished() {
     this.run();
   }
+
   private handleBetEventsBetChanged() {
     this.createDenomination();
     this.updateMegaLock(this.bet);
     this.recount();
   }
+
   private handleSoundEventsStartFreeSpinsClose() {
     this.updateMegaLock(this.bet);
   }

@@ -19,6 +19,7 @@ export class Slot137RespinsComponent extends kit.CountedRespinsComponent {
     await super.preProcessAsync(token);
     this.stickyIcons.frameStuckIcons();
   }
+
   getFreeSpinsDelayAnimation() {
     const { free_spins_start: start } = this.nodes;
     return new SequenceInterval([
@@ -30,10 +31,12 @@ export class Slot137RespinsComponent extends kit.CountedRespinsComponent {
   protected override getBeginFreeSpinsEnterAction() {
     return this.getFreeSpinsDelayAnimation();
   }
+
   protected override async startRespinsAsync(token: CancellationToken) {
     await super.startRespinsAsync(token);
     await this.pauseAsync(this.config.respinCounterUpdateDelay, token);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     await super.stopRespinsAsync(token);
     this.stickyIcons.unStickIcons();

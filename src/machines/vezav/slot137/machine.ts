@@ -25,6 +25,7 @@ export class Slot137Module extends kit.StandardSlotModule {
     kit.registerSlot137Reels(builder, this.slotParams);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     builder
       .registerType(this.stickyIconsComponent, slot137StickyIcons, icons.frame, REGULAR_ENGINE_INDEX, [
@@ -34,19 +35,24 @@ export class Slot137Module extends kit.StandardSlotModule {
       .as(Slot137StickyIconsComponent)
       .as(kit.IStickyIconsProcessor);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot137Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot137RegularSpinComponent).as(kit.RegularSpinComponent);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, icons.coins);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(this.respinsComponent));
   }

@@ -31,14 +31,17 @@ export class Slot138Module extends kit.StandardSlotModule {
     builder.registerType(kit.FooterComponent, SlotFooterWinTextController).as(kit.FreeSpinsFooterController);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     builder.registerModule(new kit.ProgressPanelModule([17, 18, 19, 20]));
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot138RegularSpinComponent).as(kit.RegularSpinComponent);
     builder.registerType(kit.WildFreeSpinAnimationComponent).as(kit.FreeSpinsComponent);
     builder.registerType(kit.ScatterRepeatedLineAnimationComponent).as(kit.ScatterComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }

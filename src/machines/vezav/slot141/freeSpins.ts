@@ -44,6 +44,7 @@ export class Slot141ModesComponent extends kit.SlotComponentBase {
     this.title = new TitleStateView(kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, 'title_view'));
     this.showMode();
   }
+
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     for (const signal of [startFreeSpins, stopFreeSpins]) signal.add(this.showMode, this);
@@ -64,6 +65,7 @@ export class Slot141ModesComponent extends kit.SlotComponentBase {
       node.postStateMachineEvent(isActive ? (index ? 'open' : 'show') : 'hide');
     }
   }
+
   private spinStripsOf(mode: number) {
     const { reelEngine, gameConfig } = this.machineEnvironment;
     const response = { isWalkingWildMinigame: mode === WALKING_WILD_FREE_SPINS };
@@ -94,6 +96,7 @@ export class Slot141WalkingWildComponent extends kit.SlotComponentBase {
       pathValues: [engine!],
     });
   }
+
   override subscribe() {
     const { makeRequest, stop } = this.gameStateMachine;
     makeRequest.entering.add(() => this.place(this.isFreeSpins ? this.findReel(this.currentResponse) : -1), this);
@@ -105,11 +108,13 @@ export class Slot141WalkingWildComponent extends kit.SlotComponentBase {
     if (!this.activity.isActive(undefined, response, this.previousResponse)) return -1;
     return response.viewReels.findIndex((icons) => icons.every((icon) => icon === this.config.iconIndex));
   }
+
   private place(reel: number) {
     this.reel = reel;
     this.wild.rootNode.postStateMachineEvent(reel < 0 ? 'hide' : 'static');
     if (reel >= 0) this.wild.rootNode.transformModel.x = this.leftOf(reel);
   }
+
   /** From the first reel it comes to the last one. */
   private walk() {
     const target = this.findReel(this.currentResponse);
@@ -121,6 +126,7 @@ export class Slot141WalkingWildComponent extends kit.SlotComponentBase {
     const move = (left: number) => (this.wild.rootNode.transformModel.x = left);
     this.getActionActivator(kit.linearAction(walkDuration, this.leftOf(this.reel), this.leftOf(target), move)).start();
   }
+
   private leftOf(reel: number) {
     return this.holders[reel]!.transformModel.x - this.holders[0]!.transformModel.x;
   }

@@ -13,6 +13,7 @@ export class Slot141ListenersBuilder extends kit.SlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(kit.FreeSpinsStartPopupListener, Slot141FreeSpinsPopup);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(kit.FreeSpinsEndPopupListener, Slot141FreeSpinsPopup);
   }

@@ -18,9 +18,11 @@ export class Slot143Module extends kit.StandardSlotModule {
     builder.registerType(Slot143ReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(kit.MultiEngineLinesEnvironmentComponent).as(kit.LinesEnvironmentComponent);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot143RegularSpinComponent).as(kit.RegularSpinComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }

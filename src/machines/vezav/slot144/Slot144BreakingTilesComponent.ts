@@ -75,6 +75,7 @@ export class Slot144BreakingTilesComponent extends kit.ListenerSlotComponent imp
     const broken = this.tiles.getWhole(positions);
     if (broken.length) await this.runAsync(positions, broken, token);
   }
+
   /** The positions are those of all tiles that are broken after this spin. */
   async runAsync(positions: readonly number[], broken: readonly Slot144Tile[], token: CancellationToken) {
     this.machineEnvironment.footer.toBusySpin();
@@ -90,6 +91,7 @@ export class Slot144BreakingTilesComponent extends kit.ListenerSlotComponent imp
     }
     await this.pauseAsync(restDuration, token);
   }
+
   getFlyingObject(index: number, tile: Slot144Tile) {
     const object = this.nodes.flyObjects[index]!;
     kit.centerOn(object, this.machineEnvironment.iconRenderObject.node.calculateLocalToWorld(tile.middlePoint));
@@ -105,6 +107,7 @@ export class Slot144BreakingTilesComponent extends kit.ListenerSlotComponent imp
       this.getFlyAction(tile, brokenBefore, place),
     ]);
   }
+
   private getFlyAction(tile: Slot144Tile, brokenBefore: number, place: number) {
     const object = this.getFlyingObject(place, tile);
     return new SequenceInterval([
@@ -115,10 +118,12 @@ export class Slot144BreakingTilesComponent extends kit.ListenerSlotComponent imp
       new FuncIntervalAction(() => this.progressBar.restore(brokenBefore + place + 1)),
     ]);
   }
+
   private restore(positions: readonly number[]) {
     this.tiles.restore(positions);
     this.progressBar.restore(positions.length);
   }
+
   /** Free spins break no tiles. */
   private showTiles(areShown: boolean) {
     this.nodes.tiles_holder.postStateMachineEvent(areShown ? 'show' : 'hide');

@@ -39,9 +39,11 @@ export class Slot144Module extends kit.StandardSlotModule {
     builder.registerType(Slot144FooterComponent).as(kit.FreeSpinsFooterController);
     builder.registerType(Slot144BrokenTiles).asSelf().as(kit.IResponseDataProcessor);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, PickBonusGame);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerSlot144Landings(builder, scatterIcon, hammerIcon, wildIcon);
   }

@@ -33,9 +33,11 @@ export class Slot144Tile {
     const { x, y } = this.reelConfig.symbolSize;
     return { x: (this.cell.x + 0.5) * x, y: (this.cell.y + 0.5) * y };
   }
+
   getBackgroundAction() {
     return this.node.postStateMachineEventAndWait('crack');
   }
+
   /** Of the tiles that break together, only the first is heard. */
   getBreakAction(place: number) {
     return new SequenceInterval([
@@ -44,6 +46,7 @@ export class Slot144Tile {
       new FuncIntervalAction(() => this.show(true)),
     ]);
   }
+
   show(isBroken: boolean) {
     this.isBroken = isBroken;
     this.node.postStateMachineEvent(isBroken ? 'broken' : 'whole');
@@ -57,15 +60,18 @@ export class Slot144Tiles {
   get count() {
     return this.tiles.length;
   }
+
   initialize(slotScene: ContainerNode, reelConfig: kit.IReelsConfig, breakSound: SoundPlayer | undefined) {
     this.tiles = slotScene
       .findAllByPattern('tile_{0}', ControlNode)
       .map((node, position) => new Slot144Tile(position, node, reelConfig, breakSound));
   }
+
   restore(brokenPositions: readonly number[]) {
     this.brokenTilesCount = brokenPositions.length;
     for (const tile of this.tiles) tile.show(brokenPositions.includes(tile.position));
   }
+
   /** Those of these positions that are still whole, in the same order. */
   getWhole(positions: readonly number[]) {
     return positions.flatMap((position) => this.tiles[position] ?? []).filter(({ isBroken }) => !isBroken);
@@ -81,15 +87,18 @@ export class Slot144TilesProgressBar {
   get middle() {
     return this.panel.getWorldCenterPosition();
   }
+
   initialize(gameScene: ContainerNode, levelSound: SoundPlayer | undefined) {
     this.meter.initialize();
     this.panel = kit.requiredNode(gameScene, ControlNode, 'progress_panel');
     this.levelSound = levelSound;
     this.restore(0);
   }
+
   restore(brokenTilesCount: number) {
     this.meter.resetProgress(brokenTilesCount, tileCount);
   }
+
   async winAsync(token: CancellationToken) {
     this.levelSound?.play();
     await this.panel.postStateMachineEventAsync('full', token);

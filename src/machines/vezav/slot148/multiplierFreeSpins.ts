@@ -36,6 +36,7 @@ export class Slot148FreeSpinsReelsComponent extends kit.SlotComponentBase {
       ...this.formatter.getFreeSpinsReels(this.currentResponse, MULTIPLIERS_REEL, kit.asReels([...rows])),
     ]);
   }
+
   private spin(change: (rows: kit.RowIcons) => kit.RowIcons) {
     const { reelEngine, gameConfig } = this.machineEnvironment;
     reelEngine.iconEnumerator.setSpinedReels(change(kit.toRows(gameConfig.regularSpinConfig.spinedReels)));

@@ -20,9 +20,11 @@ export class Slot148LinearWheel {
   start() {
     this.system.start();
   }
+
   stop(itemId: number, token: CancellationToken) {
     return this.system.stop(itemId, token);
   }
+
   dispose() {
     this.system.dispose();
   }

@@ -14,6 +14,7 @@ export class Slot150Helper {
   static calculateIconsCount(viewReels: kit.ReelIcons) {
     return viewReels.flat().filter((icon) => icon === JACKPOT_ICON_INDEX).length;
   }
+
   static isJackpotWin(iconsCount: number) {
     return iconsCount >= 3;
   }
@@ -51,6 +52,7 @@ export class Slot150MiniSlotComponent extends kit.MiniSlotComponent {
   protected override async lightJackpotAsync(jackpot: number, state: string) {
     await this.runActionAsync(this.getJackpotTopPanelAnimAction(jackpot, state));
   }
+
   private getJackpotItemIndex(jackpot: number) {
     return jackpot;
   }
@@ -61,9 +63,11 @@ export class Slot150WinMessageComponent extends kit.GameZoneWinMessageComponent 
   protected override subscribeWinAmount() {
     this.subscribeLateWinAmount();
   }
+
   protected override isSilent({ viewReels }: kit.SpinResponse) {
     return Slot150Helper.isJackpotWin(Slot150Helper.calculateIconsCount(viewReels));
   }
+
   protected override sendWinMessage(current: kit.SpinResponse, previous?: kit.SpinResponse) {
     super.sendWinMessage(current, previous);
     if (this.isSilent(current)) this.machineEnvironment.footer.setWin(current.winAmount, current.freeSpinsAmount);
@@ -78,6 +82,7 @@ export class Slot150Module extends kit.MiniSlotsModule {
   protected override registerStateMachine(builder: ContainerBuilder) {
     builder.registerType(Slot150WinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, Slot150JackpotLadderBonusGame);
     builder.registerType(ProgressiveBonusComponent).as(kit.ISlotComponent);

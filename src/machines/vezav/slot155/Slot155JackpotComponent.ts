@@ -9,6 +9,7 @@ export class Slot155JackpotPopup extends ui(kit.QueuedJackpotPopup, slot155Jackp
   override showType(popupType: string) {
     this.init(`${popupType}_txt` as 'minor_txt');
   }
+
   init(popupStateId: 'minor_txt' | 'major_txt' | 'grand_txt') {
     this.nodes.page.postStateMachineEvent(popupStateId);
   }
@@ -44,6 +45,7 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       ).start();
     }
   }
+
   /** Finds the last jackpot icon on the reels, and whether one of these icons is such a one. */
   checkJackpotCondition(viewReels: kit.ReelIcons, icons: readonly kit.IconIndex[]) {
     const found = kit.iconsOnReels(viewReels, JACKPOT_STICKY_ICONS_IDS);
@@ -65,6 +67,7 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       if (state?.checkpoints?.length) item.multiplier = kit.jackpotMultiplierOf(state) ?? 1;
     }
   }
+
   override updateJackpots(isUpdate: boolean) {
     this.parseProgressiveStates(this.currentResponse);
     for (const item of this.items) {
@@ -75,6 +78,7 @@ export class Slot155JackpotComponent extends kit.PooledJackpotPanelComponent<Slo
       else item.prevValue = Math.max(item.prevValue, start);
     }
   }
+
   /** A golden line has doubled what was paid, but not the pot that begins anew. */
   protected override getJackpotValue(item: Slot155JackpotPanelItem) {
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);

@@ -35,9 +35,11 @@ export class Slot155RespinsComponent extends kit.CountedRespinsComponent {
     );
     return new SeriesAction([lines, this.animReelEngine.disableAnimEngine()]);
   }
+
   protected override getFinalRespinsAnimation(pause: number) {
     return this.stickyIcons.getFinalAnimation(pause);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     await super.stopRespinsAsync(token);
     this.stickyIcons.unstickAll();
@@ -51,9 +53,11 @@ export class Slot155Module extends kit.StandardSlotModule {
     builder.registerType(kit.Slot155IconModelComponent).as(kit.IconModelComponent);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(Slot155ProviderFactory).as(kit.IProviderFactory);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot155Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
@@ -62,12 +66,15 @@ export class Slot155Module extends kit.StandardSlotModule {
         scope.create(kit.JackpotPopupFactory, popupType, Slot155JackpotPopup).createPopupAsync(token),
     }));
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot155RegularSpinComponent).as(kit.RegularSpinComponent);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     builder.registerType(kit.DefaultCashIconsController).as(kit.ICashIconsController);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     builder.registerType(kit.LandingAnimatorsComponent);
     builder.registerType(kit.IconAnimationsComponent, [1], 'anim', ['anticipation']);
@@ -81,6 +88,7 @@ export class Slot155Module extends kit.StandardSlotModule {
       )
       .as(kit.ILandingCalculatorFactory);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot155RespinsComponent));
   }

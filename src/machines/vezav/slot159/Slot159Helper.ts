@@ -16,15 +16,19 @@ export class Slot159Helper {
     viewReels.unshift([RandomUtils.randomElement(NOT_LANDED_ICONS)!]);
     viewReels.push([RandomUtils.randomElement(NOT_LANDED_ICONS)!]);
   }
+
   static isEmptyIconOnReel(viewReels: kit.ReelIcons) {
     return viewReels.flat().includes(EMPTY_ICON);
   }
+
   static isJackpotActivated(state: Pick<kit.ProgressiveState, 'checkpoints'> | undefined) {
     return !!state?.checkpoints?.some(({ winType }) => winType === COLLECT_COINS_PRIZE_POOL);
   }
+
   static canCollectPrize(prize: number) {
     return prize > 0;
   }
+
   static getButtonState(isEnabled: boolean) {
     return isEnabled ? 'up' : 'dis';
   }

@@ -48,6 +48,7 @@ export class Slot159ExtraComponent extends kit.ListenerSlotComponent implements 
   private get totalBet() {
     return this.machineEnvironment.betManager.totalFeatureValue;
   }
+
   private show() {
     const { progressiveStates } = this.currentResponse;
     if (progressiveStates) this.towers.processSpinData(progressiveStates);
@@ -81,6 +82,7 @@ export class Slot159LandingAnimatorComponent extends kit.IconLandingComponent<Sl
 /** Lists what the floors of each tower pay, the highest first. */
 export class Slot159PaytablePopup extends kit.DynamicPaytablePopup {
   postInitialize() {}
+
   override showPrizes(gameData: kit.PaytableGameData, betData: kit.PaytableBetData) {
     super.showPrizes({ ...gameData, reelCount: floorCount }, betData);
     const bet = TypeExtensions.toCommaSeparatedString(betData.lineBet * gameData.linesCount);

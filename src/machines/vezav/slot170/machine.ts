@@ -23,20 +23,25 @@ export class Slot170Module extends kit.StandardSlotModule {
     kit.registerRowReels(builder, Slot170SlotParams, { further });
     builder.registerType(Slot170WinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(Slot170ProviderFactory).as(kit.IProviderFactory);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerType(Slot170RespinStickyIconComponent, [1, 2, 3, 4]).asSelf().as(kit.ISlotComponent);
     builder.registerType(Slot170StickyWildsComponent).asSelf().as(kit.ISlotComponent).as(kit.ILineIcons);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot170PotNames));
     builder.registerType(Slot170JackpotComponent).asSelf().as(kit.JackpotPanelFillComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: [quickHitIcon] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot170FreeSpinsAnimationComponent));
     builder

@@ -32,6 +32,7 @@ export class Slot170JackpotComponent extends kit.JackpotPanelFillComponent {
     this.run();
     this.nodes.jackpot_holder.postStateMachineEvent(stateName);
   }
+
   /** Dims all the others. With -1 all pots look alike. */
   showPot(index: number) {
     for (const pot of slot170Pots.keys()) {
@@ -40,6 +41,7 @@ export class Slot170JackpotComponent extends kit.JackpotPanelFillComponent {
         ?.postStateMachineEvent(index >= 0 && pot !== index ? 'dimmed' : 'default');
     }
   }
+
   getPotAction(index: number) {
     return this.panel.getItem(index)!.getWinAction();
   }
@@ -54,9 +56,11 @@ export class QuickHitFeatureAnimator {
     this.update();
     this.nodes.quick_hit.postStateMachineEvent('triggered');
   }
+
   update() {
     this.nodes.quick_hit_txt.text = String(this.responses.current.stickyIndexes.length);
   }
+
   reset() {
     this.nodes.quick_hit.postStateMachineEvent('default');
   }
@@ -78,6 +82,7 @@ export class Slot170QuickHitPopupController extends kit.SingleStructureReSpinsEn
   constructor(reSpinPopupDto: kit.EndReSpinPopupDto) {
     super(reSpinPopupDto, Slot170QuickHitPopup);
   }
+
   protected override customizePopup(popup: Slot170QuickHitPopup) {
     const { collapsingWinAmount, winAmount, stickyIndexes } = this.response;
     const index = this.detector.getNewStickyJackpotIndex(this.response);
@@ -109,6 +114,7 @@ export class Slot170FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     await super.processRespinAsync(token);
     await this.processRespin(this.currentResponse, this.previousResponse, token);
   }
+
   protected async processRespin(
     current: kit.SpinResponse,
     previous: kit.SpinResponse | undefined,
@@ -128,6 +134,7 @@ export class Slot170FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       token,
     );
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     try {
       await this.runActionAsync(this.finalAnimateRapidFires(), token);
@@ -137,10 +144,12 @@ export class Slot170FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       this.resetJackpotPanel();
     }
   }
+
   protected quickHitIconOnJackpotPanelAnimation(index: number) {
     this.jackpots.showPot(index);
     return this.jackpots.getPotAction(index);
   }
+
   /** All that have stuck celebrate together. */
   protected finalAnimateRapidFires() {
     return new ParallelInterval([
@@ -150,6 +159,7 @@ export class Slot170FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       this.counterPanel.getCompleteAction(),
     ]);
   }
+
   protected resetJackpotPanel() {
     this.quickHit.reset();
     this.jackpots.showPot(-1);

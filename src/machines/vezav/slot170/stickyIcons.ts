@@ -15,9 +15,11 @@ export class Slot170StickyJackpotDetector {
   isActive(viewReels: kit.ReelIcons, response: kit.SpinResponse, previous?: kit.SpinResponse) {
     return this.reSpins.isActive(viewReels, response, previous);
   }
+
   getNewStickyJackpotIndex({ stickyIndexes }: kit.SpinResponse, _previous?: kit.SpinResponse) {
     return potOf(stickyIndexes.length);
   }
+
   getPreviousStickyJackpotIndex(previous: kit.SpinResponse | undefined) {
     return previous ? potOf(previous.stickyIndexes.length) : -1;
   }
@@ -27,6 +29,7 @@ export class Slot170StickyJackpotDetector {
 export class Slot170RespinStickyIconComponent extends kit.StickyIconsComponent {
   /** The re-spins play them. */
   override async run() {}
+
   animateAndStickyRespinIcons(): AbstractAction {
     const { soundsScene, cancellationTokenSource } = this.machineEnvironment;
     const sticking = new kit.TaskIntervalAction((stop) => this.stickIconsAsync(stop), cancellationTokenSource.token);
@@ -35,6 +38,7 @@ export class Slot170RespinStickyIconComponent extends kit.StickyIconsComponent {
     const sound = soundsScene.findById('quick_hit_landing')?.extractSound();
     return new ParallelInterval([new PlaySoundAction(sound), sticking]);
   }
+
   unStickIcons() {
     this.showAllEntities();
   }
@@ -50,13 +54,16 @@ export class Slot170StickyWildsComponent
     this.gameStateMachine.getState(FREE_SPIN_RECOVERY).entered.add(() => this.stickWilds(), this);
     this.gameStateMachine.getState(END_OF_FREE_SPINS).exited.add(() => this.unStickWilds(), this);
   }
+
   async run() {
     if (this.isFreeSpins) this.stickWilds();
   }
+
   startAnimationOnIcon(reel: number, line: number, animation: string, common: AbstractAction) {
     const wild = this.engine.active && icons.getStickyIconEntity(this.engine, reel, line);
     return wild ? new FuncIntervalAction(() => this.engine.startAnimation(wild, animation), false) : common;
   }
+
   stopAnimationOnIcon(reel: number, line: number, animation: string, common: AbstractAction) {
     const wild = this.engine.active && icons.getStickyIconEntity(this.engine, reel, line);
     return wild ? new FuncIntervalAction(() => this.engine.stopAnimation(wild, animation)) : common;
@@ -65,6 +72,7 @@ export class Slot170StickyWildsComponent
   private get engine() {
     return this.machineEnvironment.reelEngines[kit.REGULAR_ENGINE_INDEX]!;
   }
+
   private stickWilds() {
     const { viewReels, stickyIndexes, reSpinCount } = this.currentResponse;
     if (!viewReels.length || reSpinCount) return;
@@ -75,6 +83,7 @@ export class Slot170StickyWildsComponent
       }
     }
   }
+
   private unStickWilds() {
     icons.removeAllStickyIconEntities(this.engine.entitiesEngine);
   }

@@ -14,9 +14,11 @@ export class Slot171RespinCounterPanel extends kit.RespinCounterPanelComponent {
   override hide() {
     this.enter('default', false);
   }
+
   override getHideAction() {
     return this.getEnterAction('hide', false);
   }
+
   protected override findUpdateSound() {
     const node = this.machineEnvironment.soundsScene.findById(this.nameConvention.panelUpdateSoundName);
     return node instanceof ContainerNode ? node.children[0]?.extractSound() : undefined;
@@ -60,12 +62,15 @@ export class Slot171RotationEnginesComponent extends kit.RotationEnginesComponen
   override get rotationReelEngines() {
     return this.machineEnvironment.reelEngines.filter((_, index) => index !== 5);
   }
+
   override initialize() {
     this.sounds = new Slot171Sounds(this.machineEnvironment.soundsScene);
   }
+
   override subscribe() {
     for (const engine of this.rotationReelEngines) engine.reelStoped.add((reel) => this.land(engine, reel), this);
   }
+
   playReSpinStarting() {
     this.sounds.playSound(Slot171SoundType.ReSpinStarting);
   }
@@ -96,6 +101,7 @@ export class Slot171RespinsAnimationComponent extends kit.RowRespinsAnimationCom
     this.rotation.playReSpinStarting();
     await super.startRespinsAsync(token);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     await this.runActionAsync(this.animReelEngine.getHeldIconsAction(pauseBetweenIcons), token);
     await super.stopRespinsAsync(token);

@@ -65,6 +65,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     this.beginAnew();
     this.lastTotalBet = this.totalBet;
   }
+
   override dispose() {
     this.activator.dispose();
     super.dispose();
@@ -76,6 +77,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     if (this.isWon) await this.showWinAsync(token);
     else this.startJackpotsAnimations();
   }
+
   /** An answer without checkpoints keeps the multiplier. */
   parseProgressiveStates(spinResponse: kit.SpinResponse | undefined) {
     const state = kit.ProgressiveStateExtensions.find(spinResponse, jackpotId);
@@ -87,6 +89,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     const won = state.checkpoints.findLast(({ winType }) => winType === COLLECT_TOTAL_BET_MULTIPLIER_PRIZE);
     this.item.multiplier = won ? kit.ProgressiveStateExtensions.valueAsDouble(won) : 1;
   }
+
   /** Animated, the counter goes on from what it shows, unless that is too far away. */
   updateJackpots(isAnimated: boolean) {
     this.activator.end();
@@ -95,6 +98,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     if (isAnimated) item.prevValue = Math.max(item.prevValue, item.curValue - countedValues);
     else item.prevValue = item.curValue - (item.curValue > countedValues ? countedValues : item.curValue / 2);
   }
+
   startJackpotsAnimations(isImmediate = false) {
     const { item, activator } = this;
     // A pot that was won is far below what the counter shows.
@@ -113,14 +117,17 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
   private get potValue() {
     return Math.round(this.item.prizePool + this.totalBet * this.item.multiplier);
   }
+
   private get totalBet() {
     return this.machineEnvironment.betManager.totalFeatureValue;
   }
+
   private onBetChanged() {
     if (this.totalBet === this.lastTotalBet) return;
     this.lastTotalBet = this.totalBet;
     this.beginAnew(this.item.curValue - this.item.prevValue);
   }
+
   /** The counter begins below the pot, by no more than is `left` to count. */
   private beginAnew(left = Infinity) {
     const { item } = this;
@@ -130,6 +137,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     item.prevValue = Math.max(item.prevValue, item.curValue - left);
     this.startJackpotsAnimations();
   }
+
   private async showWinAsync(token: CancellationToken) {
     const { jackpot } = this.nodes;
     this.startJackpotsAnimations(true);
@@ -144,6 +152,7 @@ export class Slot175JackpotComponent extends kit.ListenerSlotComponent implement
     jackpot.postStateMachineEvent('default');
     this.beginAnew();
   }
+
   private buildVolcanoLavaAnimation() {
     const { borders, lava } = this.nodes;
     return new SequenceInterval([

@@ -10,6 +10,7 @@ export class Slot175FrameWinAnimation extends ui(SceneUiControlBase, slot175Fram
   show() {
     this.rootNode.postStateMachineEvent('show');
   }
+
   hide() {
     this.rootNode.postStateMachineEvent('hide');
   }

@@ -49,29 +49,37 @@ export class Slot178Module extends kit.StandardSlotModule {
     builder.registerType(kit.Slot178ReSpinsActivityEngineDetector, REEL_COUNT * rowCount);
     builder.registerType(kit.Slot178WinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(kit.Slot178ProviderFactory).as(kit.IProviderFactory);
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, Slot178StateMachineBehavior, kit.InitGameScatterStateMachineBehavior);
   }
+
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot178FeatureChoiceController).as(kit.IScatterGameController);
     builder.registerType(kit.FeatureChoiceStateController).as(kit.IStateMachineStateController);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerType(Slot178StickyCashIconsComponent, [1, 2, 3, 4]).asSelf().as(kit.ISlotComponent);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot178Pots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, MIGHTY_CASH_IDS);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: [...MIGHTY_CASH_IDS, ...JACKPOT_ICON_IDS] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot178FreeSpinsAnimationComponent));
   }

@@ -57,6 +57,7 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     await super.stopRespinsAsync(token);
     this.stickyIcons.unStickIcons();
   }
+
   protected finalAnimateMightyCashIcons(response: kit.SpinResponse, previous: kit.SpinResponse | undefined) {
     const collecting = new SequenceInterval([
       this.send(() => new kit.SkipEventsEnabled()),
@@ -71,6 +72,7 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       this.counterPanel.getCompleteAction(),
     ]);
   }
+
   protected checkAndGetActionX2(response: kit.SpinResponse): AbstractAction {
     if (!this.detector.isFullSlot(response)) return new EmptyIntervalAction();
     return new SequenceInterval([
@@ -82,6 +84,7 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
   private send(create: () => object) {
     return new FuncIntervalAction(() => void this.machineEnvironment.eventAggregator.sendMessage(create()));
   }
+
   private unlessSkipped(action: AbstractAction) {
     return [
       new FuncIntervalAction(() => {
@@ -90,6 +93,7 @@ export class Slot178FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       action,
     ];
   }
+
   private skip() {
     this.skippable?.end();
   }

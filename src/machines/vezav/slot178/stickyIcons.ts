@@ -6,9 +6,11 @@ export class Slot178SoundComponent extends kit.SlotComponentBase {
   playCashLanding() {
     this.play('cash_landing');
   }
+
   playDoubledWin() {
     this.play('win_x2');
   }
+
   private play(id: string) {
     this.machineEnvironment.soundsScene.findById(id)?.extractSound()?.play();
   }
@@ -25,6 +27,7 @@ export class Slot178StickyCashIconsComponent extends kit.StickyIconsComponent {
     if (response.stickyIndexes.length > (previous?.stickyIndexes.length ?? 0)) this.soundComponent.playCashLanding();
     await super.stickIconsAsync(token);
   }
+
   unStickIcons() {
     this.showAllEntities();
   }

@@ -19,16 +19,19 @@ export class Slot179ChestsComponent extends kit.ListenerSlotComponent implements
     this.button.clicked.add(this.onUpgradeButtonClicked, this);
     this.activateChestAccordingToBet();
   }
+
   override subscribe() {
     super.subscribe();
     this.gameStateMachine.getState(kit.GameStateMachineStates.END_OF_FREE_SPINS).exited.add(this.run, this);
     this.machineEnvironment.footer.onBigButtonsEnableChanged.add(this.onButtonsEnableChanged, this);
   }
+
   override unsubscribe() {
     this.gameStateMachine.getState(kit.GameStateMachineStates.END_OF_FREE_SPINS).exited.remove(this.run, this);
     this.machineEnvironment.footer.onBigButtonsEnableChanged.remove(this.onButtonsEnableChanged, this);
     super.unsubscribe();
   }
+
   run() {
     this.updateButton();
   }
@@ -42,6 +45,7 @@ export class Slot179ChestsComponent extends kit.ListenerSlotComponent implements
       ),
     );
   }
+
   onUpgradeButtonClicked() {
     const { betManager, eventAggregator } = this.machineEnvironment;
     this.activateChest(Math.min(this.currentChestIndex + 1, this.config.chests.length - 1));
@@ -60,10 +64,12 @@ export class Slot179ChestsComponent extends kit.ListenerSlotComponent implements
     }
     this.updateButton();
   }
+
   private onButtonsEnableChanged(areEnabled: boolean) {
     this.areButtonsEnabled = areEnabled;
     this.updateButton();
   }
+
   /** The next chest needs a bet that the player's level offers. */
   private updateButton() {
     const next = this.config.chests[this.currentChestIndex + 1];

@@ -32,10 +32,12 @@ export class Slot179ProgressiveComponent extends kit.SlotComponentBase implement
     this.flyingCoins = slotScene.findAllByPattern('pool_fly_{0}') as ControlNode[];
     this.showState(this.currentResponse);
   }
+
   override subscribe() {
     // A full bar stays in sight until the next spin.
     this.gameStateMachine.makeRequest.entering.add(() => this.showState(this.currentResponse), this);
   }
+
   async run(token: CancellationToken) {
     const action = this.createAnimationActions(this.currentResponse);
     if (action) await this.runActionAsync(action, token);
@@ -68,10 +70,12 @@ export class Slot179ProgressiveComponent extends kit.SlotComponentBase implement
     for (const icon of icons) this.iconActions.set(icon, this.createIconAction(icon, 1, step));
     return new SeriesAction([...this.iconActions.values()]);
   }
+
   private createFullProgressActions([diamond]: readonly kit.IconIndex[]) {
     const missing = this.maxProgress - this.currentProgress;
     return this.createIconAction(diamond!, missing, this.nextPrizePool - this.currentPrizePool);
   }
+
   private createIconAction(icon: kit.IconIndex, steps: number, amount: number) {
     const { reelEngine } = this.machineEnvironment;
     const coin = this.flyingCoins[this.iconActions.size % this.flyingCoins.length]!;
@@ -103,6 +107,7 @@ export class Slot179ProgressiveComponent extends kit.SlotComponentBase implement
     this.panel.postStateMachineEvent('default');
     this.updateBar();
   }
+
   private updateBar() {
     const { slotScene } = this.machineEnvironment;
     const bar = kit.requiredNode(slotScene, ProgressBarNode, 'pool_bar');

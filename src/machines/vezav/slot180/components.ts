@@ -26,9 +26,11 @@ export class Slot180JackpotButtonComponent extends kit.InfoTooltipComponent {
   override get showOnStartCondition() {
     return super.showOnStartCondition && this.gameStateMachine.stop.currentResponse.reSpinCount === 0;
   }
+
   enableTooltip() {
     if (!this.machineEnvironment.slotState.isAutospins) super.enableButton(true);
   }
+
   protected override enableButton(isEnabled: boolean) {
     if (isEnabled) this.enableTooltip();
     else super.enableButton(false);

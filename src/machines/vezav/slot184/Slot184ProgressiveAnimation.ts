@@ -127,6 +127,7 @@ export class Slot184ProgressiveAnimation {
   private getDestinationId(icon: number, stage: number) {
     return Math.max(0, this.config.collectiblesIcons[stage]?.indexOf(icon) ?? 0);
   }
+
   private changeBackground(stage: number) {
     this.background.postStateMachineEvent(`state_${stage}`);
   }

@@ -14,6 +14,7 @@ export class Slot184FatherAnimationView extends ui(SceneUiControlBase, fatherSce
   show(token?: CancellationToken) {
     return this.rootNode.postStateMachineEventAsync('show', token);
   }
+
   hide(token?: CancellationToken) {
     return this.rootNode.postStateMachineEventAsync('default', token);
   }
@@ -24,6 +25,7 @@ export class Slot184UpgradeSymbolView extends ui(SceneUiControlBase, upgradeSymb
   showStateAsync(stage: number, token?: CancellationToken) {
     return this.rootNode.postStateMachineEventAsync(`state_${stage}` as 'state_1', token);
   }
+
   hide() {
     this.rootNode.postStateMachineEvent('default');
   }
@@ -43,12 +45,14 @@ export class Slot184FirstExtraComponent extends kit.SlotComponentBase implements
     this.showStage(this.currentResponse);
     this.gameStateMachine.makeRequest.paramedEntered.add((response) => this.beginStageAsync(response), this);
   }
+
   override async initializeAsync(token: CancellationToken) {
     const { gameScene, slotUiControlFactory: controls } = this.machineEnvironment;
     const parent = kit.requiredNode(gameScene, ContainerNode, 'animation_holder');
     this.father = await controls.createAndInitializeAsync(Slot184FatherAnimationView, { parent, token });
     this.upgradeSymbol = await controls.createAndInitializeAsync(Slot184UpgradeSymbolView, { parent, token });
   }
+
   override deinitialize() {
     this.father?.dispose();
     this.upgradeSymbol?.dispose();
@@ -87,12 +91,14 @@ export class Slot184FirstExtraComponent extends kit.SlotComponentBase implements
     await this.upgradeSymbol.showStateAsync(this.stage, this.machineEnvironment.cancellationTokenSource.token);
     this.upgradeSymbol.hide();
   }
+
   private showStage(response: Pick<kit.SpinResponse, 'gameStage' | 'progressiveStates'>) {
     this.stage = response.gameStage ?? this.stage;
     this.progress.changeGameStage(this.stage);
     this.progress.initProgressiveIconsList(this.stage);
     this.showProgress(response);
   }
+
   private showProgress({ progressiveStates = [] }: Pick<kit.SpinResponse, 'progressiveStates'>) {
     this.progress.showProgress(progressiveStates, this.stage);
   }

@@ -70,6 +70,7 @@ export class Slot184ScatterBonusComponent extends kit.ScatterBonusComponent {
     this.scatterBonus.setSpinResult(this.currentResponse);
     await super.scatterOnEntered(token);
   }
+
   protected override processInnerResult({ scatterInfo, progressivePrize }: Slot184ScatterResult) {
     if (!progressivePrize) return;
     this.machineEnvironment.eventAggregator.sendMessage(new Slot184JackpotEvent(scatterInfo.id, progressivePrize));

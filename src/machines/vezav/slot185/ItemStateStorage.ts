@@ -20,12 +20,15 @@ export class ItemStateStorage {
   getStoreItemInfo(itemId: number, pageId: number): Readonly<StoredItemState> | undefined {
     return this.items.find((item) => item.itemId === itemId && item.pageId === pageId);
   }
+
   setItemState(itemId: number, pageId: number, state: number) {
     this.itemOf(itemId, pageId).state = state;
   }
+
   setItemStateWasShowed(itemId: number, pageId: number, wasShowed: boolean) {
     this.itemOf(itemId, pageId).stateWasShowed = wasShowed;
   }
+
   /** Writes the changes. */
   flush() {
     this.storage.set(list.of(StoredItemState), this.key, this.items);

@@ -24,13 +24,16 @@ export class Slot185Module extends kit.StandardSlotModule {
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, kit.IdleToBonusStateMachineBehavior);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, PickBonusGame, ChestTreasureBonusGame, WheelPickBonusGame);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerType(kit.UpperIconsDrawOrderComponent, [1, dropIcon]);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.PuzzleProgressModule());
     builder.registerType(Slot185DropsPanel).as(kit.PuzzleProgressPanel);

@@ -27,6 +27,7 @@ export class Slot188BingoWinPopupController extends kit.FeaturePopup<Slot188Bing
   ) {
     super(Slot188BingoWinPopup);
   }
+
   protected customizePopup(popup: Slot188BingoWinPopup) {
     popup.setWin(this.amount);
     popup.showCustomState(jackpotNames[this.jackpotId] ?? 'win');
@@ -58,6 +59,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     this.answer = answerOf(this.currentResponse) ?? answerOf(this.startGameResponse);
     if (this.answer) this.showTicket(this.answer);
   }
+
   private readonly createHelper = inject.factory(kit.JackpotStatesController);
 
   async run(token: CancellationToken) {
@@ -90,6 +92,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     await this.pauseAsync(this.config.surpriseMonkeyWaitDuration, token);
     this.monkey.postStateMachineEvent('default');
   }
+
   async updateCollectiblesAsync(token: CancellationToken) {
     const { winCell = -1, collectibles = 0 } = this.answer ?? {};
     if (winCell < 0) return;
@@ -99,6 +102,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     }
     await this.updateDiamondsAsync(winCell, token);
   }
+
   async showBingoWinAsync(answer: BingoAnswer, wonTicket: BingoTicket, token: CancellationToken) {
     await this.ticketController.showBingoWinAsync(wonTicket, token);
     const order = { source: BlockingActionSource.AsyncPopup, token };
@@ -113,6 +117,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
   private get winOrActiveTicket() {
     return this.answer?.wonTicket ?? this.answer?.activeTicket;
   }
+
   private async updateDiamondsAsync(position: number, token: CancellationToken) {
     const { diamonds = 0 } = this.winOrActiveTicket ?? {};
     if (diamonds === this.shownDiamonds) return;
@@ -120,6 +125,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     this.shownDiamonds = diamonds;
     this.bingoHelper.setActiveJackpot(diamonds);
   }
+
   private showTicket({ activeTicket, goldenTicketPartsCount, collectibles }: BingoAnswer) {
     this.shownTicket = activeTicket;
     this.shownDiamonds = activeTicket.diamonds;
@@ -130,6 +136,7 @@ export class Slot188BingoComponent extends kit.ListenerSlotComponent implements 
     this.ticketController.updateTicket(Object.assign(activeTicket, { bingoEventMessages: undefined }));
     this.bingoHelper.setActiveJackpot(activeTicket.diamonds);
   }
+
   private showPrizes() {
     if (this.shownTicket) this.ticketController.showPrizes(this.shownTicket);
   }

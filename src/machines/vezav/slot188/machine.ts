@@ -26,6 +26,7 @@ export class Slot188Module extends kit.StandardSlotModule {
     this.section(builder, Slot188BingoConfig);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerType(kit.IconAnimationsComponent, [1, bingoIcon], 'anim', [kit.LANDING_ANIMATION]);

@@ -61,6 +61,7 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
     }
     this.changeZone(0);
   }
+
   override dispose() {
     this.idleTimer.stop();
     super.dispose();
@@ -69,15 +70,18 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
   startIdleTimer() {
     this.idleTimer.start();
   }
+
   stopIdleTimer() {
     this.idleTimer.stop();
     this.panel.postStateMachineEvent('default');
   }
+
   /** Behind the last zone nothing is left to open, and the bar stays full. */
   changeZone(zone: number) {
     this.maximumProgress = this.config.zoneProgress[zone] ?? this.maximumProgress;
     this.update();
   }
+
   /** Shows what has stuck already when the re-spins begin or are resumed. Without a value the bar is empty. */
   restore(response?: kit.SpinResponse) {
     this.countings++;
@@ -85,6 +89,7 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
     this.currentProgress = icons.reduce((sum, { drawableIndex }) => sum + this.progressOf(drawableIndex), 0);
     this.update();
   }
+
   onIconFlyEnded(icon: number) {
     this.currentProgress += this.progressOf(icon);
     this.panel.postStateMachineEvent('default');
@@ -95,12 +100,14 @@ export class Slot189ProgressiveComponent extends kit.ListenerSlotComponent {
   private progressOf(icon: number) {
     return Slot189Helper.getBlackPearlProgressValue(icon, this.config, this.startGameResponse);
   }
+
   private update() {
     const { maximumProgress: maximum } = this;
     this.currentProgress = Math.min(this.currentProgress, maximum);
     this.bar.numeric.setValues(0, maximum ? this.currentProgress / maximum : 0, 1);
     this.countText.text = `${this.currentProgress} / ${maximum}`;
   }
+
   private async collectAsync(engine: kit.IReelEngine, reel: number) {
     const { previousResponse: previous, currentResponse: current, machineEnvironment: environment } = this;
     if (!previous?.reSpinCount) return;

@@ -15,19 +15,24 @@ export class Slot189Module extends kit.StandardSlotModule {
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerSwitcher(builder: ContainerBuilder) {
     builder.registerType(kit.RowReelsSwitchConfig).as(kit.ISlotModeSwitchConfig);
     builder.registerType(Slot189SlotSwitcher).asSelf().as(kit.ISlotSwitcher);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     kit.registerStickyIcons(builder, [1, 2, 3]);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, icons.pearls);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: icons.pearls });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(RespinZonesComponent));
   }

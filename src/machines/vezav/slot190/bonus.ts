@@ -35,6 +35,7 @@ export class Slot190LodgesControl extends ui(SceneUiControlBase, bonusScene) {
       lodge.clicked.add(() => this.lodgeClicked.emit(index), this);
     }
   }
+
   /** The other lodges show what was missed. */
   open(index: number, prizes: readonly string[]) {
     for (const [place, lodge] of this.nodes.huts.entries()) {

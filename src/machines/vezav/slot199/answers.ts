@@ -9,6 +9,7 @@ export class Slot199ResponseModifier implements kit.IResponseModifier {
   modify(response: kit.SpinResponse) {
     response.viewReels = this.colour(response.viewReels, response.reSpinModeId);
   }
+
   colour<T extends kit.ReelIcons | kit.RowIcons>(icons: T, reSpinModeId: number): T {
     const colour = this.colours.get(reSpinModeId);
     const all = [...this.colours.values()];
@@ -21,6 +22,7 @@ export class Slot199SpinResponseConverter extends kit.DefaultSpinResponseConvert
   constructor(private readonly responseModifier: Slot199ResponseModifier) {
     super();
   }
+
   override map(source: kit.SpinResponseDto, model: kit.SpinResponse) {
     super.map(source, model);
     this.responseModifier.modify(model);
@@ -32,6 +34,7 @@ export class Slot199StartGameResponseConverter extends kit.Slot119StartGameRespo
   constructor(private readonly responseModifier: Slot199ResponseModifier) {
     super();
   }
+
   override map(source: kit.StartGameResponseDto, model: kit.StartGameResponse) {
     super.map(source, model);
     const { spinResponse, initialReels } = model;
@@ -67,6 +70,7 @@ export class Slot199IconEnumerator extends kit.DefaultIconEnumerator {
   setSwitchIconsParams(iconId: number) {
     this.switchIcon = iconId;
   }
+
   override setSpinedReels(rows: kit.RowIcons) {
     for (const row of rows) {
       for (const [index, icon] of row.entries()) {

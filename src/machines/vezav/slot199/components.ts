@@ -65,6 +65,7 @@ export class Slot199GemsComponent extends kit.SlotComponentBase implements kit.I
     this.market.dropsChanged.add(this.showGems, this);
     this.showGems();
   }
+
   async run() {
     this.showGems();
     if (this.currentResponse.viewReels.flat().includes(slot199Gem)) this.nodes.gems_card.postStateMachineEvent('added');

@@ -45,6 +45,7 @@ export class Slot199IconsController {
   initialize(holder: ContainerNode) {
     this.holder = holder;
   }
+
   async getIconsAnimationModelAsync(
     positionStates: ReadonlyMap<number, Cell>,
     engine: kit.IReelEngine,
@@ -61,11 +62,13 @@ export class Slot199IconsController {
     token.throwIfCancellationRequested();
     return new OverlayIconsAnimationModel(icons.sort((one, other) => this.comparer.compare(one.info, other.info)));
   }
+
   async showAsync({ icons }: OverlayIconsAnimationModel, token: CancellationToken) {
     this.clear();
     for (const { node } of icons) this.holder.addChild(node);
     await whenAll(icons.map(({ node, info }) => node.postStateMachineEventAsync(`icon_${info.id}`, token)));
   }
+
   clear() {
     this.holder.removeAllChildren();
   }
@@ -84,6 +87,7 @@ export class Slot199OverlayIconsComponent extends kit.SlotComponentBase implemen
     const holder = kit.requiredNode(this.machineEnvironment.slotScene, ContainerNode, 'icons_additional_holder');
     this.iconsController.initialize(holder);
   }
+
   override subscribe() {
     const { RESPINS_RECOVERY, END_OF_RESPINS } = kit.GameStateMachineStates;
     this.gameStateMachine.makeRequest.exited.add(() => this.onMakeRequest(this.currentResponse), this);
@@ -100,6 +104,7 @@ export class Slot199OverlayIconsComponent extends kit.SlotComponentBase implemen
     const engine = this.machineEnvironment.reelEngines[this.baseConfig.regularEngineIndex]!;
     this.pendingModel = this.iconsController.getIconsAnimationModelAsync(positionStates, engine, this.token);
   }
+
   async run(token: CancellationToken) {
     const { currentResponse: response, previousResponse: previous } = this;
     const isActive =
@@ -113,6 +118,7 @@ export class Slot199OverlayIconsComponent extends kit.SlotComponentBase implemen
     this.onMakeRequest(this.currentResponse);
     await this.iconsController.showAsync(await this.pendingModel, this.token);
   }
+
   private clear() {
     this.iconPositionsStateProvider.reset();
     this.iconsController.clear();

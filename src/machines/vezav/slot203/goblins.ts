@@ -39,6 +39,7 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
     this.showProgress(this.currentResponse);
     this.gameStateMachine.idle.entered.add(this.onIdleAsync, this);
   }
+
   override deinitialize() {
     this.launcher?.dispose();
   }
@@ -61,6 +62,7 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
     const template = this.config.freeSpins.collectCompletedTemplate;
     this.collectText.text = formatComposite(template, collected, this.maximumProgress);
   }
+
   showProgressLeftPopup(isSkipped: boolean) {
     const { currentResponse: current, previousResponse: previous } = this;
     if (isSkipped || !this.freeSpins.isLastFreeSpin(current, previous)) return;
@@ -69,6 +71,7 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
     left.text = String(this.maximumProgress - this.currentProgress);
     this.freeSpinsEndAction = this.presentsInfoPopup.postStateMachineEventAndWait('show');
   }
+
   /** Resolves with true when the jackpot was won. */
   async showJackpotWinPopup(token: CancellationToken) {
     const state = this.stateOf(this.currentResponse);
@@ -89,6 +92,7 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
   private stateOf(response: kit.SpinResponse) {
     return kit.ProgressiveStateExtensions.find(response, goblinsProgressId);
   }
+
   private showProgress(response: kit.SpinResponse) {
     const state = this.stateOf(response);
     if (!state) return;
@@ -100,6 +104,7 @@ export class Slot203GoblinsProgressComponent extends kit.SlotComponentBase imple
     this.bar.numeric.setValues(0, this.currentProgress / this.maximumProgress, 1);
     this.updateJackpot();
   }
+
   private async onIdleAsync() {
     const action = this.freeSpinsEndAction;
     this.freeSpinsEndAction = new EmptyIntervalAction();

@@ -23,6 +23,7 @@ export class Slot203Module extends kit.StandardSlotModule {
     );
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     builder.registerType(kit.IconAnimationsComponent, [scatter], 'anim', [kit.LANDING_ANIMATION]);
     builder

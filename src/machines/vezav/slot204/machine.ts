@@ -36,6 +36,7 @@ export class Slot204IconDimComponent extends kit.IconDimComponent {
   protected override isNeedDim(response: kit.SpinResponse) {
     return this.baseRespinDetector.isActive(response.viewReels, response);
   }
+
   protected override get isNeedReturn() {
     return !this.baseRespinDetector.isActive(this.currentResponse.viewReels, this.currentResponse);
   }
@@ -50,6 +51,7 @@ export class Slot204RespinIconControl extends ui(SceneUiControlBase, respinIconS
   setWinState(count: number) {
     this.rootNode.postStateMachineEvent(`win_${count as Count}`);
   }
+
   setWinStateAndWait(count: number, token: CancellationToken) {
     return this.rootNode.postStateMachineEventAsync(`win_${count as Count}`, token);
   }
@@ -67,9 +69,11 @@ export class Slot204RegularStickyIconControlComponent
   override initializeAsync(token: CancellationToken) {
     return this.countAsync(token, async (badge, count) => badge.setWinState(count));
   }
+
   run(token: CancellationToken) {
     return this.countAsync(token, (badge, count) => badge.setWinStateAndWait(count, token));
   }
+
   override dispose() {
     this.badges.clear();
     super.dispose();
@@ -98,6 +102,7 @@ export class Slot204RespinsComponent extends Slot137RespinsComponent {
   override async preProcessAsync(token: CancellationToken) {
     if (!this.isBaseRespin(this.currentResponse)) await super.preProcessAsync(token);
   }
+
   override async recoveryAsync(token: CancellationToken) {
     if (!this.isBaseRespin(this.currentResponse)) await super.recoveryAsync(token);
   }
@@ -105,11 +110,13 @@ export class Slot204RespinsComponent extends Slot137RespinsComponent {
   protected override async startRespinsAsync(token: CancellationToken) {
     if (!this.isBaseRespin(this.currentResponse)) await super.startRespinsAsync(token);
   }
+
   protected override async retriggerRespinsAsync(token: CancellationToken) {
     if (!this.isBaseRespin(this.previousResponse)) return super.retriggerRespinsAsync(token);
     await this.preProcessAsync(token);
     await this.startRespinsAsync(token);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     if (!this.isBaseRespin(this.previousResponse)) await super.stopRespinsAsync(token);
   }

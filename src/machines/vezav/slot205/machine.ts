@@ -41,6 +41,7 @@ export class Slot205Module extends kit.StandardSlotModule {
     builder.registerType(kit.FreeSpinsActivityEngineDetector).as(kit.IFreeSpinsActivityDetector);
     builder.registerType(Slot205WinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot205Jackpots, [0, 1, 2, 3]));
     builder.registerType(Slot205JackpotHelper).asSelf().as(kit.IJackpotHelper);
@@ -48,10 +49,12 @@ export class Slot205Module extends kit.StandardSlotModule {
       scope.create(kit.QueuedJackpotPopupController, Slot205JackpotPopupController),
     );
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerType(kit.IconAnimationsComponent, [1, slot205Toad], 'anim', [kit.LANDING_ANIMATION]);
   }
+
   protected override registerNudging(builder: ContainerBuilder) {
     kit.registerNudgingReels(builder);
   }

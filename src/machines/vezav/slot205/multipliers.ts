@@ -12,6 +12,7 @@ export class MultiplierNumbersUpdater {
   updateMultipliers(container: ContainerNode, response: Pick<kit.SpinResponse, 'features'>) {
     for (const [index, point] of pointsOf(response).entries()) this.write(container, `number_${index}`, point);
   }
+
   /** Also writes the lowest and the highest one where they stand alone. */
   updateRange(
     root: ContainerNode,
@@ -71,11 +72,13 @@ export class Slot205MultiplierComponent extends kit.ListenerSlotComponent implem
     this.currentProgress = isFree ? (kit.SpinResponseFeatureExtensions.getCountFeature(response)?.count ?? 0) : -1;
     this.enableMultipliers();
   }
+
   private enableMultipliers() {
     for (const [index, indicator] of this.multiplierIndicators.entries()) {
       indicator.postStateMachineEvent(index === this.currentProgress ? 'lit' : 'rest');
     }
   }
+
   private onFreeSpinsEnded() {
     this.currentProgress = -1;
     this.enableMultipliers();

@@ -11,6 +11,7 @@ export class Slot214ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(Slot214FreeSpinsStartPopupListener);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(kit.FreeSpinsEndPopupListener);
   }

@@ -38,12 +38,15 @@ export class Slot214Module extends kit.StandardSlotModule {
     builder.registerType(Slot214ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
   }
+
   protected override registerSwitcher(builder: ContainerBuilder) {
     builder.registerType(Slot214SlotSwitcher).as(kit.ISlotSwitcher);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.WalkingIconsModule());
     builder.register(kit.IWalkingIconDataProvider, () => new kit.ViewReelsWalkingIconDataProvider([walkingWild]));

@@ -14,12 +14,14 @@ const flyDuration = 600;
 /** Chooses the icons of one half of the reels. The middle reel belongs to both. */
 export class LeftIconFilter {
   constructor(private readonly reelCount: number) {}
+
   includes({ reel }: kit.IconIndex) {
     return reel < this.reelCount / 2;
   }
 }
 export class RightIconFilter {
   constructor(private readonly reelCount: number) {}
+
   includes({ reel }: kit.IconIndex) {
     return reel + 1 > this.reelCount / 2;
   }
@@ -78,6 +80,7 @@ export class ProgressiveSideComponent extends kit.SlotComponentBase implements k
   override initialize() {
     this.show();
   }
+
   async run(token: CancellationToken) {
     this.show();
     if (this.states.some((state) => kit.ProgressiveStateExtensions.isFilled(state))) {
@@ -88,9 +91,11 @@ export class ProgressiveSideComponent extends kit.SlotComponentBase implements k
   private get node() {
     return kit.requiredNode(this.machineEnvironment.gameScene, ControlNode, `progress_side_${this.side}`);
   }
+
   private get states() {
     return (this.currentResponse.progressiveStates ?? []).filter(({ id }) => this.progressiveIds.includes(id));
   }
+
   private show() {
     for (const { currentProgress, progressiveSize } of this.states) {
       kit.requiredNode(this.node, ProgressBarNode, 'bar').numeric.setValues(0, currentProgress / progressiveSize, 1);

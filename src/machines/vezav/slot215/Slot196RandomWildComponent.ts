@@ -21,6 +21,7 @@ export class Slot196RandomWildComponent extends kit.SubstituteWildComponentBase 
     this.expandedWild = kit.requiredNode(slotScene, ControlNode, 'expanded_wild');
     this.activationSound = soundsScene.findById('expanding_wild_sound')?.extractSound();
   }
+
   override subscribe() {
     super.subscribe();
     const { END_OF_FREE_SPINS } = kit.GameStateMachineStates;
@@ -39,6 +40,7 @@ export class Slot196RandomWildComponent extends kit.SubstituteWildComponentBase 
   protected getPositions() {
     return kit.ReelsMatrixTools.find(this.currentResponse.viewReels, [this.config.randomWildIconId]);
   }
+
   protected override getSubstituteAction(icon: kit.IconIndex) {
     const { reelEngine } = this.machineEnvironment;
     const { reel, line, drawableIndex } = icon;
@@ -67,6 +69,7 @@ export class Slot196RandomWildComponent extends kit.SubstituteWildComponentBase 
     this.wildHolder.visible = false;
     this.expandedWild.postStateMachineEvent('hide');
   }
+
   private hideWildReel() {
     this.wildHolder.visible = false;
     this.expandedWild.postStateMachineEvent('hide');

@@ -26,12 +26,15 @@ export class Slot215Module extends kit.StandardSlotModule {
     builder.register(kit.RandomWildConfig, (scope) => scope.resolve(Slot215Config).randomWild);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerMiniGames(builder, PickBonusGame);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(jackpotNames, jackpotProgressiveIds));
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerType(kit.IconAnimationsComponent, [1, bonusIcon, randomWild], 'anim', [kit.LANDING_ANIMATION]);

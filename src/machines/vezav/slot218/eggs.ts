@@ -23,6 +23,7 @@ export class Slot218EggsConditionalLandingAnimator extends kit.ConditionalLandin
   override get minimumLandingIconsToWin() {
     return eggsToStart;
   }
+
   override createMaxIconsOnReels(reelCount: number) {
     return Array<number>(reelCount).fill(3);
   }
@@ -44,12 +45,14 @@ export class Slot218EggsComponent extends kit.ListenerSlotComponent implements k
     this.showJackpot();
     this.gameStateMachine.makeRequest.entering.add(this.onMakeRequest, this);
   }
+
   override async initializeAsync(token: CancellationToken) {
     const answer = answerOf(this.currentResponse);
     if (!answer || !this.currentResponse.reSpinCount) return;
     await this.eggs.placeAsync(answer.field, token);
     this.show(answer);
   }
+
   override deinitialize() {
     this.eggs.clear();
   }
@@ -76,10 +79,12 @@ export class Slot218EggsComponent extends kit.ListenerSlotComponent implements k
     this.eggs.hardSetToEmptyIcon();
     for (let reel = 0; reel < slotParams.reelCount; reel++) reelEngine.heldReels.add(reel);
   }
+
   private show({ prize, colors }: EggsAnswer) {
     this.eggs.showMeter(prize);
     this.eggs.showColors(colors);
   }
+
   private showJackpot() {
     this.eggs.showJackpot(jackpotMultiplier * this.machineEnvironment.betManager.totalFeatureValue);
   }

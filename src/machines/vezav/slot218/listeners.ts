@@ -34,6 +34,7 @@ export class Slot218ReSpinsLosePopupListener extends kit.SlotEventPopupListener<
   constructor() {
     super(Slot218ReSpinsLosePopup, Slot218EventsReSpinsLose);
   }
+
   protected override initializePopup(popup: Slot218ReSpinsLosePopup, { consolationPrize }: Slot218EventsReSpinsLose) {
     popup.init(consolationPrize);
   }
@@ -46,6 +47,7 @@ export class Slot218PostponedFreeSpinsPopupListener extends kit.SlotEventPopupLi
   constructor() {
     super(Slot218SuperFreeSpinsPopup, Slot218EventsJackpotPostponedFreeSpins);
   }
+
   protected override initializePopup(
     popup: Slot218SuperFreeSpinsPopup,
     { freeSpinsCount }: Slot218EventsJackpotPostponedFreeSpins,

@@ -20,10 +20,12 @@ export class Slot218Module extends kit.StandardSlotModule {
     builder.registerType(Slot218ListenersBuilder).as(kit.SlotListenersBuilder);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     builder.registerType(Slot218GoldenEggsController).as(kit.ICashIconsController);
     builder.registerType(Slot218GoldenEggValuesComponent, GOLDEN_EGG_IDS);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerType(kit.IconAnimationsComponent, [1, ...eggIds], 'anim', [kit.LANDING_ANIMATION]);
@@ -37,6 +39,7 @@ export class Slot218Module extends kit.StandardSlotModule {
       )
       .as(kit.ILandingCalculatorFactory);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsModule(Slot218ReSpinsController));
   }

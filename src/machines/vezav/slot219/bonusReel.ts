@@ -29,10 +29,12 @@ export class Slot219ReelEnginesComponent extends kit.MultiEngineReelEngineCompon
   override initialize() {
     this.machineEnvironment.reelEngines[BONUS_ENGINE_INDEX]!.active = false;
   }
+
   protected override createReelEngine(engineIndex: number) {
     const fixesShift = !this.respinHelper.isRespinEngine(engineIndex);
     return new kit.ReelEngine(...this.valuesOf(engineIndex, fixesShift)).initialize();
   }
+
   protected override activeChanged(engineIndex: number) {
     if (engineIndex !== BONUS_ENGINE_INDEX) super.activeChanged(engineIndex);
   }
@@ -52,15 +54,18 @@ export class Slot219DenominationPanelComponent extends kit.SlotComponentBase {
   override onGameSceneLoaded() {
     this.showBonusReel();
   }
+
   enableBonusReel(isOn: boolean) {
     for (const node of [this.nodes.bonus_reel, this.nodes.bonus_reel_shade]) {
       node.postStateMachineEvent(isOn ? 'awake' : 'asleep');
     }
   }
+
   /** Between the series it shows what there is to win. */
   showBonusReel(icon: number = Slot219Constants.MULTIPLIER_ICONS_IDS.at(-1)!) {
     this.engine.setIcons([[icon]]);
   }
+
   async spinBonusReelAsync(icon: number, token: CancellationToken) {
     const { gameConfig, multiGameConfigs, regularSpinSoundModel: sounds } = this.machineEnvironment;
     const spinConfig = Object.assign(new kit.SpinConfig(), multiGameConfigs[BONUS_ENGINE_INDEX]!.regularSpinConfig, {
@@ -74,6 +79,7 @@ export class Slot219DenominationPanelComponent extends kit.SlotComponentBase {
     await this.runActionAsync(stop, token);
     this.machineEnvironment.soundsScene.findById('bonus_reel_stop')?.extractSound()?.play();
   }
+
   /** The multiplier celebrates. */
   async stickBonusIconsAsync(token: CancellationToken) {
     await this.engine.startAnimationAsync(this.engine.getStopedEntity(0, 0), 'transition', token);

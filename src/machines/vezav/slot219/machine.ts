@@ -51,22 +51,28 @@ export class Slot219Module extends kit.StandardSlotModule {
       .as(kit.Slot178ReSpinsActivityEngineDetector);
     builder.registerType(kit.Slot178WinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(kit.Slot178ProviderFactory).as(kit.IProviderFactory);
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, kit.FeatureChoiceStateMachineBehavior, kit.InitGameScatterStateMachineBehavior);
   }
+
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot219FeatureSelectComponent).as(kit.IScatterGameController);
     builder.registerType(kit.FeatureChoiceStateController).as(kit.IStateMachineStateController);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     kit.registerStickyIcons(builder, [1, 2, 3, 4]);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, CASH_ICONS, Slot219CashIconsController);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     const icons = [scatter, ...CASH_ICONS];
     builder.registerType(kit.IconAnimationsComponent, icons, 'anim', [kit.LANDING_ANIMATION]);
@@ -88,6 +94,7 @@ export class Slot219Module extends kit.StandardSlotModule {
         .as(kit.ILandingCalculatorFactory);
     }
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot219FreeSpinsAnimationComponent));
   }

@@ -36,6 +36,7 @@ export class Slot219CashIconItem extends kit.DuplicatingCashIconItem {
   override getTotalPrice() {
     return this.price * this.factor;
   }
+
   override updateBet() {
     const text = `${this.pricePrefix}${Number(this.getTotalPrice().toFixed(2))}`;
     for (const node of this.priceTexts) node.text = text;
@@ -47,12 +48,14 @@ export class Slot219CashIconsController extends kit.DuplicatingCashIconsControll
   constructor() {
     super(DUPLICATE_ICON_INTERVAL);
   }
+
   multiplyDuplicates(factor: number) {
     for (const item of this.icons) {
       if (!CASH_ICONS.some((id) => id === item.iconId)) item.factor = factor;
       item.updateBet();
     }
   }
+
   protected createItem(_iconModel: kit.IIconModel, ...values: kit.CashIconValues) {
     return new Slot219CashIconItem(...values);
   }
@@ -81,6 +84,7 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       (win) => new kit.Slot137FreeSpinLineAction({ ...win, winSound: sounds.getWinSound() }),
     );
   }
+
   protected override scatterToStartRespinsAnimation(response: kit.SpinResponse) {
     const { lineRenderObject } = this.machineEnvironment;
     return new SequenceInterval([
@@ -88,6 +92,7 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
       new kit.ClearLinesAction(lineRenderObject),
     ]);
   }
+
   protected override async startRespinsAsync(token: CancellationToken) {
     await super.startRespinsAsync(token);
     const icon = Slot219Helper.getBonusIcon(this.currentResponse);
@@ -97,6 +102,7 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     if (this.hasMultiplier(icon)) await this.panel.stickBonusIconsAsync(token);
     else this.panel.enableBonusReel(false);
   }
+
   protected override respinsRecoveryAnimation(response: kit.SpinResponse) {
     const icon = Slot219Helper.getBonusIcon(response);
     this.panel.showBonusReel(icon);
@@ -104,6 +110,7 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
     else if (this.hasMultiplier(icon)) this.panel.enableBonusReel(true);
     return super.respinsRecoveryAnimation(response);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     try {
       await this.runActionAsync(this.stickyIcons.getWinAnimation(), token);
@@ -119,6 +126,7 @@ export class Slot219FreeSpinsAnimationComponent extends kit.RowRespinsAnimationC
   private hasMultiplier(icon: number) {
     return MULTIPLIER_ICONS_IDS.includes(icon) && Slot219Helper.isActiveStage(this.currentResponse);
   }
+
   /** Each coin changes into its duplicate, which is worth as many times more. */
   private async multiplyCoinsAsync(factor: number, token: CancellationToken) {
     this.prices.multiplyDuplicates(factor);

@@ -53,6 +53,7 @@ export class ReelsModifyingResponseComponent extends kit.IconEnumeratorReelsComp
     const reels = super.getInitialReels();
     return reels && kit.ReelsMatrixTools.applyModifier(reels, this.initialReelsModifier);
   }
+
   protected override getSpinedReels(engineIndex: number) {
     const reels = kit.toReels(super.getSpinedReels(engineIndex));
     return kit.toRows(kit.ReelsMatrixTools.applyModifier(reels, this.spinnedReelsModifier));

@@ -37,12 +37,15 @@ export class Slot221DropCursor {
   constructor(private readonly cursor: ControlNode) {
     cursor.eventFilters.push(new EventFilterByEventName('collision', () => this.collision.emit()));
   }
+
   toIdle() {
     this.cursor.postStateMachineEvent('idle');
   }
+
   getDropAction() {
     return this.cursor.postStateMachineEventAndWait('anim');
   }
+
   reset() {
     this.cursor.postStateMachineEvent('appear');
   }

@@ -21,6 +21,7 @@ export class Slot235CharactersController {
       }
     }
   }
+
   async showHunterAbilityAsync(heroId: number, token: CancellationToken) {
     await this.playAsync(heroId, 'ability', token);
   }
@@ -28,17 +29,21 @@ export class Slot235CharactersController {
   makeDarkness() {
     this.nodes.darkness.postStateMachineEvent('on');
   }
+
   /** Behind a banner its reel is full of wilds. */
   showBannerOnReel(index: number) {
     this.coveredReels.add(index);
     this.nodes.banners[index]!.postStateMachineEvent('show');
   }
+
   showRespinState(heroId: number) {
     this.nodes.hunters[heroId]!.postStateMachineEvent('respin');
   }
+
   playRespinSound() {
     this.nodes.respin_sound.extractSound()?.play();
   }
+
   endRespins() {
     this.nodes.darkness.postStateMachineEvent('off');
     for (const reel of this.coveredReels) this.nodes.banners[reel]!.postStateMachineEvent('default');
@@ -48,6 +53,7 @@ export class Slot235CharactersController {
   isCovered(reel: number) {
     return this.coveredReels.has(reel);
   }
+
   playBanner(reel: number, isWinning: boolean) {
     this.nodes.banners[reel]!.postStateMachineEvent(isWinning ? 'win' : 'static');
   }

@@ -11,6 +11,7 @@ export class Slot235LineHelper implements kit.ILineIcons {
   startAnimationOnIcon(reel: number, _line: number, _animation: string, common: AbstractAction) {
     return this.play(reel, true, common);
   }
+
   stopAnimationOnIcon(reel: number, _line: number, _animation: string, common: AbstractAction) {
     return this.play(reel, false, common);
   }

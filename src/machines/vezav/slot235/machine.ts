@@ -55,16 +55,20 @@ export class Slot235Module extends kit.StandardSlotModule {
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(Slot235LineHelper).as(kit.ILineIcons);
   }
+
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot235FreeSpinsStartPopupComponent).as(kit.FreeSpinsStartPopupComponent);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot235RegularSpinComponent).as(kit.RegularSpinComponent);
     builder.registerType(kit.IconsDrawOrderComponent, [1, 10]);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], Bonus: [10] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsModule());
     builder.registerType(kit.CollapsingWinEndReSpinsPopupDataProvider).as(kit.IEndReSpinPopupDataProvider);

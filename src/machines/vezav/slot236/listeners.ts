@@ -27,6 +27,7 @@ export class Slot236FreeSpinsEndPopupListener extends kit.SlotEventPopupListener
   constructor() {
     super(Slot236FreeSpinsEndPopup, Slot236EventsFreeSpinsEnd);
   }
+
   protected override initializePopup(popup: Slot236FreeSpinsEndPopup, message: Slot236EventsFreeSpinsEnd) {
     popup.setFreeSpinCount(message.totalFreeSpins);
     popup.setMultiplier(message.winAmount, message.multiplier);
@@ -36,6 +37,7 @@ export class Slot236FreeSpinsEndPopupListener extends kit.SlotEventPopupListener
 export class Slot236ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildStartReSpinListener() {}
   override buildStartFreeSpinListener() {}
+
   override buildEndOfFreeSpinListener() {
     this.add(Slot236FreeSpinsEndPopupListener);
   }

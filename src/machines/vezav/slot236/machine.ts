@@ -45,6 +45,7 @@ export class Slot236FreeSpinsPopupComponent extends kit.FreeSpinsStartPopupCompo
     super.processAfterStartFreeSpinPopupClosed();
     this.nodes.free_spins_call.postStateMachineEvent(this.currentResponse.currentFreeSpins ? 'more' : 'show');
   }
+
   protected override async onEndFreeSpinPopup(response: kit.SpinResponse) {
     const { eventAggregator, cancellationTokenSource } = this.machineEnvironment;
     const { totalFreeSpins, freeSpinsAmount, increasingFreeSpinMultiplier } = response;
@@ -59,13 +60,16 @@ export class Slot236Module extends kit.StandardSlotModule {
     builder.registerType(Slot236OverlayEntitiesController).asSelf().as(kit.ILineIcons);
     builder.registerType(Slot236ListenersBuilder).as(kit.SlotListenersBuilder);
   }
+
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot236FreeSpinsPopupComponent).as(kit.FreeSpinsStartPopupComponent);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot236RegularSpinComponent).as(kit.RegularSpinComponent);
     builder.registerType(kit.IconsDrawOrderComponent, [1]);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     builder.registerType(kit.IconAnimationsComponent, [1, ...landingIcons], 'anim', [kit.LANDING_ANIMATION]);
     builder

@@ -29,6 +29,7 @@ export class Slot236ParticleFlowerControl extends ui(SceneUiControlBase, particl
     super.initializeComponents();
     this.nodes.flower.postStateMachineEvent('idle');
   }
+
   getDisappearAction(): AbstractAction {
     return this.nodes.flower.postStateMachineEventAndWait('appear');
   }
@@ -41,9 +42,11 @@ export class Slot236OverlayEntitiesController implements kit.ILineIcons {
   tryGet({ reel, line }: Pick<kit.IconIndex, 'reel' | 'line'>): Entity | undefined {
     return kit.StickyWildEntityManager.getStickyIconEntity(this.environment.reelEngine, reel, line);
   }
+
   put({ reel, line, drawableIndex }: kit.IconIndex) {
     kit.StickyWildEntityManager.createStickyWildIconEntity(this.environment.reelEngine, reel, line, drawableIndex);
   }
+
   removeAll() {
     kit.StickyWildEntityManager.removeAllStickyIconEntities(this.environment.reelEngine.entitiesEngine);
   }
@@ -53,6 +56,7 @@ export class Slot236OverlayEntitiesController implements kit.ILineIcons {
     const entity = this.tryGet({ reel, line });
     return entity ? new FuncIntervalAction(() => reelEngine.startAnimation(entity, animation), false) : common;
   }
+
   stopAnimationOnIcon(reel: number, line: number, animation: string, common: AbstractAction) {
     const { reelEngine } = this.environment;
     const entity = this.tryGet({ reel, line });

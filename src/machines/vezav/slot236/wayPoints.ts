@@ -13,9 +13,11 @@ export class Slot236WayPoint {
   containsReel(reel: number) {
     return this.reels.includes(reel);
   }
+
   putItem() {
     this.itemsCount++;
   }
+
   reset() {
     this.itemsCount = 0;
   }
@@ -38,6 +40,7 @@ export class Slot236WayPoints {
     wayPoint.putItem();
     return wayPoint;
   }
+
   reset() {
     for (const wayPoint of this.wayPoints) wayPoint.reset();
   }

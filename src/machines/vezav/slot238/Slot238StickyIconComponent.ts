@@ -34,6 +34,7 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
     }
     reelEngine.reelStoped.add((reel) => this.onReelStopped(reel), this);
   }
+
   override subscribe() {
     super.subscribe();
     for (const id of [FREE_SPIN, FREE_SPIN_RECOVERY]) {
@@ -47,6 +48,7 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
     for (const position of this.hiddenPositions) this.setVisible(position, true);
     this.hiddenPositions.clear();
   }
+
   hideStickyIcons(positions: readonly number[]) {
     for (const position of positions) {
       if (!this.stickyObjects.has(position) || this.hiddenPositions.has(position)) continue;
@@ -58,6 +60,7 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
   private get reelCount() {
     return this.machineEnvironment.slotParams.reelCount;
   }
+
   private setVisible(position: number, isVisible: boolean) {
     const sticky = this.stickyObjects.get(position);
     const { visible } = this.machineEnvironment.reelEngine.entityComponents;
@@ -68,6 +71,7 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
     if (!stopped) this.wildIcons = kit.SpinResponseTools.findIcons(this.currentResponse, [this.substituteIcon]);
     this.hideUnderWilds(this.wildIcons.filter(({ reel }) => reel === stopped));
   }
+
   private hideUnderWilds(wilds: readonly kit.IconIndex[]) {
     this.hideStickyIcons(wilds.map(({ reel, line }) => line * this.reelCount + reel));
   }
@@ -83,14 +87,17 @@ export class Slot238StickyIconComponent extends kit.ListenerSlotComponent {
       );
     }
   }
+
   private onEndOfFreeSpinsEntered() {
     this.hiddenPositions.clear();
     this.stickyObjects.clear();
     kit.StickyWildEntityManager.removeAllStickyIconEntities(this.machineEnvironment.reelEngine.entitiesEngine);
   }
+
   private handleSlot238HideStickyIconsEvent() {
     this.hideStickyIcons([...this.stickyObjects.keys()]);
   }
+
   private handleSlot238ShowStickyIconsEvent() {
     this.showHiddenStickyIcons();
     this.hideUnderWilds(this.wildIcons);

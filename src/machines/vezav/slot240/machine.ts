@@ -80,6 +80,7 @@ export class Slot240Module extends kit.StandardSlotModule {
     builder.registerType(Slot240WinMessageSender).as(kit.WinMessageComponent);
     builder.registerType(Slot240ListenersBuilder).as(kit.SlotListenersBuilder);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [scatter] });
     builder

@@ -41,19 +41,24 @@ export class Slot242Module extends kit.StandardSlotModule {
     builder.registerType(Slot242FooterComponent).as(kit.FreeSpinsFooterController);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerType(Slot242StickyIconComponent).asSelf().as(kit.IStickyIconsProcessor);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(['super']));
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     const priced = slot242Pigs.filter((icon) => !regular.bankPigIcons.some((bank) => bank === icon));
     kit.registerCashIconValues(builder, priced, Slot242CashIconsController);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: slot242Pigs });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsComponentModule(Slot242FreeSpinsAnimationComponent));
   }

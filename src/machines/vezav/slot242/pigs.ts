@@ -42,6 +42,7 @@ export class Slot242PigProcessorController {
   isBankPigIcon(icon: number) {
     return includes(regular.bankPigIcons, icon);
   }
+
   isPlusSpinIcon(icon: number) {
     return icon === respins.plusSpinIconId;
   }
@@ -93,6 +94,7 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
   isBankPigIcon(icon: number) {
     return this.pigProcessorFactory.isBankPigIcon(icon);
   }
+
   updatePigCounters() {
     const { eventAggregator } = this.environment;
     eventAggregator.sendMessage(
@@ -100,6 +102,7 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
     );
     eventAggregator.sendMessage(new Slot242EventsOnRedPigWinUpdate(Slot242PigTools.getRedPigWin(this.stickedIcons)));
   }
+
   setDynamicIconPrices(icons: readonly kit.DynamicIcon[]) {
     const { reelCount } = regular;
     for (const { position, value } of icons) {
@@ -109,10 +112,12 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
       record.iconScene.setPrice(record.price);
     }
   }
+
   override unStickIcons() {
     super.unStickIcons();
     this.updatePigCounters();
   }
+
   /** The covers of the bank pigs stay over the regular reels, whose icons do not know what these have found. */
   leaveBankPigs() {
     for (const record of this.stickedIcons) {
@@ -125,6 +130,7 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
   protected getBankWinSoundAction() {
     return this.soundAction('bank_pig_win');
   }
+
   protected getPreWinSoundAction(icons: readonly kit.StickyIconRecord[]) {
     return this.soundAction(Slot242PigTools.getRedPigIcons(icons).length ? 'red_pig_win' : 'copper_pig_win');
   }
@@ -134,6 +140,7 @@ export class Slot242StickyIconComponent extends kit.BankIconsStickyProcessorBase
     if (win > this.copperPigWin) this.nodes.copper_pig.postStateMachineEvent('update');
     this.copperPigWin = win;
   }
+
   private handleSlot242EventsOnRedPigWinUpdate({ win }: Slot242EventsOnRedPigWinUpdate) {
     this.nodes.red_pig_txt.text = TypeExtensions.toShortenedStringFloat(win, 5);
     if (win > this.redPigWin) this.nodes.red_pig.postStateMachineEvent('update');

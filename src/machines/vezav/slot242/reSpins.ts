@@ -34,10 +34,12 @@ export class Slot242JackpotComponent extends kit.ListenerSlotComponent implement
   override initialize() {
     this.showPot();
   }
+
   async run() {
     // A pot that was won stays in sight until its popup has told of it.
     if (!this.wonJackpots.getWonJackpots(this.currentResponse).length) this.showPot();
   }
+
   async showWinAsync(token: CancellationToken) {
     const [won] = this.wonJackpots.getWonJackpots(this.currentResponse);
     if (!won) return;
@@ -75,6 +77,7 @@ export class Slot242RespinsAnimationComponentBase extends kit.RowRespinsAnimatio
     if (banks.length) await this.runActionAsync(this.stickyProcessor.getBankPigIconsWinAnimation(), token);
     this.updatePigCounters();
   }
+
   protected updatePigCounters() {
     for (const icon of kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.currentResponse)) {
       this.machineEnvironment.eventAggregator.sendMessage(new Slot242EventsOnPigPriceUpdate(icon));
@@ -103,6 +106,7 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
     await this.nodes.start_respin_popup.postStateMachineEventAsync('show', token);
     await super.startRespinsAsync(token);
   }
+
   protected override async processRespinAsync(token: CancellationToken) {
     await super.processRespinAsync(token);
     const plusIcons = this.getPlusSpinIcons();
@@ -112,6 +116,7 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
     }
     this.removeSubstitutedIcons();
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     try {
       await this.runActionAsync(this.stickyProcessor.getWinAnimation(), token);
@@ -130,6 +135,7 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
       }),
     );
   }
+
   /** The icon plays, and an empty cell takes its place meanwhile. Engines of re-spins have one line. */
   protected getStartIconAnimationAndSubstitute(engine: kit.IReelEngine, reel: number, animationName: string) {
     const former = engine.getStopedIconIndex(reel, 0);
@@ -142,6 +148,7 @@ export class Slot242FreeSpinsAnimationComponent extends Slot242RespinsAnimationC
       new SequenceInterval([new DelayAction(respins.delayBeforeSubstitute), new FuncIntervalAction(substitute)]),
     ]);
   }
+
   protected removeSubstitutedIcons() {
     for (const engine of this.respinReelEngines) {
       engine.stopAllAnimations();
@@ -163,9 +170,11 @@ export class Slot242GoodFortuneAnimationComponent extends kit.GoodFortuneAnimati
     if (previous?.reSpinCount) return false;
     return response.reSpinCount > 0 ? this.isStartByProbability() : super.isStart();
   }
+
   protected override isStartByJackpot() {
     return false;
   }
+
   protected override isStartByFreeSpins() {
     return false;
   }

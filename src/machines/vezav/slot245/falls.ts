@@ -30,10 +30,12 @@ export class Slot245FallenIcon extends ui(SceneUiControlBase, fallenIconScene) i
     this.rootNode.postStateMachineEvent(state as 'hide');
     this.nodes.price_txt.text = TypeExtensions.toCommaSeparatedString(prizeValue);
   }
+
   /** The coin is about to leave its cell. */
   leaveCell() {
     this.nodes.back.postStateMachineEvent('hide');
   }
+
   collectPrize() {
     const factor = this.winMultiplier > 1 ? ` x${this.winMultiplier}` : '';
     this.nodes.price_txt.text = `${TypeExtensions.toShortenedStringFloat(this.prizeValue, 4)}${factor}`;
@@ -108,9 +110,11 @@ abstract class RespinPanelProcessorBase implements kit.IIterationProcessor<Itera
   }
 
   protected abstract processJackpotAsync(jackpotId: number, token: CancellationToken): Promise<void>;
+
   protected hidePanelAsync(_jackpotId: number, token: CancellationToken) {
     return this.postAsync(this.names.panelHideState, token);
   }
+
   protected showPanelAsync(_jackpotId: number, token: CancellationToken) {
     return this.postAsync(this.names.panelShowState, token);
   }
@@ -142,6 +146,7 @@ abstract class FallenIconPrizeProcessorBase implements kit.IFallenIconPrizeProce
   canProcessType(prizeType: number) {
     return this.prizeTypes.includes(prizeType);
   }
+
   abstract processAsync(icon: ISlot245FallenIcon, token: CancellationToken): Promise<void>;
 
   protected async moveToFooterAsync(icon: ISlot245FallenIcon, token: CancellationToken) {
@@ -151,6 +156,7 @@ abstract class FallenIconPrizeProcessorBase implements kit.IFallenIconPrizeProce
     const action = kit.flyAction(icon.rootNode, below, payDuration);
     await ActionExtensions.startActionAsync(this.framePulse, action, token);
   }
+
   protected async setTotalWinAsync(amount: number, _token: CancellationToken) {
     this.totalWinController.startDigitAnimation(this.totalWinController.currentTotalWin + amount);
   }

@@ -54,6 +54,7 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     }
     this.emptyCells((icon) => this.config.cashIconIds.includes(icon));
   }
+
   emptyCells(isEmptied: (icon: number) => boolean = () => true) {
     const { viewReels } = this.currentResponse;
     const emptied = viewReels.flatMap((icons, reel) =>
@@ -66,6 +67,7 @@ export class Slot245FallenIconsComponent extends kit.SlotComponentBase implement
     const [engineIndex] = this.config.getModeEngineIndexes(this.config.respinSlotMode);
     this.machineEnvironment.reelEngines[engineIndex!]!.setIcons(reels);
   }
+
   /** A fall that has failed leaves coins on their way. */
   private removeCoins() {
     for (const [reel, icons] of this.currentResponse.viewReels.entries()) {
@@ -86,11 +88,13 @@ export class Slot245ReSpinsController extends kit.EngineReSpinsController {
     await super.preProcessAsync(token);
     await this.prepareAsync(token);
   }
+
   override async recoveryAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
     await super.recoveryAsync(token);
     await this.prepareAsync(token);
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     this.footer.setCollapsingWinAmount(this.environment.slotState.isFreespins);
@@ -99,6 +103,7 @@ export class Slot245ReSpinsController extends kit.EngineReSpinsController {
   private get footer() {
     return this.environment.footer as Slot245Footer;
   }
+
   /** The coins that have started the series wait for the first re-spin. Those of a later answer have fallen already. */
   private async prepareAsync(token: CancellationToken) {
     const { current } = this.responseProvider;

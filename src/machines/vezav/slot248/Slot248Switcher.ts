@@ -88,6 +88,7 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
     this.replaceIconsOnReels();
     await popup;
   }
+
   async rollOutSocksAsync(token: CancellationToken) {
     const rolling: Promise<void>[] = [];
     for (const reel of this.socks) {
@@ -99,11 +100,13 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
     await Promise.all(rolling);
     for (const reel of this.socks) this.showCover(reel);
   }
+
   switchSceneToRespins(jackpotState: 'hide' | 'off') {
     this.machineEnvironment.iconEnumerator.setSpinedReels(respinRows);
     this.nodes.jackpot.postStateMachineEvent(jackpotState);
     this.nodes.reels_bg.postStateMachineEvent('rs');
   }
+
   replaceIconsOnReels() {
     const iconOf = (reel: number) => (this.allSocks.has(reel) ? hiddenIcon : emptyIcon);
     this.reelsSetter.set(this.machineEnvironment.reelEngine, iconOf);
@@ -130,6 +133,7 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
       this.allSocks.clear();
     }
   }
+
   protected convertToPrizes(prizes: readonly WheelPrize[]) {
     return prizes.map(({ type, value }) => {
       if (type !== PrizeType.JACKPOT) return new TrainPrize(value);
@@ -149,9 +153,11 @@ export class Slot248Switcher extends kit.ListenerSlotComponent implements kit.IR
     );
     currentResponse.winLines = [];
   }
+
   private showCover(reel: number) {
     this.nodes.covers[reel]!.postStateMachineEvent('on');
   }
+
   private handleSlot248EventsSocksOnReels({ reels }: Slot248EventsSocksOnReels) {
     this.socks = reels;
   }

@@ -16,6 +16,7 @@ export class Slot248ListenersBuilder extends kit.CustomSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(Slot248FreeSpinsStartPopupListener);
   }
+
   override buildCustomListeners() {
     super.buildCustomListeners();
     this.add(Slot248JackpotPopupListener);

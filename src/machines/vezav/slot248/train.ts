@@ -79,6 +79,7 @@ export class Slot248TrainController implements ITrainController {
     if (prize ? prize.jackpotId !== undefined : missed?.type === PrizeType.JACKPOT) return 'JACKPOT';
     return TypeExtensions.toShortenedStringFloat(amount, 6);
   }
+
   private async moveAsync(from: number, to: number, token: CancellationToken) {
     const { transformModel } = this.nodes.train;
     const move = kit.linearAction(arrival, from, to, (x) => (transformModel.x = x));

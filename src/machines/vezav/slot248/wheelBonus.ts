@@ -27,6 +27,7 @@ export class Slot248WheelPopup extends ui(kit.WheelPopupUiControl, wheelScene) {
   override setLevel(level: number) {
     this.nodes.wheel.postStateMachineEvent(`show_${level}` as 'show_0');
   }
+
   showPrize(words: string) {
     this.nodes.wheel_win_txt.text = words;
     this.nodes.prize.postStateMachineEvent(words ? 'show' : 'hide');
@@ -52,6 +53,7 @@ export class Slot248WheelProcessor implements kit.IInGameProcessor {
     this.popup = await this.controls.createAndInitializeAsync(Slot248WheelPopup, { token: this.token });
     this.holder.addChild(this.popup.rootNode);
   }
+
   async processNextAsync() {
     const { state, token } = this;
     while (!state.isGameOver) {
@@ -62,6 +64,7 @@ export class Slot248WheelProcessor implements kit.IInGameProcessor {
       await this.turnAsync(level, state.response.getBonusPrizeMessages(Slot248WheelPrize));
     }
   }
+
   async endAsync() {
     this.popup?.dispose();
     const { winAmount } = this.bonus;

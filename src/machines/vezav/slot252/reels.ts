@@ -63,6 +63,7 @@ abstract class ReelsReplaceModifierBase implements kit.IReelsModifier {
   canRun(response: kit.SpinResponse | undefined) {
     return this.canRunCondition.isSatisfied(response);
   }
+
   abstract modify(reels: number[][]): void;
 
   /** Only the icons that are not in the list give way to others. */
@@ -73,6 +74,7 @@ abstract class ReelsReplaceModifierBase implements kit.IReelsModifier {
       }
     }
   }
+
   /** Within the bounds all cells show one icon, as a giant one does. */
   protected replaceGiantReels(
     reels: number[][],

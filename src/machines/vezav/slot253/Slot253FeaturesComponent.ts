@@ -61,6 +61,7 @@ export class Slot253FeaturesComponent extends kit.SlotComponentBase implements k
   private countFurtherFreeSpins() {
     if (this.isFreeSpins) this.freeSpinCounter.manualUpdate(this.freeSpinsLeft.count);
   }
+
   private refresh() {
     const { reSpinCount, freeSpins } = this.currentResponse;
     if (reSpinCount || freeSpins.count) this.cheetah.show();

@@ -29,6 +29,7 @@ export class Slot253CheetahView implements ICharacterView {
   show() {
     this.node.postStateMachineEvent(this.response.current.freeSpins.count > 0 ? 'single' : 'double');
   }
+
   hide() {
     this.node.postStateMachineEvent('default');
   }
@@ -40,6 +41,7 @@ export class ReelCoverView implements IReelCoverView {
   show() {
     return this.node.postStateMachineEventAndWait('on');
   }
+
   hide() {
     return this.node.postStateMachineEventAndWait('off');
   }
@@ -51,9 +53,11 @@ export class GemLightsView implements IGemLightsView {
   showLight(index: number) {
     this.gems[index]?.postStateMachineEvent('anim');
   }
+
   hideLight(index: number) {
     this.gems[index]?.postStateMachineEvent('default');
   }
+
   disableLights() {
     for (const index of this.gems.keys()) this.hideLight(index);
   }
@@ -69,6 +73,7 @@ export class Slot253FramesControl extends ui(SceneUiControlBase, framesScene) {
   show(frame: number) {
     this.rootNode.postStateMachineEvent(`frame_${frame}`);
   }
+
   hide() {
     this.rootNode.postStateMachineEvent('default');
   }

@@ -29,6 +29,7 @@ export class Slot261ProgressDataProvider {
   getState() {
     return kit.SpinResponseTools.getProgressiveState(this.responseProvider.current, this.progressId);
   }
+
   getData(limit: number) {
     const { currentProgress, progressiveSize, nextProgressiveSize } = this.getState();
     return new Slot261ProgressData(currentProgress, progressiveSize, currentProgress < limit, nextProgressiveSize);
@@ -60,11 +61,13 @@ export class Slot261StickyIconsController implements kit.IOverlappingIconsContro
     }
     this.known = positions;
   }
+
   getTurnAction(positions: readonly number[]) {
     return new ParallelInterval(
       positions.map((position) => this.marks[position]!.postStateMachineEventAndWait('turn')),
     );
   }
+
   clear() {
     for (const mark of this.marks) mark.postStateMachineEvent('default');
   }

@@ -43,6 +43,7 @@ export class Slot261ChoicePopupController extends Popup<Slot261ChoicePopup> {
   constructor(private readonly items: readonly Slot261ScatterItem[]) {
     super({ view: Slot261ChoicePopup });
   }
+
   protected override async onInitializeAsync() {
     this.view.setItems(this.items);
   }

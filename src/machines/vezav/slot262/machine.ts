@@ -25,6 +25,7 @@ export class Slot262Module extends kit.StandardSlotModule {
     builder.registerType(kit.NoRespinWinMessageSender).as(kit.WinMessageComponent);
     builder.registerType(kit.FreeSpinsActivityEngineDetector).as(kit.IFreeSpinsActivityDetector);
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     const transitions: (new () => kit.ITransitionController)[] = [
       reSpins.MultiplierResetTransitionController,
@@ -33,6 +34,7 @@ export class Slot262Module extends kit.StandardSlotModule {
     ];
     for (const type of transitions) builder.registerType(type).as(kit.ITransitionController);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     this.section(builder, config.Slot262JackpotPanelConfig, kit.IJackpotPanelConfig);
     builder.registerModule(
@@ -42,16 +44,20 @@ export class Slot262Module extends kit.StandardSlotModule {
       ),
     );
   }
+
   protected override registerSwitcher(builder: ContainerBuilder) {
     builder.registerType(kit.ConfiguredSlotSwitcher).as(kit.ISlotSwitcher);
     builder.registerModule(new kit.ReSpinsModule(reSpins.Slot262ReSpinsController));
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     kit.registerStickyIcons(builder, [1]);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, heldIcons);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: heldIcons });
   }

@@ -22,6 +22,7 @@ export class MultiplierIconEnumerator extends kit.SmartFakeReelsIconEnumerator {
   get lastAllowedReel() {
     return this.bets().betManager.featureBetId;
   }
+
   override getNext(reel: number, line: number) {
     const icon = super.getNext(reel, line);
     if (reel <= this.lastAllowedReel) return icon;

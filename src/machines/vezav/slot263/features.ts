@@ -67,12 +67,15 @@ export class MultipliedJackpotItemView {
   update() {
     this.setValue(this.betManager.totalFeatureValue * this.multiplier);
   }
+
   setValue(amount: number) {
     this.amount.text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   async showAnimAsync(token?: CancellationToken) {
     await this.item.postStateMachineEventAsync('anim', token);
   }
+
   showAnim() {
     this.item.postStateMachineEvent('anim');
   }
@@ -85,6 +88,7 @@ export class WildSpheresView {
   showSpheres(count: number) {
     this.sphere.postStateMachineEvent(`sphere_${count}`);
   }
+
   hide() {
     this.sphere.postStateMachineEvent('none');
   }
@@ -99,6 +103,7 @@ export class Slot263WheelWinPopupController extends kit.FeaturePopup<Slot263Whee
   constructor(private readonly amount: number) {
     super(Slot263WheelWinPopup);
   }
+
   protected customizePopup(popup: Slot263WheelWinPopup) {
     popup.setWin(this.amount);
     if (this.amount) popup.showWinState();
@@ -114,6 +119,7 @@ export class Slot263StartFeaturePopupController extends kit.FeaturePopup<Slot263
   ) {
     super(Slot263StartFeaturePopup);
   }
+
   protected customizePopup(popup: Slot263StartFeaturePopup) {
     popup.setFreeSpinCount(this.count);
     popup.showCustomState(`mode_${this.mode}`);
@@ -171,6 +177,7 @@ export class WheelTransitionController extends kit.TransitionControllerBase {
   getTransitionIndex() {
     return kit.TransitionIndex.create(STOP, wheelState, StopToWheel);
   }
+
   buildTransitionAction() {
     return this.actionProvider.getAction();
   }
@@ -222,12 +229,14 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
       this.machineEnvironment.eventAggregator.sendMessage(message);
     }, this);
   }
+
   override subscribe() {
     super.subscribe();
     const { initGame, makeRequest } = this.gameStateMachine;
     initGame.entered.add(this.onInit, this);
     makeRequest.paramedEntered.add((response) => this.onMakeRequest(response), this);
   }
+
   override deinitialize() {
     this.wheel.dispose();
   }
@@ -235,6 +244,7 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
   private isOnMultiplierMode({ freeSpins, currentFreeSpins, freeSpinModeId } = this.currentResponse) {
     return (freeSpins.count > 0 || currentFreeSpins > 0) && freeSpinModeId === FreeSpinsMode.Multiplier;
   }
+
   private onInit() {
     const response = this.currentResponse;
     const isInFreeSpins = response.freeSpins.count > 0;
@@ -244,12 +254,15 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
     this.wheel.startIdleRotating();
     if (isInFreeSpins) this.showSpheres(response);
   }
+
   private onMakeRequest(response: kit.SpinResponse) {
     if (response.currentFreeSpins && !this.isOnMultiplierMode(response)) this.showSpheres(response);
   }
+
   private showSpheres({ currentFreeSpins }: kit.SpinResponse) {
     this.spheres.showSpheres(Math.min(greatestSphere, currentFreeSpins));
   }
+
   private updateBet() {
     for (const jackpot of this.jackpots) jackpot.update();
     this.wheel.updateBet();
@@ -265,6 +278,7 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
     }
     if (!token.isCancellationRequested) this.wheel.startIdleRotating();
   }
+
   private async showJackpotWheelAsync(token: CancellationToken) {
     const { isJackpotWon, jackpotId, totalWin, winType } = await this.scatterGame.playAsync(token);
     this.wheel.hideRotationAnimation();
@@ -285,6 +299,7 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
     if (isBig) await this.extraWins.processExtraWinAsync(winType, token);
     this.extraWinAmount.leaveOut(isBig ? this.currentResponse.winAmount : totalWin);
   }
+
   private async showWinAsync(amount: number, token: CancellationToken) {
     const type = BlockingActionCommandType.MachinePopup;
     const order = { type, source: BlockingActionSource.AsyncPopup, token };
@@ -306,6 +321,7 @@ export class Slot263WheelComponent extends kit.ListenerSlotComponent {
     if (this.isOnMultiplierMode()) await this.wheel.showSectorChangeAsync(token);
     else this.spheres.showSpheres(0);
   }
+
   private async handleFreeSpinsEnd(message: kit.FreeSpinsEndMessage) {
     message.isTaken = true;
     const { token } = this.machineEnvironment.cancellationTokenSource;

@@ -48,6 +48,7 @@ export class WheelSectorsView {
   initialize() {
     this.scene = kit.requiredNode(this.slotSceneProvider.slotScene, ControlNode, this.nodeId);
   }
+
   createSectors(values: readonly { readonly value: string }[]) {
     for (const [index, { value }] of values.entries()) {
       const text = kit.requiredNode(this.scene, ContainerNode, `item_${index}`).findByIdAs(TextRendererNode, 'txt');
@@ -100,28 +101,34 @@ export class Slot263WheelManager {
     }, this);
     this.showPrizes();
   }
+
   /** The coins follow the bet. */
   updateBet() {
     if (!this.areMultipliersShown) this.showPrizes();
   }
+
   startIdleRotating() {
     this.areMultipliersShown = false;
     this.showPrizes();
     this.rotate(idleSpeed);
   }
+
   startBaseGameRotating() {
     this.startIdleRotating();
   }
+
   /** In free spins the wheel shows by what it multiplies their wins. */
   async showSectorChangeAsync(token: CancellationToken) {
     await this.view.scene.postStateMachineEventAsync('win', token);
     this.onFreeSpinsStart();
   }
+
   onFreeSpinsStart() {
     this.areMultipliersShown = true;
     this.view.createSectors(multiplierSectors.map((factor) => ({ value: `x${factor}` })));
     this.rotate(featureSpeed);
   }
+
   /** The wheel stands where the last free spin has left it, and then turns on. */
   onFreeSpinsRestore(multiplier: number) {
     const step = new WheelRotationStep();
@@ -131,9 +138,11 @@ export class Slot263WheelManager {
     new ActionActivator(this.environment.game.framePulse, step.action).start();
     this.onFreeSpinsStart();
   }
+
   hideRotationAnimation() {
     this.view.scene.postStateMachineEvent('idle');
   }
+
   /** With a promise it turns until the server has answered. */
   async spinAsync(sector: number | Promise<number>, token: CancellationToken) {
     this.rotation.stop();
@@ -141,6 +150,7 @@ export class Slot263WheelManager {
     await this.wheel.spinAsync(sector, token);
     await this.view.scene.postStateMachineEventAsync('win', token);
   }
+
   dispose() {
     this.rotation.dispose();
   }
@@ -153,6 +163,7 @@ export class Slot263WheelManager {
         : jackpotNames[sector.jackpot]!.toUpperCase();
     this.view.createSectors(sectors.map((sector) => ({ value: textOf(sector) })));
   }
+
   private rotate(speed: number) {
     this.rotation.stop();
     this.hideRotationAnimation();

@@ -36,6 +36,7 @@ export class Slot264StickyIconsComponent extends kit.SlotComponentBase implement
       }, this);
     }
   }
+
   async run(token: CancellationToken) {
     if (!this.previousResponse?.reSpinCount) return;
     await this.stickyIcons.showStickyIcons(this.stickyIcons.reelEnginesMappings);
@@ -57,10 +58,12 @@ export class Slot264ReSpinsController extends kit.EngineReSpinsController {
     this.rowIcons.showCountingIcons(this.responseProvider.current);
     await this.stickyIcons.showStickyIcons(this.stickyIcons.reelEnginesMappings);
   }
+
   override async recoveryAsync(token: CancellationToken) {
     await this.preProcessAsync(token);
     await super.recoveryAsync(token);
   }
+
   override async endAsync(token: CancellationToken) {
     const { current } = this.responseProvider;
     this.stickyIcons.playWinSound();

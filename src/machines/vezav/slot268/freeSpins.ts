@@ -77,6 +77,7 @@ export class Slot268FreeSpinCounterComponent extends kit.SlotComponentBase {
   private countOn() {
     if (this.isFreeSpins) this.panel.manualUpdate(Math.max(0, this.currentResponse.freeSpins.count - 1));
   }
+
   private endFreeSpins() {
     const { reelEngine, gameConfig } = this.machineEnvironment;
     this.panel.hide();

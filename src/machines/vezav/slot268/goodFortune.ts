@@ -67,6 +67,7 @@ export class Slot268GoodFortuneFeature implements IGoodFortuneFeature {
   get isFeatureActive() {
     return this.random.next(100) < this.probability && this.isAvailable();
   }
+
   isAvailable() {
     return this.conditions.getCondition('GoodFortune').isSatisfied();
   }
@@ -79,6 +80,7 @@ export class Slot268GoodFortuneStateMachineBehavior extends kit.StateMachineBeha
   override configureStates(builder: kit.StateMachineBuilder, root: ExclusiveState) {
     builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
+
   override configureTransitions(builder: kit.StateMachineBuilder) {
     builder
       .from(MAKE_REQUEST)

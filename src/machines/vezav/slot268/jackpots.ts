@@ -21,12 +21,15 @@ export class Slot268JackpotDataProvider {
   getCurrentJackpotState() {
     return Features.getCumulativeJackpotsFeature(this.responseProvider.current);
   }
+
   getJackpotProgressiveInfo() {
     return Features.getCumulativeJackpotsProgressesFeature(this.responseProvider.current);
   }
+
   getJackpotWinMessages() {
     return Features.getCumulativeJackpotWinFeature(this.responseProvider.current);
   }
+
   getExpectedWinMessages() {
     return Features.getJackpotExpectedWinMessages(this.responseProvider.current);
   }
@@ -47,16 +50,20 @@ export class Slot268JackpotsController implements IJackpotsController {
   setProgress(id: number, progress: number) {
     kit.requiredNode(this.potOf(id), ProgressBarNode, 'jp_progress').numeric.setValues(0, progress / jackpotSize, 1);
   }
+
   setCumulativeMultiplier(id: number, multiplier: number) {
     this.multipliers.set(id, multiplier);
     this.showAmount(id, Math.round(multiplier * this.bets.totalFeatureValue));
   }
+
   showAmount(id: number, amount: number) {
     kit.requiredNode(this.potOf(id), TextRendererNode, 'jp_txt').text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   updateBet() {
     for (const [id, multiplier] of this.multipliers) this.setCumulativeMultiplier(id, multiplier);
   }
+
   showWinAsync(id: number, token: CancellationToken) {
     return this.potOf(id).postStateMachineEventAsync('win', token);
   }

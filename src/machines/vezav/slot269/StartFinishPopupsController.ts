@@ -30,6 +30,7 @@ export class StartFinishPopupsController implements IStartFinishPopupsController
     popup.init(reSpinCount, reSpinCount);
     await this.popupController.showAsyncV3(popup);
   }
+
   async showFinishPopupAsync(token: CancellationToken) {
     const { winAmount, totalFreeSpins } = this.responseProvider.current;
     using popup = await this.controls.createAndInitializeAsync(ReSpinsFinishPopup, { token });

@@ -17,6 +17,7 @@ abstract class StickyChipControlBase extends ui(SceneUiControlBase, greenChipSce
     this.nodes.tier.postStateMachineEvent(jackpotNames[jackpotId] ?? 'coins');
     this.rootNode.postStateMachineEvent(isUpdated ? 'updated' : 'shown');
   }
+
   update(value: number) {
     this.setValue(value);
     this.rootNode.postStateMachineEvent('update');
@@ -89,29 +90,36 @@ export class StickyChipsControl implements IStickyChipsControl {
   ) {
     this.chipAt(position, isDefaultFeatureBet).show(value, jackpotId, isUpdated);
   }
+
   updateStickyIcon(position: number, value: number, isDefaultFeatureBet: boolean) {
     this.chipAt(position, isDefaultFeatureBet).update(value);
   }
+
   showFirework(position: number, fireworkValue: number) {
     const { nodes, rootNode } = this.cells[position]!.firework;
     nodes.factor.text = fireworkValue ? `x${fireworkValue + 1}` : '';
     rootNode.postStateMachineEvent('shown');
   }
+
   async explodeAsync(position: number, _fireworkValue: number, token: CancellationToken) {
     const { rootNode } = this.cells[position]!.firework;
     await rootNode.postStateMachineEventAsync('explode', token);
     rootNode.postStateMachineEvent('off');
   }
+
   getCollectAction(position: number) {
     const { green, red } = this.cells[position]!;
     return (red.rootNode.isInState('off') ? green : red).rootNode.postStateMachineEventAndWait('collect');
   }
+
   playLandingSound() {
     this.playSound('chip_landing');
   }
+
   playUpdateSound() {
     this.playSound('chip_update');
   }
+
   clear() {
     for (const { green, red, firework } of this.cells) {
       for (const { rootNode } of [green, red, firework]) rootNode.postStateMachineEvent('off');
@@ -122,6 +130,7 @@ export class StickyChipsControl implements IStickyChipsControl {
     const { green, red } = this.cells[position]!;
     return isDefaultFeatureBet ? green : red;
   }
+
   private playSound(id: string) {
     this.scenes.soundScene.findById(id)?.extractSound()?.play();
   }

@@ -121,9 +121,11 @@ export class StickyChipsController implements IFireworksController {
         fireworkValue: fireworkIcons.get(drawableIndex)!,
       }));
   }
+
   private isFirework({ viewReels }: kit.SpinResponse, position: number) {
     return this.chipsConfig.fireworkIcons.has(kit.iconAtPosition(viewReels, position).drawableIndex);
   }
+
   private place(response: kit.SpinResponse, position: number, value: number, isUpdated: boolean) {
     const jackpotId = this.getJackpotIdByPosition(position, response);
     const { isDefaultFeatureBet } = this.betManager;

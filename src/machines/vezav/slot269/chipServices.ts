@@ -23,13 +23,16 @@ export class CellPositions implements IChipPositionCalculator {
   get engine() {
     return this.environment.reelEngines[this.engineIndex]!;
   }
+
   get count() {
     const { reelCount, lineCount } = this.engine.reelConfig;
     return reelCount * lineCount;
   }
+
   getPosition(reel: number, line: number) {
     return line * this.engine.reelConfig.reelCount + reel;
   }
+
   getAffectedPositions(position: number) {
     const center = this.cellOf(position);
     return [...Array(this.count).keys()].filter((other) => {
@@ -37,6 +40,7 @@ export class CellPositions implements IChipPositionCalculator {
       return Math.max(Math.abs(reel - center.reel), Math.abs(line - center.line)) === 1;
     });
   }
+
   /** Returns the upper left corner of the cell, in the coordinates of the reels. */
   locate(position: number) {
     const { reel, line } = this.cellOf(position);
@@ -66,11 +70,13 @@ export class ChipValuesProvider implements IChipValuesProvider {
   getTotalValue(position: number) {
     return this.getChipValues().get(position) ?? this.getIconValue(position);
   }
+
   /** Returns what the icon below a chip shows. */
   getIconValue(position: number) {
     const { drawableIndex } = kit.iconAtPosition(this.responses.current.viewReels, position);
     return Math.round(this.prices.getIconPrice(drawableIndex) * this.bets.totalFeatureValue);
   }
+
   getChipValues() {
     const feature = this.responses.current.features.find(({ triggerType }) => triggerType === CHIP_VALUES);
     const values = (feature?.values ?? []) as { position: number; value: number }[];
@@ -91,12 +97,14 @@ export class IconsModifier implements IIconsModifier {
     const cell = engine.getStopedEntity(reel, line);
     if (cell) kit.EntityExtensions.set(cell, engine.entityComponents.visible, false);
   }
+
   /** Leaves an ordinary icon in the cell of a chip. */
   clearIcon(position: number) {
     const { reel, line } = this.cells.cellOf(position);
     const icon = RandomUtils.next(firstOrdinaryIcon, lastOrdinaryIcon + 1);
     kit.StickyWildEntityManager.setIconId(this.cells.engine, new kit.IconIndex(reel, line, icon));
   }
+
   /** Shows all that was removed, before the reels turn again. */
   restoreIcons() {
     const { entityCache, entityComponents } = this.cells.engine;

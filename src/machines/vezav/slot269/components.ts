@@ -31,9 +31,11 @@ export class StickyChipsComponent extends kit.SlotComponentBase implements kit.I
       this.chips.clear();
     }, this);
   }
+
   override initializeAsync(token: CancellationToken) {
     return this.control.initializeAsync(token);
   }
+
   async run() {
     const { currentResponse: current, previousResponse: previous } = this;
     const isRunning = !!previous?.reSpinCount;

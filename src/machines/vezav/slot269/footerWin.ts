@@ -22,6 +22,7 @@ export class QueuedFooterWinController {
     this.winAmount = value;
     this.totals = [];
   }
+
   getUpdateAction(delta: number): AbstractAction {
     this.winAmount += delta;
     const { totals } = this;
@@ -43,9 +44,11 @@ export class FooterWinController {
     this.footer.setTotalWin(amount);
     this.publisher.sendMessage(new TotalWinMessage(amount, 0));
   }
+
   resetWin() {
     this.footer.setTotalWin(0);
   }
+
   getCurrentWinAmount() {
     const { totalFreeSpins, freeSpinsAmount, winAmount } = this.response.current;
     return totalFreeSpins > 0 ? Math.trunc(freeSpinsAmount) : winAmount;

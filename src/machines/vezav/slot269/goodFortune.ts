@@ -31,6 +31,7 @@ export class Slot269StateMachineBehavior extends kit.StateMachineBehaviorBase {
   override configureStates(builder: kit.StateMachineBuilder, root: ExclusiveState) {
     builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
+
   override configureTransitions(builder: kit.StateMachineBuilder) {
     builder.from(MAKE_REQUEST).makeTransitionTo(RequestToGoodFortune, GOOD_FORTUNE);
     builder.from(GOOD_FORTUNE).makeTransitionTo(kit.AnyResponseTransition, STOP);
@@ -49,6 +50,7 @@ export class GoodFortuneController implements IGoodFortuneController {
     const parent = kit.requiredNode(this.scenes.slotScene, ContainerNode, 'good_fortune_holder');
     this.control ??= await this.controls.createAndInitializeAsync(GoodFortuneUiControl, { parent, token });
   }
+
   getAnimationActions(): AbstractAction {
     const node = this.control?.rootNode;
     if (!node) return new EmptyIntervalAction();
@@ -72,6 +74,7 @@ export class GoodFortuneStopTransitionController extends kit.TransitionControlle
   getTransitionIndex() {
     return kit.TransitionIndex.create(GOOD_FORTUNE, STOP, kit.AnyResponseTransition);
   }
+
   buildTransitionAction() {
     const stops = new SequenceInterval(this.actionProviders.map((provider) => provider.getAction()));
     return new SequenceInterval([this.controller.getAnimationActions(), stops]);

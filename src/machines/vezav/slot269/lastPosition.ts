@@ -10,6 +10,7 @@ export class NonStickyPositionsProvider {
   get viewReels() {
     return this.response.current.viewReels;
   }
+
   /** Reel by reel, from the top. */
   getEmptyPositions(): number[] {
     const { viewReels } = this;
@@ -29,6 +30,7 @@ export class LightsControl {
     node.transformModel.position = this.cells.locate(position);
     node.postStateMachineEvent('on');
   }
+
   hideLights() {
     this.node.postStateMachineEvent('off');
   }
@@ -48,6 +50,7 @@ export class EmptyPositionLightsController {
     const [last, ...others] = this.provider.getEmptyPositions();
     if (last !== undefined && !others.length) this.control.showLights(last);
   }
+
   hideLights() {
     this.control.hideLights();
   }

@@ -68,13 +68,16 @@ export class Slot270BookController extends kit.PrizeBookController {
     const modeId = this.getCorrectFreeSpinsModeId(averageBetId, freeSpinModeId);
     await this.superFreeSpinsWinActionAsync(prize, modeId, progressiveStates);
   }
+
   protected resetFreeSpinsPanel() {
     const { progressId, remain } = this.swapDataProvider.getCurrentProgressId();
     this.featurePanelController.restoreFeaturePanel(progressId, 0, remain);
   }
+
   protected getCorrectFreeSpinsModeId(averageBetId: number, modeId: number) {
     return kit.modeWithBet(modeId, averageBetId);
   }
+
   /** The current answer goes on with the free spins that the book has given. */
   protected changeResponse({ freeSpins, progressiveStates }: kit.Slot270CollectItemsResponse, modeId: number) {
     const { current } = this.responseProvider;
@@ -83,6 +86,7 @@ export class Slot270BookController extends kit.PrizeBookController {
     current.freeSpinModeId = modeId;
     current.progressiveStates = progressiveStates ?? current.progressiveStates;
   }
+
   protected updateFakeReels(progressId: number) {
     this.fakeReelsController.manualUpdateFakeReels(progressId);
   }

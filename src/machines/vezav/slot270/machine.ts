@@ -42,6 +42,7 @@ export class FeaturePanelComponent extends kit.SlotComponentBase {
     this.watermarks.restore();
     this.showDenomination();
   }
+
   private showDenomination() {
     const badge = kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, 'denomination_badge');
     badge.postStateMachineEvent(this.denomination.isDenominationFeatureActive ? 'show' : 'hide');

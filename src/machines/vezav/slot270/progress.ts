@@ -24,12 +24,14 @@ export class SwapDataProvider implements ISwapDataProvider {
     const progressId = this.getCurrentProgressIdFromProgress(progress);
     return { progressId, remain: this.getRemainToReachProgress(progressId, progress) };
   }
+
   getCurrentProgressIdFromProgress(progress: number) {
     return Math.max(
       0,
       this.thresholds.findLastIndex((threshold) => threshold <= progress),
     );
   }
+
   getRemainToReachProgress(progressId: number, progress: number) {
     return Math.max(0, (this.thresholds[progressId + 1] ?? 0) - progress);
   }
@@ -42,6 +44,7 @@ export class Slot270FakeReelsProvider implements kit.IFakeReelsProvider {
   getFakeReels() {
     return this.getManualFakeReels(this.swapDataProvider.getCurrentProgressId().progressId);
   }
+
   getManualFakeReels(progressId: number) {
     return this.fakeReelsConfig.getProgressiveById(progressId);
   }
@@ -82,6 +85,7 @@ export class StickyWatermarkController {
       new FuncIntervalAction(() => this.restore()),
     ]);
   }
+
   restore() {
     const { progressId, remain } = this.swapDataProvider.getCurrentProgressId();
     this.featurePanel.restoreFeaturePanel(progressId, 0, remain);

@@ -16,6 +16,7 @@ export class StopToStickIcons extends kit.partTransition(({ currentFreeSpins }) 
   ) {
     super(source, target, holder);
   }
+
   protected override responseEventTest(event: kit.ResponseEvent) {
     const hasLanded = kit.iconsOnReels(event.response.viewReels, this.config.watermarkIcons).length > 0;
     return hasLanded && super.responseEventTest(event);

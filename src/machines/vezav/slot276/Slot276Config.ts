@@ -51,6 +51,7 @@ export class Slot276CharacterFeatures {
   characterOf({ freeSpinModeId }: FreeSpinsOfAnswer) {
     return this.find(freeSpinModeId)?.[0];
   }
+
   /** The next spin is the first one of a character. */
   isBeginning({ freeSpinModeId, freeSpins }: FreeSpinsOfAnswer) {
     return this.find(freeSpinModeId)?.[1].totalFeatureSpinsAmount === freeSpins.count;

@@ -19,10 +19,12 @@ export abstract class Slot276Character extends SceneUiControlBase {
   async appearAsync(token: CancellationToken) {
     await this.playAsync('appear', token);
   }
+
   /** Stands there, without moving. */
   _static() {
     this.rootNode.postStateMachineEvent('static');
   }
+
   hide() {
     this.moves++;
     this.rootNode.postStateMachineEvent('default');
@@ -34,6 +36,7 @@ export abstract class Slot276Character extends SceneUiControlBase {
     await this.rootNode.postStateMachineEventAsync(state, token);
     if (move === this.moves) this._static();
   }
+
   protected leaveAsync(state: string, token: CancellationToken) {
     this.moves++;
     return this.rootNode.postStateMachineEventAsync(state, token);
@@ -44,6 +47,7 @@ export class Slot276ZerithCharacter extends ui(Slot276Character, zerithScene) {
   leaveRightAsync(token: CancellationToken) {
     return this.leaveAsync('leave_right', token);
   }
+
   leaveLeftAsync(token: CancellationToken) {
     return this.leaveAsync('leave_left', token);
   }
@@ -52,6 +56,7 @@ export class Slot276DraculaCharacter extends ui(Slot276Character, draculaScene) 
   idleAsync(token: CancellationToken) {
     return this.playAsync('idle', token);
   }
+
   idleLoopAsync(token: CancellationToken) {
     return this.playAsync('idle_loop', token);
   }
@@ -60,9 +65,11 @@ export class Slot276FrankCharacter extends ui(Slot276Character, frankScene) {
   powerUpAsync(token: CancellationToken) {
     return this.playAsync('power_up', token);
   }
+
   powerUpExtraAsync(token: CancellationToken) {
     return this.playAsync('power_up_extra', token);
   }
+
   exitAsync(token: CancellationToken) {
     return this.leaveAsync('exit', token);
   }
@@ -71,12 +78,15 @@ export class Slot276HunterCharacter extends ui(Slot276Character, hunterScene) {
   idleAsync(token: CancellationToken) {
     return this.playAsync('idle', token);
   }
+
   shootAsync(token: CancellationToken) {
     return this.playAsync('shoot', token);
   }
+
   winAsync(token: CancellationToken) {
     return this.playAsync('win', token);
   }
+
   loseAsync(token: CancellationToken) {
     return this.playAsync('lose', token);
   }
@@ -85,9 +95,11 @@ export class Slot276WolfManCharacter extends ui(Slot276Character, wolfManScene) 
   actionAsync(token: CancellationToken) {
     return this.playAsync('action', token);
   }
+
   winAsync(token: CancellationToken) {
     return this.playAsync('win', token);
   }
+
   loseAsync(token: CancellationToken) {
     return this.playAsync('lose', token);
   }
@@ -129,6 +141,7 @@ export class Slot276CharacterProvider {
     }
     return (await character) as T;
   }
+
   /** Takes all characters from the screen. */
   async clean() {
     for (const character of this.characters.values()) (await character).hide();

@@ -50,6 +50,7 @@ export class Slot276ConditionRegistrar implements kit.IConditionRegistrar {
     }
     this.registerProgressiveConditions(registry);
   }
+
   registerProgressiveConditions(registry: kit.IConditionRegistry) {
     const isEnabled = new kit.ResponseFuncCondition(({ viewReels }) =>
       viewReels.flat().some((icon) => this.flyingConfig.featureIdByIconId.has(icon)),

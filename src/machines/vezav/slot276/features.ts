@@ -76,6 +76,7 @@ export class FreeSpinBackgroundSoundHolder {
   playFSSoundBg() {
     playSound(this.scenes, 'free_spins_bg', 'sound');
   }
+
   stopFSSoundBg() {
     playSound(this.scenes, 'free_spins_bg', 'stop_sound');
   }
@@ -95,6 +96,7 @@ export class AutoSpinSoundController {
   play() {
     kit.switchSound(this.scenes.soundScene, 'reels_spin_1', true, true);
   }
+
   stopSound() {
     kit.switchSound(this.scenes.soundScene, 'reels_spin_1', false);
   }
@@ -118,6 +120,7 @@ export class Slot276CharacterSoundHolderController {
   playSound() {
     playSound(this.scenes, `feature_spin_bg_${this.featureId}`, 'sound');
   }
+
   stopSound() {
     playSound(this.scenes, `feature_spin_bg_${this.featureId}`, 'stop_sound');
   }
@@ -129,6 +132,7 @@ export class FeatureSoundHoldersFinder {
   getSoundHolderControllerById(featureId: number) {
     return this.holders.get(featureId);
   }
+
   getSoundHolderControllers() {
     return [...this.holders.values()];
   }

@@ -138,6 +138,7 @@ export class Slot276BatItemUiControl extends ui(SceneUiControlBase, batScene) {
   fly() {
     this.rootNode.postStateMachineEvent('fly');
   }
+
   settleAsync(token: CancellationToken) {
     return this.rootNode.postStateMachineEventAsync('settle', token);
   }
@@ -151,10 +152,12 @@ class SlotAreaItemMovableController<T extends SceneUiControlBase> {
   get positions() {
     return [...this.items.keys()];
   }
+
   addItem(item: T, position: number) {
     this.items.get(position)?.dispose();
     this.items.set(position, item);
   }
+
   async moveAsync(item: T, from: IPoint, position: number, token: CancellationToken) {
     const { reelEngine, game } = this.environment;
     const { reelCount } = reelEngine.reelConfig;
@@ -164,6 +167,7 @@ class SlotAreaItemMovableController<T extends SceneUiControlBase> {
     const flight = ActionExtensions.getMoveAction(item.rootNode, new Vector2D(target.x, target.y), flightTime);
     await ActionExtensions.startActionAsync(game.framePulse, flight, token);
   }
+
   removeAll() {
     for (const item of this.items.values()) item.dispose();
     this.items.clear();
@@ -196,9 +200,11 @@ export class Slot276BatsController {
     const starts = this.points.generate(added.length, { x: 0, y: -260, width: 600, height: 120 });
     await whenAll(added.map((position, index) => this.flyAsync(position, starts[index]!, token)));
   }
+
   clear() {
     this.area.removeAll();
   }
+
   private async flyAsync(position: number, from: IPoint, token: CancellationToken) {
     const bat = await this.sticker.stickAsync(position, token);
     bat.fly();

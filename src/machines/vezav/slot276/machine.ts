@@ -55,6 +55,7 @@ export class Slot276BackgroundSwitchComponent extends kit.BackgroundSwitchCompon
   constructor() {
     super('reel_bg_0');
   }
+
   override showFreeSpinBackground() {
     if (this.isShown.isSatisfied()) super.showFreeSpinBackground();
   }
@@ -111,10 +112,12 @@ export class Slot276Module extends kit.StandardSlotModule {
     builder.registerType(Slot276ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(Slot276StartSlotPopupController).as(kit.IStartSlotPopupController);
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, Slot276ProgressiveBehavior, Slot276ExtraWinToFreeSpinBehavior);
     builder.registerType(Slot276ProgressiveStateController).as(kit.IStateMachineStateController);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     builder.register(kit.ILandingIconsConfig, (scope) => {
       const Bonus = [...scope.resolve(IFlyingFeatureConfig).featureIdByIconId.keys()];
@@ -122,10 +125,12 @@ export class Slot276Module extends kit.StandardSlotModule {
     });
     kit.registerLandingIcons(builder, ['Scatter', 'Bonus']);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule(bonus311.type));
     registerExternalBonusGames(builder, bonus311);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
@@ -144,11 +149,13 @@ export class Slot276Module extends kit.StandardSlotModule {
     );
     this.registerWinLines(builder);
   }
+
   protected registerWinLines(builder: ContainerBuilder) {
     const way = kit.TransitionIndex.create(STOP, FREE_SPIN, kit.StopToFreeSpin);
     this.worker(builder, 'WIN_LINES_FREE_SPINS', Slot276WinLineFreeSpinsWorker, way);
     builder.registerType(Slot276LineActionProvider).asSelf().as(kit.IWinLineActionProvider);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     const isMonster = Keys.IS_MULTIPLE_FEATURE_SERIES;
     const playFreeSpins = kit.inSequence(

@@ -17,12 +17,15 @@ export class GlowPanelViewController {
   _default() {
     this.post('default');
   }
+
   show(id: number) {
     this.post(`glow_${id}_in`);
   }
+
   hide(id: number) {
     this.post(`glow_${id}_out`);
   }
+
   private post(state: string) {
     (this.nodes.feature_panel_glow as ControlNode).postStateMachineEvent(state);
   }
@@ -37,9 +40,11 @@ export class GravestonePanelsViewController {
   enable(isEnabled: boolean) {
     this.nodes.gravestone_panels.postStateMachineEvent(isEnabled ? 'on' : 'off');
   }
+
   hide() {
     this.nodes.gravestone_panels.postStateMachineEvent('hide');
   }
+
   setProgress(progressId: number, value: number) {
     kit
       .requiredNode(this.scenes.slotScene, ControlNode, `gravestone_${progressId}`)
@@ -58,11 +63,13 @@ export class ProgressionPanelView {
     this.shown = step;
     this.node.postStateMachineEvent(`step_${step}_static`);
   }
+
   async setProgressAsync(step: number, token: CancellationToken) {
     if (step === this.shown) return;
     this.shown = step;
     await this.node.postStateMachineEventAsync(`step_${step}`, token);
   }
+
   private get node() {
     return kit.requiredNode(this.scenes.slotScene, ControlNode, `progression_${this.panelId}`);
   }
@@ -76,9 +83,11 @@ export class ProgressPanelsViewController {
   enable(isEnabled: boolean) {
     this.nodes.progression_panels.postStateMachineEvent(isEnabled ? 'on' : 'off');
   }
+
   setProgress(progressId: number, value: number) {
     this.views.get(progressId)?.setProgress(value);
   }
+
   async setProgressAsync(progressId: number, value: number, token: CancellationToken) {
     await this.views.get(progressId)?.setProgressAsync(value, token);
   }
@@ -119,6 +128,7 @@ export class ProgressiveByBetController {
       this.gravestonePanels.setProgress(progressId, value);
     }
   }
+
   /** The same after a spin, in which the steps light up one after the other. */
   async playProgressAsync(betId: number, token: CancellationToken) {
     for (const { progressId, value } of this.dataProvider.getData().getProgressByBetId(betId)) {
@@ -178,6 +188,7 @@ export class Slot276AverageBetIndicatorComponent extends kit.SlotComponentBase {
     super.initialize();
     this.averageBetIndicatorController.updateIndicator();
   }
+
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     for (const signal of [startFreeSpins, stopFreeSpins]) {
@@ -195,6 +206,7 @@ export class Slot276BetProgressComponent extends kit.ListenerSlotComponent {
   override initialize() {
     this.show();
   }
+
   show() {
     this.progress.updateProgress(this.bets.betId);
   }
@@ -215,6 +227,7 @@ export class Slot276BadgeDataProvider {
   getBadgeAmountOnFreeSpins() {
     return this.responseProvider.current.winLines.find(({ isScatter }) => isScatter)?.freeSpinsCount ?? 0;
   }
+
   getBadgeAmountOnFeature() {
     return this.freeSpinsDataProvider.getFreeSpinsCount();
   }
@@ -228,6 +241,7 @@ export class FeatureBadgeController {
     await this.nodes.feature_badge.postStateMachineEventAsync('show', token);
     this._default();
   }
+
   _default() {
     this.nodes.feature_badge.postStateMachineEvent('default');
   }
@@ -276,9 +290,11 @@ export class CharacterMessageViewController implements ICharacterMessageViewCont
     this.nodes.message_txt.text = wordsOfMonsters[this.features.characterOf(this.responses.current) ?? 0]!;
     await this.nodes.character_message.postStateMachineEventAsync('show', token);
   }
+
   async hideMessage(token: CancellationToken) {
     await this.nodes.character_message.postStateMachineEventAsync('hide', token);
   }
+
   _default() {
     this.nodes.character_message.postStateMachineEvent('default');
   }
@@ -290,9 +306,11 @@ export class Slot276MultiplierDataProvider {
   getAllMultipliers() {
     return this.items.map(({ multiplierValue }) => multiplierValue);
   }
+
   getWinMultiplier() {
     return this.items.find(({ won }) => won)?.multiplierValue;
   }
+
   private get items() {
     return kit.SpinResponseFeatureExtensions.getMultiplierFeature(this.responseProvider.current);
   }
@@ -311,6 +329,7 @@ export class MultiplierShuffleController {
       await chip.postStateMachineEventAsync(value ? 'on' : 'off', token);
     }
   }
+
   /** Marks the one that was won. */
   showWon() {
     const won = this.multipliers.getWinMultiplier();
@@ -341,6 +360,7 @@ export class DynamicPayoutCharacterMessageViewController implements ICharacterMe
     runAndForget(this.inner.showMessage(token), this, 'Could not show the message');
     this.dynamicPayoutController.updateDynamicPayout();
   }
+
   async hideMessage(token: CancellationToken) {
     await this.inner.hideMessage(token);
   }
@@ -354,6 +374,7 @@ export class MultiplierShuffleCharacterMessageViewController implements ICharact
     runAndForget(this.inner.showMessage(token), this, 'Could not show the message');
     await this.multiplierShuffleController.shuffleMultipliersAsync(token);
   }
+
   async hideMessage(token: CancellationToken) {
     await this.inner.hideMessage(token);
   }

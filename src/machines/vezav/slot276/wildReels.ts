@@ -20,6 +20,7 @@ export class WildReelsCalculator {
       .slice(0, reelCount)
       .flatMap((icons, reel) => (icons.every((icon) => icon === wildIcon) ? [reel] : []));
   }
+
   isEvenReelsCount() {
     return this.getWildReels().length % 2 === 0;
   }
@@ -33,15 +34,19 @@ export class Slot276WildReelsView {
   changeReel(reelIndex: number) {
     this.nodes.wildReels[reelIndex]?.postStateMachineEvent('on');
   }
+
   startReelAnimation(reelIndex: number) {
     this.nodes.wildReels[reelIndex]?.postStateMachineEvent('anim');
   }
+
   resetReels() {
     for (const reel of this.nodes.wildReels) reel.postStateMachineEvent('off');
   }
+
   replaceWildReels() {
     for (const reel of this.calculator.getWildReels()) this.changeReel(reel);
   }
+
   /** Shows the single icons again. */
   restoreWildIcons() {
     for (const reel of this.calculator.getWildReels()) this.nodes.wildReels[reel]?.postStateMachineEvent('off');

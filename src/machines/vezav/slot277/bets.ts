@@ -10,9 +10,11 @@ export class Slot277AverageBetProvider implements kit.IAverageBetDataProvider {
     const response = this.getLastResponse();
     return response ? kit.SpinResponseFeatureExtensions.getAverageBet(response) : 0;
   }
+
   getLastResponse(): kit.SpinResponse | undefined {
     return this.responseProvider.current ?? this.startGameResponseProvider.response.spinResponse;
   }
+
   getTotalAverageBet() {
     return Math.round(this.getAverageBet() * (this.getLastResponse()?.linesCount ?? 0));
   }
@@ -28,6 +30,7 @@ export class Slot277AverageBetController implements kit.IAverageBetController {
     const bet = this.averageBet.getTotalAverageBet();
     if (bet) this.footer.setTotalBet(bet);
   }
+
   setLastBet() {
     this.betCorrector.resetTotalBet();
   }
@@ -42,6 +45,7 @@ export class ConditionalAverageBetController implements kit.IAverageBetControlle
   setAverageBet() {
     if (this.condition.isSatisfied()) this.averageBetController.setAverageBet();
   }
+
   setLastBet() {
     this.averageBetController.setLastBet();
   }

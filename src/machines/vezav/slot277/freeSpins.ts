@@ -59,6 +59,7 @@ export class AddedWildsWorker extends kit.ActionProviderWorker {
   constructor() {
     super(inject(kit.DynamicIconsTransitionActionProvider));
   }
+
   override async doWorkAsync(token: CancellationToken) {
     await super.doWorkAsync(token);
     kit.settleDynamicIcons(this.environment.reelEngine, this.responses.current);
@@ -72,6 +73,7 @@ export class BoxesLineActionProvider extends kit.WinLineActionProvider {
   constructor() {
     super(kit.WinLineActionType.FreeSpin, kit.ReelSoundModelType.FREE_SPINS);
   }
+
   protected override createAction(win: kit.EngineWin) {
     const lines = win.winLines.filter(({ lineIndex }) => lineIndex > 0);
     const boxes = win.winLines.filter(({ lineIndex }) => !lineIndex);
@@ -105,6 +107,7 @@ export class Slot277FreeSpinsStartListener extends kit.FreeSpinsStartPopupListen
   constructor() {
     super(Slot277FreeSpinsPopup);
   }
+
   protected override initializePopup(popup: kit.FreeSpinsPopupView, message: kit.FreeSpinsStartMessage) {
     super.initializePopup(popup, message);
     const isSuper = message.freeSpinModeId === this.superMode.superFreeSpinModeId;
@@ -246,6 +249,7 @@ export class Slot277FreeSpinsPopupComponent extends kit.FreeSpinsStartPopupCompo
     super.initialize();
     this.gameStateMachine.endOfFreeSpins.enterAction = undefined;
   }
+
   override async showStartAsync(token: CancellationToken) {
     // Free spins that are won in the middle of a series only make it longer.
     if (this.currentResponse.freeSpins.count && !this.currentResponse.currentFreeSpins) {

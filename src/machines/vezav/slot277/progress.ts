@@ -40,6 +40,7 @@ export class FreeSpinsSectorsView implements kit.IProgress<FreeSpinsSectorsInfo>
     }
     this.nodes.average_bet_txt.text = TypeExtensions.toCommaSeparatedString(averageBet);
   }
+
   async setProgressAsync(data: FreeSpinsSectorsInfo, token: CancellationToken) {
     const latest = this.nodes.sectors[(data.activeSectors?.length ?? 0) - 1];
     if (latest && !latest.isInState('lit')) await latest.postStateMachineEventAsync('lit', token);
@@ -55,6 +56,7 @@ export class ProgressHolderView {
   show() {
     this.node.postStateMachineEvent('enable');
   }
+
   hide() {
     this.node.postStateMachineEvent('disable');
   }

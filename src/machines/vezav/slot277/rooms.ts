@@ -38,6 +38,7 @@ export class ExtraWinBeforeBonusStateMachineBehaviour extends kit.StateMachineBe
   override getRequiredBehavior() {
     return [kit.StateMachineBehavior.ExtraWin, kit.StateMachineBehavior.BonusGame];
   }
+
   override configureTransitions(builder: kit.StateMachineBuilder) {
     const { STOP, EXTRA_WIN } = kit.GameStateMachineStates;
     builder.from(STOP).refreshTransitionTo(kit.StopToExtraWin, EXTRA_WIN);

@@ -42,18 +42,23 @@ export class FreeSpinsTopPanelScreen implements IFreeSpinsTopPanelScreen {
   setPanelState(state: PanelState) {
     this.nodes.free_spins_panel.postStateMachineEvent(state);
   }
+
   setFreeSpinPrize(amount: number) {
     this.nodes.free_spins_prize_txt.text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   setFreeSpinsCounter(count: number) {
     this.nodes.free_spins_txt.text = String(count);
   }
+
   setFreeSpinsMultiplier(multiplier: number) {
     this.nodes.free_spins_multiplier_txt.text = String(multiplier);
   }
+
   setBetValue(value: number) {
     this.nodes.free_spins_bet_txt.text = TypeExtensions.toCommaSeparatedString(value);
   }
+
   setWildsCounter(count: number) {
     this.nodes.free_spins_wilds_txt.text = String(count);
   }
@@ -83,18 +88,23 @@ export class FreeSpinsTopPanelDataProvider implements IFreeSpinsTopPanelDataProv
   getTopPanelState() {
     return this.isSuper ? 'super' : stateOfGift[this.gifts.getPopupData().gift];
   }
+
   getWinAmount() {
     return this.responses.current.freeSpinsAmount;
   }
+
   getFreeSpinsCounter() {
     return this.freeSpinsLeft.count;
   }
+
   getMultiplier() {
     return this.betInfo.multiplier;
   }
+
   getFeatureBetValue() {
     return this.betInfo.totalBet;
   }
+
   getFreeSpinsWildsCounter() {
     return this.gifts.getPopupData().wildsAdded;
   }
@@ -102,6 +112,7 @@ export class FreeSpinsTopPanelDataProvider implements IFreeSpinsTopPanelDataProv
   private get isSuper() {
     return this.responses.current.freeSpinModeId === this.superMode.superFreeSpinModeId;
   }
+
   private get betInfo() {
     const { freeSpinModeId, freeSpins } = this.responses.current;
     if (freeSpinModeId === this.modes.defaultFreeSpinModeId && !freeSpins.count) return BetMultiplierInfo.EMPTY;
@@ -118,6 +129,7 @@ export class FreeSpinsTopPanelController {
   show() {
     this.screen.setPanelState(this.dataProvider.getTopPanelState());
   }
+
   hide() {
     this.screen.setPanelState('hide');
   }
@@ -182,6 +194,7 @@ export class TopPanelJackpotWinView {
   setState(state: 'show' | 'hide') {
     this.topPanelScene.postStateMachineEvent(state);
   }
+
   async playWinAnimation(index: number, token?: CancellationToken) {
     await this.items[index]?.postStateMachineEventAsync('anim', token);
   }

@@ -12,9 +12,11 @@ export class Slot278BackgroundView {
   showRegularBackground() {
     this.node.postStateMachineEvent('bg_0');
   }
+
   showFreeSpinBackground() {
     this.node.postStateMachineEvent('bg_1');
   }
+
   showRespinBackground() {
     this.node.postStateMachineEvent('bg_2');
   }
@@ -122,6 +124,7 @@ export class Slot278FreeSpinsEndPopupController extends kit.FreeSpinsEndPopupCon
     super(data, Slot278FreeSpinsEndPopup);
     this.data = data as Slot278FreeSpinsEndPopupData;
   }
+
   protected override customizePopup(popup: Slot278FreeSpinsEndPopup) {
     const { isSuperFreeSpins, isDenominationEnabled, progressRemaining, freeSpinsWinAmount } = this.data;
     super.customizePopup(popup);

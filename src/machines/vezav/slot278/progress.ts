@@ -54,6 +54,7 @@ export class Slot278ActiveStateItem {
   setActive(isActive: boolean) {
     this.node.postStateMachineEvent(isActive ? 'active' : 'default');
   }
+
   async setActiveAsync(isActive: boolean, token: CancellationToken) {
     const state = isActive ? 'active' : 'default';
     if (!this.node.isInState(state)) await this.node.postStateMachineEventAsync(state, token);
@@ -68,10 +69,12 @@ export class GlobalProgressView implements kit.IProgress<LevelProgressValueData>
     for (const [index, bowl] of this.bowls.entries()) bowl.setActive(index < data.currentLevel);
     this.write(data);
   }
+
   async setProgressAsync(data: LevelProgressValueData, token: CancellationToken) {
     this.write(data);
     for (const [index, bowl] of this.bowls.entries()) await bowl.setActiveAsync(index < data.currentLevel, token);
   }
+
   /** Below the denomination the companion sleeps. */
   setProgressEnabled(isEnabled: boolean) {
     this.nodes.companion_card.postStateMachineEvent(isEnabled ? 'on' : 'off');
@@ -96,6 +99,7 @@ export class CompanionController implements ICompanionController {
   idle() {
     this.node.postStateMachineEvent('idle');
   }
+
   async reactToProgressAsync(token: CancellationToken) {
     await this.node.postStateMachineEventAsync('react', token);
   }
@@ -106,6 +110,7 @@ export class CompanionProgressView implements kit.IProgress<ProgressValueData> {
   private readonly companion = inject(ICompanionController);
 
   setProgress() {}
+
   setProgressAsync(_data: ProgressValueData, token: CancellationToken) {
     return this.companion.reactToProgressAsync(token);
   }
@@ -146,6 +151,7 @@ export class WorkerRunnableComponent extends kit.SlotComponentBase implements ki
   constructor(private readonly worker: kit.IWorker) {
     super();
   }
+
   async run(token: CancellationToken) {
     try {
       await this.worker.doWorkAsync(token);
@@ -169,9 +175,11 @@ export class Slot278DenominationProgressComponent extends kit.SlotComponentBase 
     this.setProgressEnabled(this.denomination.isDenominationEnabled);
     this.gameStateMachine.idle.entering.add(() => this.rest.doWorkAsync(), this, 'Could not show the treats');
   }
+
   override unsubscribe() {
     this.denomination.crossedDenomination.remove(this.setProgressEnabled, this);
   }
+
   /** A machine that opens in the middle of a series does not rest before its end. */
   slotStarted() {
     runAndForget(this.rest.doWorkAsync(), this, 'Could not show the treats');

@@ -27,6 +27,7 @@ export class Slot279SettledWildsComponent extends kit.SlotComponentBase implemen
   override initialize() {
     kit.settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
   }
+
   async run() {
     this.initialize();
   }
@@ -40,9 +41,11 @@ export class Slot279Module extends kit.StandardSlotModule {
     builder.registerType(kit.FlyingWildsController).as(kit.IParticlesController);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     kit.showInState(builder, kit.GameStateMachineStates.STOP, Slot279FreeSpinWildsWorker);
   }

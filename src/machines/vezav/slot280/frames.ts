@@ -14,10 +14,12 @@ export class Slot280FramesUiControl extends ui(SceneUiControlBase, framesScene) 
   anim() {
     this.rootNode.postStateMachineEvent('anim');
   }
+
   /** The stages count from 0. */
   async showStageAsync(stage: number, token: CancellationToken) {
     await this.nodes.stages.postStateMachineEventAsync(`stage_${stage}` as 'stage_0', token);
   }
+
   hideStages() {
     this.nodes.stages.postStateMachineEvent('hide');
   }
@@ -44,12 +46,15 @@ export class Slot280FramesController extends kit.SlotComponentBase implements ki
     this.frames = await this.controls.createAndInitializeAsync(Slot280FramesUiControl, place);
     this.goodFortune = await this.controls.createAndInitializeAsync(Slot280GoodFortuneUiControl, place);
   }
+
   showLights() {
     this.frames.anim();
   }
+
   showGoodFortuneAsync(token: CancellationToken) {
     return this.goodFortune.showAsync(token);
   }
+
   async processItemsAsync([item]: readonly kit.TileMapItemRecord[], token: CancellationToken) {
     if (item?.itemId === this.stage) return;
     this.stage = item?.itemId;
@@ -65,6 +70,7 @@ export class Slot280FramePositionCalculator implements kit.IPositionedItemCalcul
   constructor(conditionProvider = inject(kit.IConditionProvider)) {
     this.isFrameAvailable = conditionProvider.getCondition(Slot280ConditionConstants.IS_FRAME_AVAILABLE);
   }
+
   getPositionedItemsInfo(response: kit.SpinResponse) {
     return this.isFrameAvailable.isSatisfied(response) ? [new kit.TileMapItemRecord(response.gameStage! - 1)] : [];
   }
@@ -87,6 +93,7 @@ export class Slot280GoodFortuneStateMachineBehavior extends kit.StateMachineBeha
   override configureStates(builder: kit.StateMachineBuilder, root: ExclusiveState) {
     builder.addResponseState(GOOD_FORTUNE).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
+
   override configureTransitions(builder: kit.StateMachineBuilder) {
     const isDue = () => this.conditions.getCondition(Slot280ConditionConstants.IS_GOOD_FORTUNE).isSatisfied();
     builder

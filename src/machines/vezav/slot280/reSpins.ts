@@ -26,6 +26,7 @@ export class Slot280InfoReSpinPopup extends kit.FeaturePopup<Slot280InfoReSpinPo
   constructor(protected readonly reSpinDto: InfoReSpinDto) {
     super(Slot280InfoReSpinPopupView);
   }
+
   protected customizePopup() {}
 }
 
@@ -83,6 +84,7 @@ export class Slot280ModeContainer {
   add(position: number, control: Slot280IconControl) {
     this.controls.set(position, control);
   }
+
   clearAll() {
     for (const control of this.controls.values()) control.dispose();
     this.controls.clear();
@@ -97,6 +99,7 @@ export class Slot280ModeContainers {
     if (!container) throw new InvalidOperationException(`${Slot280GameMode[mode]} has no container`);
     container.add(position, control);
   }
+
   clearAll() {
     for (const container of this.containers) container.clearAll();
   }
@@ -127,14 +130,17 @@ export class Slot280StickyIconsController {
       }),
     );
   }
+
   async stickNewIconsAsync(token: CancellationToken) {
     await whenAll(this.fresh.map(({ rootNode }) => rootNode.postStateMachineEventAsync('stick', token)));
   }
+
   async showExplosionsAsync(token: CancellationToken) {
     await whenAll(this.fresh.map(({ rootNode }) => rootNode.postStateMachineEventAsync('explode', token)));
     for (const { rootNode } of this.fresh) rootNode.postStateMachineEvent('stick');
     this.fresh = [];
   }
+
   clear() {
     this.containers.clearAll();
     this.locked.clear();
@@ -169,10 +175,12 @@ export class Slot280RespinController extends RespinRetriggerController {
     await this.stickyIcons.prepareFireworksAsync(token);
     await this.stickyIcons.stickNewIconsAsync(token);
   }
+
   override async beginAsync(token: CancellationToken) {
     await super.beginAsync(token);
     if (this.mode === Slot280GameMode.ReSpinsMode3) await this.playAsync(this.shake.getEffectAction(), token);
   }
+
   override async processAsync(token: CancellationToken) {
     await this.stickyIcons.prepareFireworksAsync(token);
     await this.actionProvider.stopSlotAsync(token);
@@ -182,6 +190,7 @@ export class Slot280RespinController extends RespinRetriggerController {
     const update = new kit.RespinEventsUpdate(this.responseProvider.current.winAmount);
     runAndForget(this.eventAggregator.sendMessageAsync(update), this, 'Could not tell of the re-spin');
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     this.stickyIcons.clear();

@@ -47,9 +47,11 @@ export class Slot280SelectGameController {
   get button() {
     return kit.requiredNode(this.scenes.slotScene, ButtonNode, 'btn_select_game');
   }
+
   setSelectGameButtonVisible(isVisible: boolean) {
     this.button.visible = isVisible;
   }
+
   async selectGameAsync(token: CancellationToken) {
     const order = { source: BlockingActionSource.UserClick, token };
     const chosen = await this.popups.openPopupAsync(order, Slot280SelectGameViewController);

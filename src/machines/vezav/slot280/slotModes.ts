@@ -79,6 +79,7 @@ export abstract class Slot280ModeReelsCopier {
   protected copyEngineToEngine(source: kit.IReelEngine, target: kit.IReelEngine) {
     target.setIcons(iconsOn(source));
   }
+
   /** Returns nothing, and tells the developer, when the mode has no such slot. */
   protected getEngine(mode: Slot280GameMode, slotIndex: number) {
     const engines = this.slotConfigurator.getEnginesByMode(mode);
@@ -135,6 +136,7 @@ export class Slot280SlotConfigurator {
   getEngineIndexesByMode(mode: Slot280GameMode) {
     return enginesByMode[mode];
   }
+
   getEnginesByMode(mode: Slot280GameMode) {
     return this.getEngineIndexesByMode(mode).map((index) => this.engines.reelEngines[index]!);
   }
@@ -153,6 +155,7 @@ export class Slot280SlotConfigurator {
       switcherConfig: new Slot280SwitcherConfig(`slot_mode_${mode}`),
     };
   }
+
   private createCopiers(mode: Slot280GameMode): Slot280ModeReelsCopier[] {
     const baseGames = [BaseGameMixedMode, BaseGameMode1];
     if (!baseGames.includes(mode)) return baseGames.map((to) => new Slot280ToSlotReelsCopier(this, mode, to));
@@ -193,10 +196,12 @@ export class Slot280SlotSwitcher extends kit.SlotSwitcherBase {
     }
     this.activateBaseGame(this.baseGameMode);
   }
+
   activateBaseGame(mode: Slot280GameMode) {
     this.baseGameMode = mode;
     this.switch(mode);
   }
+
   activateFreeSpins(mode: Slot280GameMode) {
     this.switch(mode);
   }
@@ -230,10 +235,12 @@ export class Slot280FeatureSwitcher {
     this.slotIndex = Math.floor((cells[0] ?? 0) / reelCount / lineCount);
     this.enter(freeSpinsModeHolder.getModeFromServerResponse(response));
   }
+
   enterReSpins(mode: Slot280GameMode) {
     if (!this.slotState.isFreespins) this.slotIndex = 0;
     this.enter(mode);
   }
+
   /** Re-spins within free spins lead back to these. */
   leave(response: kit.SpinResponse) {
     if (this.slotState.isFreespins && response.freeSpins.count) {
@@ -255,6 +262,7 @@ export class Slot280FeatureSwitcher {
     const [engine] = this.configurator.getEnginesByMode(this.switcher.currentMode);
     engine!.setIcons(engine!.iconsOf(response));
   }
+
   private enter(mode: Slot280GameMode) {
     const { currentMode } = this.switcher;
     if (currentMode === mode) return;
@@ -297,6 +305,7 @@ export class Slot280FakeReelsProvider {
   getRegularFakeReels(engineIndex: number) {
     return this.getFakeReels(engineIndex).regularFakeReels;
   }
+
   /** The commonest icon gives way to wilds. */
   getSmartFakeReels(engineIndex: number) {
     return this.getFakeReels(engineIndex).smartFakeReels;
@@ -315,6 +324,7 @@ export class Slot280FakeReelsSetter {
   setRegularFakeReels(engine: number) {
     this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getRegularFakeReels(engine));
   }
+
   setSmartFakeReels(engine: number) {
     this.enumerators.iconEnumerators[engine]!.setSpinedReels(this.fakeReelsProvider.getSmartFakeReels(engine));
   }

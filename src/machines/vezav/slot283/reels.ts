@@ -45,6 +45,7 @@ export class Slot283ZoneComponent extends kit.SlotComponentBase {
   override initialize() {
     this.showEngine(0);
   }
+
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(this.showZone, this);
@@ -59,6 +60,7 @@ export class Slot283ZoneComponent extends kit.SlotComponentBase {
     this.showEngine(index);
     if (index) this.indicators.switchIndicatorState([this.nodes.zone_sign], index - 1);
   }
+
   private showEngine(shown: number) {
     for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) engine.active = index === shown;
   }

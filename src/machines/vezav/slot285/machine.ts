@@ -20,6 +20,7 @@ export class Slot285SlotComponent extends kit.SlotComponentBase implements kit.I
   override initialize() {
     kit.settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
   }
+
   async run(token: CancellationToken) {
     const icons = kit.SpinResponseFeatureExtensions.getDynamicIconIndexes(this.currentResponse);
     if (icons.length) await this.runActionAsync(new ParallelInterval(icons.map((icon) => this.grow(icon))), token);
@@ -31,6 +32,7 @@ export class Slot285SlotComponent extends kit.SlotComponentBase implements kit.I
     for (let icon = next(1); icon && steps.at(-1) !== drawableIndex; icon = next(icon)) steps.push(icon);
     return new SequenceInterval(steps.flatMap((icon) => this.createStep(new kit.IconIndex(reel, line, icon))));
   }
+
   private createStep(icon: kit.IconIndex) {
     const { reelEngine } = this.machineEnvironment;
     return [
@@ -48,6 +50,7 @@ export class Slot285Module extends kit.SubGameSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }

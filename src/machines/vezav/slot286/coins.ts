@@ -19,6 +19,7 @@ export class Slot286FooterDigitComponent extends kit.TotalWinComponent implement
   override run(token: CancellationToken) {
     if (!this.isFreeSpinsMode.isSatisfied()) return super.run(token);
   }
+
   override updateTotalWin(amount: number) {
     this.startDigitAnimation(amount);
   }
@@ -34,6 +35,7 @@ export class TotalWinUpdater {
     this.currentWin += amount;
     this.totalWinAnimator.updateTotalWin((this.responses.previous?.freeSpinsAmount ?? 0) + this.currentWin);
   }
+
   resetCurrentWin() {
     this.currentWin = 0;
   }

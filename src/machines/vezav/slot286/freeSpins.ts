@@ -28,9 +28,11 @@ export class Slot286MultiplierController {
     kit.requiredNode(this.badge, TextRendererNode, 'multiplier_txt').text = `x${multiplier}`;
     this.badge.postStateMachineEvent('show');
   }
+
   hideBadge() {
     this.badge.postStateMachineEvent('hide');
   }
+
   private get badge() {
     return kit.requiredNode(this.scenes.slotScene, ControlNode, 'multiplier_badge');
   }
@@ -54,6 +56,7 @@ export class Slot286FreeSpinsController {
     this.multiplier.showBadge();
     await GameTimer.wait(this.delays.freeSpinDelay, this.pulse, token);
   }
+
   async endFreeSpinsAsync(token: CancellationToken) {
     this.slotSwitcher.switch(this.switcherConfig.regularSlotMode);
     this.sceneSwitcher.switchToRegular();

@@ -11,6 +11,7 @@ export class Slot286StickyIconControl extends ui(SceneUiControlBase, stickyIconS
   setPosition(position: IPoint) {
     this.rootNode.transformModel.setPosition(position.x, position.y);
   }
+
   async animAsync(name: 'collect', token?: CancellationToken) {
     await this.rootNode.postStateMachineEventAsync(`anim_${name}`, token);
   }
@@ -21,6 +22,7 @@ export class Slot286JackpotStickyIconControl extends ui(SceneUiControlBase, stic
   async setJackpotIdAsync(jackpotId: number, token?: CancellationToken) {
     await this.rootNode.postStateMachineEventAsync(`show_${jackpotId}` as 'show_0', token);
   }
+
   setJackpotId(jackpotId: number) {
     this.rootNode.postStateMachineEvent(`show_${jackpotId}` as 'show_0');
   }
@@ -35,10 +37,12 @@ export class Slot286StickyIconFactory {
   createIconAsync(iconId: number, token: CancellationToken) {
     return this.slotUiControlFactory.createAndInitializeAsync(Slot286JackpotStickyIconControl, { token }, iconId);
   }
+
   createHolderAsync(token: CancellationToken) {
     const parent = kit.requiredNode(this.environment.slotScene, ContainerNode, 'sticky_holder');
     return this.slotUiControlFactory.createAndInitializeAsync(Slot286StickyIconHolderControl, { parent, token });
   }
+
   /** Lays a coin over the cell, for its animation. */
   async createCoinAsync(cell: IPoint, token: CancellationToken) {
     const parent = kit.requiredNode(this.environment.slotScene, ContainerNode, 'sticky_holder');

@@ -28,6 +28,7 @@ export class Slot287BankIconsProcessor extends kit.BankIconsStickyProcessorBase 
   isBankPigIcon(icon: number) {
     return icon === this.respinConfig.bankIcon;
   }
+
   getBankIconAnimation(bankIcons: readonly kit.StickyIconRecord[]): AbstractAction {
     if (!bankIcons.length) return new EmptyIntervalAction();
     return new ParallelInterval([
@@ -49,9 +50,11 @@ export class Slot287BankIconsProcessor extends kit.BankIconsStickyProcessorBase 
   protected onRespinRetrigger() {
     this.counterPanel.manualUpdate(this.responses.current.reSpinCount);
   }
+
   protected getBankWinSoundAction() {
     return this.soundAction('bank_win');
   }
+
   protected getPreWinSoundAction(icons: readonly kit.StickyIconRecord[]) {
     const blackIcons: readonly number[] = this.respinConfig.blackEmeraldIcons;
     const hasBlack = icons.some(({ icon }) => blackIcons.includes(icon.drawableIndex));
@@ -96,10 +99,12 @@ export class Slot287GiantIconView {
     );
     this.post(isBlack ? 'black' : 'green');
   }
+
   showAnim(isBlack: boolean) {
     this.environment.soundsScene.findById('giant_emerald')?.extractSound()?.play();
     this.post(isBlack ? 'win_3' : 'win_2');
   }
+
   hide() {
     this.post('default');
   }
@@ -125,6 +130,7 @@ export class Slot287RespinsAnimator {
     const { framePulse } = this.environment.game;
     await ActionExtensions.startActionAsync(framePulse, this.frameGlowEffect.getEffectAction(), token);
   }
+
   /** Also runs when the machine opens in the middle of a series. */
   async showIconsAsync(token: CancellationToken) {
     const { viewReels } = this.responses.current;
@@ -134,6 +140,7 @@ export class Slot287RespinsAnimator {
     if (slot287GiantIcons.includes(icon)) this.giantIcon.show(icon, blackIcons.includes(icon), viewReels[1]!.length);
     await this.processor.coverIconsAsync(token);
   }
+
   endRespins() {
     this.processor.unStickIcons();
     this.giantIcon.hide();

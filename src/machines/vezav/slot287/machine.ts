@@ -36,6 +36,7 @@ export class Slot287ScatterLinesAnimation extends kit.ScatterLinesAnimation {
   protected override allLinesBlinkAction() {
     return new kit.Slot137AllLinesBlinkAction(this.win, this.getColoringLines());
   }
+
   protected override createAnimationItem() {
     const scatterLine = this.getScatterLine();
     return scatterLine ? super.createAnimationItem(scatterLine) : new kit.AnimationLinesDataItem([], []);
@@ -55,6 +56,7 @@ export class Slot287Module extends kit.StandardSlotModule {
     kit.registerRowReels(builder, kit.StandardSlotParams);
     builder.registerType(kit.ReSpinsWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerSwitcher(builder: ContainerBuilder) {
     builder.registerType(kit.Slot170RespinSlotSwitcher, -1, kit.REGULAR_ENGINE_INDEX);
     builder.register(SlotSwitcherProxy, (scope) => {
@@ -66,23 +68,29 @@ export class Slot287Module extends kit.StandardSlotModule {
       builder.register(service, (scope) => scope.resolve(SlotSwitcherProxy));
     }
   }
+
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerType(Slot287StickyIconsProcessor).asSelf().as(kit.IStickyIconsProcessor);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot287Jackpots, jackpotProgressiveIds));
     builder.registerType(kit.PooledWonJackpotsProvider).as(kit.WonJackpotsProvider);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot287ScatterComponent).as(kit.ScatterComponent);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, [...greenEmeraldIcons, ...blackEmeraldIcons, ...slot287GiantIcons]);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     const icons = [...greenEmeraldIcons, ...blackEmeraldIcons, ...jackpotIcons];
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: icons });
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinPopupsCommonModule());
     builder.registerModule(new kit.SingleStructureReSpinsStartPopupModule());

@@ -18,18 +18,23 @@ export class SlotSwitcherProxy implements kit.ISlotSwitcher {
   get currentMode() {
     return this.switcher.currentMode;
   }
+
   setSwitcher(switcher: kit.ISlotSwitcher) {
     this.switcher = switcher;
   }
+
   initialize() {
     this.switcher.initialize();
   }
+
   switch(mode: number) {
     this.switcher.switch(mode);
   }
+
   switchAsync(mode: number, token?: CancellationToken) {
     return this.switcher.switchAsync(mode, token);
   }
+
   getSwitchAction(mode: number) {
     return this.switcher.getSwitchAction(mode);
   }
@@ -163,9 +168,11 @@ export class IReSpinWinDataProvider {
   getRespinWin() {
     return this.responses.current.winAmount - this.getJackpotWin();
   }
+
   getJackpotWin() {
     return this.wonJackpots.getWonJackpots(this.responses.current).reduce((sum, { winAmount }) => sum + winAmount, 0);
   }
+
   getTotalReSpinCount() {
     return this.responses.current.totalReSpins;
   }
@@ -185,6 +192,7 @@ export class Slot287ReelsFrameSwitcher {
   setRegularMode() {
     this.post('state_0');
   }
+
   setFreeSpinMode() {
     this.post('state_1');
   }

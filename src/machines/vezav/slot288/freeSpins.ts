@@ -22,6 +22,7 @@ export class Slot288GameStateMachineBehaviour extends kit.stateBehavior(expanded
     super.configureStates(builder, root);
     builder.addResponseState(beginFreeSpinsState).subscribeOnEntered(() => this.sendResponseEvent(root));
   }
+
   override configureTransitions(builder: kit.StateMachineBuilder) {
     super.configureTransitions(builder);
     builder.from(expandedIconsState).makeTransitionTo(ToBeginFreeSpins, beginFreeSpinsState);
@@ -58,12 +59,15 @@ export class Slot288FreeSpinsMultiplierView {
   appearAsync(token: CancellationToken) {
     return this.nodes.multiplier_panel.postStateMachineEventAsync('show', token);
   }
+
   hideAsync(token: CancellationToken) {
     return this.nodes.multiplier_panel.postStateMachineEventAsync('hide', token);
   }
+
   show(multiplier: number) {
     this.nodes.multiplier_txt.text = `x${multiplier}`;
   }
+
   updateAsync(token: CancellationToken) {
     return this.nodes.multiplier_panel.postStateMachineEventAsync('update', token);
   }
@@ -77,6 +81,7 @@ export class Slot288FreeSpinsMultiplierController {
     this.view.show(this.multiplier);
     await this.view.updateAsync(token);
   }
+
   recover() {
     this.view.show(this.multiplier);
   }

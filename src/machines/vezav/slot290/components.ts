@@ -68,6 +68,7 @@ export class Slot290ReelSoundModel extends kit.ReelsSoundModel {
   ) {
     super(...values);
   }
+
   override getStopReelSound() {
     return this.stopClicks[this.clicks++ % this.stopClicks.length] ?? super.getStopReelSound();
   }
@@ -76,6 +77,7 @@ export class Slot290ReelSoundsComponent extends kit.MultiEngineAnticipationSound
   protected override createRegularSoundModel(anticipationSounds: kit.IAnticipationSounds) {
     return this.createModel(spinSound, anticipationSounds);
   }
+
   protected override createFreeSpinSoundModel(anticipationSounds: kit.IAnticipationSounds) {
     const { soundsScene } = this.machineEnvironment;
     return this.createModel(soundsScene.findById('free_spins_bg') ? 'free_spins_bg' : spinSound, anticipationSounds);
@@ -108,6 +110,7 @@ export class FeatureBetIndicatorButtonComponent extends kit.FeatureBetComponent 
     this.indicatorController.updateFeatureBet();
     this.select(this.machineEnvironment.betManager.featureBetId);
   }
+
   protected override choose(featureBetId: number) {
     super.choose(featureBetId);
     const { betManager, slotScene } = this.machineEnvironment;
@@ -146,9 +149,11 @@ export class Slot290CounterController {
     this.updateCounter();
     this.nodes.fs_counter.postStateMachineEvent('show');
   }
+
   updateCounter() {
     this.nodes.count_txt.text = String(this.data.getCounters().currentFreeSpins);
   }
+
   clearCounter() {
     this.nodes.fs_counter.postStateMachineEvent('default');
   }

@@ -25,6 +25,7 @@ export class Slot290CharacterProcessor {
   async processCharacterAsync(key: string, token: CancellationToken) {
     await this.appliers.get(key)?.applyAsync(this.node, token);
   }
+
   processCharacter(key: string) {
     this.appliers.get(key)?.apply(this.node);
   }
@@ -54,6 +55,7 @@ export class Slot290SlotSwitcher extends kit.RespinSlotSwitcherBase {
       lock.postStateMachineEvent(isClosed ? 'locked' : 'default');
     }
   }
+
   /** Opens the lines of the mode that the board has come to. */
   async expandAsync(token: CancellationToken) {
     const opening = this.locks.filter(({ line }) => line < this.openLines && !this.reels.reelEngines[line + 1]!.active);
@@ -67,6 +69,7 @@ export class Slot290SlotSwitcher extends kit.RespinSlotSwitcherBase {
   private get openLines() {
     return this.featureConfig.slotExpansionModeToLineCountMapping.get(this.slotHolder.expansionMode) ?? 0;
   }
+
   private get locks() {
     return [
       { line: 3, lock: this.nodes.line_lock_3 },
@@ -145,6 +148,7 @@ export class Slot290FeatureIconProcessor implements icons.IFeatureIconProcessor 
       for (let x = 0; x < boardReels; x++) await this.raising.processIconAsync({ x, y }, token);
     }
   }
+
   private async winJackpotAsync(cell: icons.FeatureIconData['iconPosition'], token: CancellationToken) {
     const message = this.messages.getJackpotMessageByPosition(cell);
     if (message) return this.landing.processIconAsync(cell, message.id, token);

@@ -46,25 +46,31 @@ export class Slot290Module extends kit.StandardSlotModule {
       .externallyOwned();
     builder.registerType(kit.Slot290ReelEngineComponent).as(kit.ReelEngineComponentBase);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, bonus290);
   }
+
   protected override registerBonusResponseModifier(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule(ExternalBonusGameType.ZadozoduVazurirBonus));
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(config.slot290Jackpots));
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, config.slot290Icons.cash);
     builder.registerType(icons.Slot290CashIconsDataProvider).asSelf().as(icons.ICashIconsDataProvider);
     builder.registerType(icons.Slot290FeatureCollector).as(icons.IFeatureCollector);
     builder.registerType(icons.Slot290SpinStateObserver).as(icons.IStateEventObserver).as(kit.ISlotComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], CashIcons: [...config.slot290Icons.cash] });
     builder.registerModule(new kit.AnticipationModule());
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new components.Slot290CounterModule());
     this.registerPaytable(builder);
@@ -78,6 +84,7 @@ export class Slot290Module extends kit.StandardSlotModule {
     builder.registerType(paytable.Slot290FakeReelsProvider).as(kit.IFakeReelsProvider);
     builder.registerType(paytable.Slot290FakeReelsController).as(kit.IFakeReelsController);
   }
+
   private registerReSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.ReSpinsModule(reSpins.Slot290ReSpinsController));
     builder.registerType(reSpins.Slot290EndReSpinPopupDataProvider).as(kit.IEndReSpinPopupDataProvider);
@@ -102,6 +109,7 @@ export class Slot290Module extends kit.StandardSlotModule {
       kit.ReSpinsEndWorker,
     );
   }
+
   private registerFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());

@@ -26,9 +26,11 @@ export class PaytableStateHolder implements IPaytableStateHolder {
   saveState(state: PaytableState) {
     this.states.push(state);
   }
+
   getLast() {
     return this.states.at(-1);
   }
+
   clearStates() {
     this.states = [];
   }
@@ -67,6 +69,7 @@ export class Slot290PaytableUpdater {
     this.stateHolder.saveState(state);
     this.paytableHolder.setMode(state.color);
   }
+
   disable() {
     this.paytableHolder.setMode('default');
     this.stateHolder.clearStates();

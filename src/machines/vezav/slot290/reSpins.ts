@@ -45,6 +45,7 @@ export class Slot290Board {
     while ((this.levels.getLast()?.level ?? 0) < level) this.paytable.update();
     this.fakeReels.updateFakeReels();
   }
+
   async restoreAsync(token: CancellationToken) {
     for (const { id, cell } of this.jackpotPlaces.getJackpots()) {
       if (!this.jackpotIcons.exist(cell)) await this.landing.processIconAsync(cell, id, token);
@@ -52,6 +53,7 @@ export class Slot290Board {
     await this.sticking.stickIconsAsync(token);
     this.emptyReels();
   }
+
   clear() {
     this.cashIcons.clear();
     this.jackpotIcons.clear();
@@ -79,15 +81,18 @@ export class Slot290ReSpinsController extends kit.EngineReSpinsController {
     await this.transition.showAsync(token);
     await super.beginAsync(token);
   }
+
   override async preProcessAsync(token: CancellationToken) {
     this.board.prepare();
     await super.preProcessAsync(token);
     await this.board.restoreAsync(token);
   }
+
   override async recoveryAsync(token: CancellationToken) {
     await super.recoveryAsync(token);
     await this.preProcessAsync(token);
   }
+
   override async endAsync(token: CancellationToken) {
     try {
       await super.endAsync(token);
@@ -262,6 +267,7 @@ export class Slot290ReelStopSoundAction extends kit.BaseAction {
   protected build() {
     return new FuncIntervalAction(() => this.listen());
   }
+
   private listen() {
     const { reelDirectionChange, vezavStoped } = this.reelEngine;
     const y = this.engineIndex - 1;

@@ -38,17 +38,21 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
   private takePage([page]: readonly kit.BookPage[]) {
     this.page = page ?? this.page;
   }
+
   private updateButton() {
     const { isFeatureEnabled } = this.bookStateProvider;
     this.button.disabled = !isFeatureEnabled;
     this.button.postStateMachineEvent(isFeatureEnabled ? 'Up' : 'Dis');
   }
+
   private async openByPressAsync() {
     if (this.machineEnvironment.footer.canSpin) await this.openAsync();
   }
+
   private async openForCardAsync() {
     if (this.bookStateProvider.isBookShouldBeOpenedOnSlotIdleEntered && this.page?.picks) await this.openAsync();
   }
+
   private async openAsync() {
     const { eventAggregator, cancellationTokenSource } = this.machineEnvironment;
     if (!this.page) return;
@@ -59,6 +63,7 @@ export class Slot292BookComponent extends kit.SlotComponentBase {
     const prize = await this.book.playAsync(this.page, cancellationTokenSource.token);
     if (prize?.freeSpins) this.startFreeSpins(prize);
   }
+
   private startFreeSpins({ freeSpins, freeSpinModeId }: kit.Slot270CollectItemsResponse) {
     const { currentResponse: current, previousResponse: previous } = this;
     kit.takeFreeSpinsAtRest({ current, previous }, freeSpins);

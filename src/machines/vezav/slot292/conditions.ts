@@ -38,6 +38,7 @@ export class Slot292BookStateProvider implements IBookStateProvider {
   get isFeatureEnabled() {
     return this.stateMachine.idle.isActive && !this.slotStateProvider.isAutospins;
   }
+
   get isBookShouldBeOpenedOnSlotIdleEntered() {
     return this.responseProvider.current.freeSpinModeId >= 0;
   }

@@ -37,6 +37,7 @@ export class StickyWildsComponent extends kit.SlotComponentBase {
       this.currentResponse.winLines = [];
     }, this);
   }
+
   override subscribe() {
     const { slotState } = this.machineEnvironment;
     slotState.startFreeSpins.add(() => {
@@ -48,6 +49,7 @@ export class StickyWildsComponent extends kit.SlotComponentBase {
       this,
     );
   }
+
   override async initializeAsync(token: CancellationToken) {
     await this.afterStop.doWorkAsync(token);
   }

@@ -63,6 +63,7 @@ export class Slot292FreeSpinsEndPopupController extends kit.FreeSpinsEndPopupCon
     super(freeSpinDto, Slot292FreeSpinsEndPopup);
     this.watermarkWinCount = freeSpinDto.watermarkWinCount ?? 0;
   }
+
   protected override customizePopup(popup: Slot292FreeSpinsEndPopup) {
     popup.setWatermarkCount(this.watermarkWinCount);
     super.customizePopup(popup);
@@ -96,6 +97,7 @@ export class MaxWatermarkPopupShower {
   get isFreeSpins() {
     return this.condition.isSatisfied();
   }
+
   /** Nobody waits for the popup. */
   showMaxWatermarkLimitPopup() {
     if (this.isFreeSpins) return;

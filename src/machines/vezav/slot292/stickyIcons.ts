@@ -96,6 +96,7 @@ export class StickyWildsController {
       this.slotSceneProvider.soundScene.findById('sticky_transition')?.extractSound()?.play();
     }
   }
+
   async restoreStickyIconsAsync(cancellationToken: CancellationToken, stateName: StickyState) {
     if (await this.loadNewIconsAsync(cancellationToken)) this.runTransitionAnimation(stateName);
   }
@@ -117,6 +118,7 @@ export class StickyWildsController {
       this._hidedStickyIconPositions.push(position);
     }
   }
+
   showHiddenStickyIcons() {
     for (const position of this._hidedStickyIconPositions) {
       const sticky = this._stickyIconsByPosition.get(position);
@@ -130,6 +132,7 @@ export class StickyWildsController {
     this._stickyIconsByPosition.clear();
     this._hidedStickyIconPositions = [];
   }
+
   dispose() {
     this.disposeStickyObjects();
   }
@@ -137,6 +140,7 @@ export class StickyWildsController {
   private get dynamicIcons() {
     return kit.SpinResponseFeatureExtensions.getAllDynamicIcons(this.responseProvider.current);
   }
+
   /** Resolves with whether the answer has icons that stick. */
   private async loadNewIconsAsync(token: CancellationToken) {
     const positions = this.dynamicIcons.map(({ position }) => position);

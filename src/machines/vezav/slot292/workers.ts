@@ -22,6 +22,7 @@ export class ReelsDimmer {
   dimReelsAsync(token: CancellationToken) {
     return this.node.postStateMachineEventAsync('show', token);
   }
+
   showReelsAsync(token: CancellationToken) {
     return this.node.postStateMachineEventAsync('hide', token);
   }

@@ -27,6 +27,7 @@ export class Slot293BackgroundSwitcher {
   setReSpinsBackground() {
     this.nodes.bg.postStateMachineEvent('rs_bg');
   }
+
   setBaseGameBackground() {
     this.nodes.bg.postStateMachineEvent('default');
   }
@@ -38,10 +39,12 @@ export class Slot293ReSpinsController extends kit.ReSpinsControllerBase {
     this.background.setReSpinsBackground();
     await super.beginAsync(token);
   }
+
   override async recoveryAsync(token: CancellationToken) {
     this.background.setReSpinsBackground();
     await super.recoveryAsync(token);
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     this.background.setBaseGameBackground();
@@ -93,6 +96,7 @@ export class Slot293StartReSpinPopup extends kit.FeaturePopup<Slot293StartReSpin
   constructor(private readonly data: Slot293StartReSpinDto) {
     super(Slot293StartReSpinPopupView);
   }
+
   protected customizePopup(popup: Slot293StartReSpinPopupView) {
     popup.show(this.data);
   }
@@ -133,6 +137,7 @@ export class Slot293ScatterGamePopup extends kit.FeaturePopup<Slot293ScatterGame
   constructor(private readonly data: Slot293ScatterGamePopupDto) {
     super(Slot293ScatterGamePopupView);
   }
+
   protected customizePopup(popup: Slot293ScatterGamePopupView) {
     popup.show(this.data);
   }
@@ -187,6 +192,7 @@ export class Slot293JackpotWinCalculator {
   getWinAmountOnSpinStart() {
     return this.response.previous?.collapsingWinAmount ?? 0;
   }
+
   getJackpotWinAmount() {
     const { jackpotId } = this.readyJackpot.getReadyJackpots();
     return this.dataProvider.items.slice(0, jackpotId + 1).reduce((sum, { winAmount }) => sum + winAmount, 0);

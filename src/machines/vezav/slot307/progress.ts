@@ -23,6 +23,7 @@ export class Slot307ProgressDataProvider {
   getState() {
     return kit.SpinResponseTools.tryGetProgressiveState(this.responseProvider.current, this.progressConfig.progressId);
   }
+
   getData() {
     const state = this.getState();
     return new Slot307ProgressData(state?.currentProgress, state?.progressiveSize);
@@ -65,6 +66,7 @@ export class Slot307ProgressIndicatorController extends kit.ProgressMeterView im
     await ActionExtensions.startActionAsync(framePulse, filling, token);
     if (currentProgress >= progressiveSize) await this.panel.postStateMachineEventAsync('full', token);
   }
+
   private getFlights() {
     const { viewReels } = this.responses.current;
     const coal = viewReels.flatMap((icons, reel) => icons.map((icon, line) => new kit.IconIndex(reel, line, icon)));

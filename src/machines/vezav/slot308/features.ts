@@ -52,6 +52,7 @@ export class JackpotValuesView {
   showAnimation(index: number) {
     this.nodes.pots[index]?.postStateMachineEvent('anim');
   }
+
   setJackpotValue(index: number, value: number) {
     const text = this.nodes.amounts[index];
     if (text) text.text = TypeExtensions.toCommaSeparatedString(Math.round(value));
@@ -70,6 +71,7 @@ export class Slot308JackpotsComponent extends kit.ListenerSlotComponent implemen
   override initialize() {
     this.showValues();
   }
+
   async run(token: CancellationToken) {
     const won = this.won.getWonJackpots(this.currentResponse);
     for (const entry of won) {
@@ -79,6 +81,7 @@ export class Slot308JackpotsComponent extends kit.ListenerSlotComponent implemen
     if (won.length) await this.popups.processAllJackpotPopupsAsync(token);
     this.showValues();
   }
+
   private showValues() {
     this.pots.update();
     for (const { id, winAmount } of this.pots.items) this.view.setJackpotValue(id, winAmount);
@@ -91,6 +94,7 @@ export class Slot308ReelBackgroundSwitcher {
   showRegularBackground() {
     this.nodes.reel_bg.postStateMachineEvent('default');
   }
+
   showFreeSpinBackground() {
     this.nodes.reel_bg.postStateMachineEvent('fs');
   }
@@ -114,9 +118,11 @@ export class TotalWinAccumulator {
     this.amount = value;
     this.setTotalWin(value);
   }
+
   add(value: number) {
     this.set(this.amount + value);
   }
+
   setTotalWin(value: number) {
     this.footer.setWin(value, value);
   }
@@ -157,6 +163,7 @@ export class Slot308FreeSpinsEndPopup extends ui(kit.FreeSpinsEndPopupView, free
   setNextSpinsCount(count: number) {
     this.setNumber('nextSpinsTxt', count);
   }
+
   override getStateIdByMode(mode: number) {
     return mode ? 'win_1' : super.getStateIdByMode(mode);
   }
@@ -168,6 +175,7 @@ export class Slot308FreeSpinsEndPopupController extends kit.FreeSpinsEndPopupCon
   constructor(data: kit.FreeSpinsEndPopupData) {
     super(data, Slot308FreeSpinsEndPopup);
   }
+
   protected override customizePopup(popup: Slot308FreeSpinsEndPopup) {
     const { progressMax } = this.config;
     const left = progressMax - progressOf(this.response.current, this.config);

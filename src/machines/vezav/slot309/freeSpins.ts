@@ -63,6 +63,7 @@ export class Slot309FreeSpinsComponent extends kit.SlotComponentBase {
     const { winCounter } = this.machineEnvironment.footer;
     winCounter.countingTime = this.digits.digitAnimationDuration || winCounter.countingTime;
   }
+
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(this.begin, this);
@@ -87,6 +88,7 @@ export class Slot309FreeSpinsComponent extends kit.SlotComponentBase {
     if (this.currentResponse.freeSpins.count && !this.tracker.isRestored) this.reels.showSuperIcons();
     this.tracker.isRestored = false;
   }
+
   private end() {
     for (const id of ['fs_count', 'default_fs_count']) {
       kit.requiredNode(this.machineEnvironment.slotScene, ControlNode, id).postStateMachineEvent('default');
@@ -108,6 +110,7 @@ export class SuperFreeSpinsAnticipationConfigSwitch {
   get isInSuperFreeSpinsMode() {
     return this.isSuper.isSatisfied();
   }
+
   get getConfig() {
     return this.isInSuperFreeSpinsMode ? this.superAnticipationCalculatorConfig : this.anticipationCalculatorConfig;
   }
@@ -133,9 +136,11 @@ export class SuperFreeSpinsAnticipatorSwitch implements kit.IAnticipatorCalculat
   get isInSuperFreeSpinsMode() {
     return this.isSuper.isSatisfied();
   }
+
   get getAnticipatorCalculator() {
     return this.isInSuperFreeSpinsMode ? this.additionalAnticipatorCalculator : this.defaultAnticipatorCalculator;
   }
+
   calculate(iconIds: readonly number[], reels: kit.ReelIcons) {
     return this.getAnticipatorCalculator.calculate(iconIds, reels);
   }
@@ -151,6 +156,7 @@ export class Slot309StartFreeSpinsPopupController extends kit.StartFreeSpinsPopu
   constructor(data: kit.StartFreeSpinsPopupDto) {
     super(data, Slot309StartFreeSpinsPopup);
   }
+
   protected override setPopupShowState() {
     if (this.startFreeSpinDto.freeSpinModeId === this.superModeId) this.view.showCustomState('freespins_super_add');
     else this.view.showDefaultState();

@@ -39,6 +39,7 @@ export class Slot309ResponseProviderRegistrar extends kit.DefaultResponseProvide
     const provider = new Slot309ModifyingSpinResponseProvider(this.modifier);
     registry.register(kit.SpinResponseDto, kit.SpinResponse, provider);
   }
+
   /** The last spin, which comes with the answer that opens the machine, shows its dynamic icons too. */
   protected override registerStartGameProvider(registry: kit.IProviderFactory) {
     const modify = (answer: kit.StartGameResponse) => {
@@ -133,19 +134,24 @@ export class Slot309WildMovementController extends kit.WalkingIconsViewBase impl
     const rootNode = this.icons[reel];
     return rootNode?.isInState(this.names.activeIconStateId) ? { rootNode } : undefined;
   }
+
   addIcon({ x: reel }: IPoint) {
     this.icons[reel]!.postStateMachineEvent(this.names.activeIconStateId);
   }
+
   removeIcon({ x: reel }: IPoint) {
     this.icons[reel]!.postStateMachineEvent(this.names.inactiveIconStateId);
   }
+
   async moveAsync(from: IPoint, to: IPoint, token?: CancellationToken) {
     await ActionExtensions.startActionAsync(this.environment.game.framePulse, super.getMoveAction(from.x, to.x), token);
   }
+
   override getMoveAction(from: number, to: number): AbstractAction {
     const { token } = this.environment.cancellationTokenSource;
     return new kit.TaskIntervalAction((stop) => this.moveAsync({ x: from, y: 0 }, { x: to, y: 0 }, stop), token);
   }
+
   disposeObjects() {
     this.place([]);
   }
@@ -160,9 +166,11 @@ export class Slot309FooterStateHolder implements kit.IWalkingIconsController {
   createIconsAsync(token: CancellationToken) {
     return this.holdAsync(() => this.walking.createIconsAsync(token));
   }
+
   moveIconsAsync(token: CancellationToken) {
     return this.holdAsync(() => this.walking.moveIconsAsync(token));
   }
+
   removeIcons() {
     this.walking.removeIcons();
   }

@@ -78,6 +78,7 @@ export class Slot309ProgressIconsController extends kit.ProgressIconsController 
   constructor() {
     super([]);
   }
+
   protected override findIcons() {
     return this.icons.getItems();
   }
@@ -88,6 +89,7 @@ export class Slot309ProgressPanelComponent extends kit.ProgressPanelComponent {
   constructor() {
     super(inject(Slot309ProgressConfig).progressId);
   }
+
   override async run() {}
 }
 
@@ -119,6 +121,7 @@ export class Slot309JackpotPopupController extends kit.FeaturePopup<kit.JackpotW
   constructor(private readonly data: kit.Slot307JackpotDto) {
     super(kit.JackpotWonPopup);
   }
+
   protected customizePopup(popup: kit.JackpotWonPopup) {
     popup.init(new kit.JackpotEventsWon(this.data.winAmount, this.data.jackpotId));
   }
@@ -143,6 +146,7 @@ export class Slot309JackpotPopupLauncher implements kit.IJackpotPopupProcessor {
       new kit.Slot307JackpotDto(winAmount, jackpotId),
     );
   }
+
   async processAllJackpotPopupsAsync(token: CancellationToken) {
     while (this.queue.peek()) await this.showJackpotPopupAsync(token);
   }

@@ -64,6 +64,7 @@ export class Slot310NoLineAnimationComponent extends kit.RegularSpinComponent {
   protected override createLineAnimation() {
     return new EmptyIntervalAction();
   }
+
   protected override createAutoSpinsLineAnimation() {
     return new EmptyIntervalAction();
   }
@@ -89,23 +90,28 @@ export class Slot310MapModule extends kit.StandardSlotModule {
     builder.registerType(Slot310FreeSpinsCounterObjectProvider).as(kit.IFreeSpinsCounterObjectProvider);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, Slot310FinalRowStateMachineBehavior, Slot310StateMachineBehavior);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, wheelBonus310, pickBonus310);
   }
+
   protected override registerBonusResponseModifier(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule());
     builder.registerType(data.Slot310DynamicIconsModifier).as(kit.ISpinMappingModifier);
     builder.registerType(Slot310BonusGameTypeProvider).as(kit.ISlotBonusGameTypeProvider);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot310NoBonusAnimationComponent).as(kit.BonusComponent);
     builder.registerType(Slot310NoLineAnimationComponent).as(kit.RegularSpinComponent);
     builder.registerType(Slot310NoScatterLineAnimationComponent).as(kit.ScatterComponent);
     builder.registerType(Slot310FreeSpinsComponent).as(kit.FreeSpinsComponent);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     this.registerNothingFlow(builder);
     this.worker(builder, 'FinalRow', miniMap.Slot310FinalRowWorker, 'FinalRow');
@@ -125,6 +131,7 @@ export class Slot310MapModule extends kit.StandardSlotModule {
     builder.registerType(data.TileMapResetService).as(data.ITileMapResetService);
     builder.registerType(map.Slot310WinLinePlayer).as(map.IWinLinePlayer);
   }
+
   protected registerNothingFlow(builder: ContainerBuilder) {
     this.worker(builder, 'Nothing', map.Slot310NothingWorker, 'NothingWin');
   }

@@ -34,6 +34,7 @@ export class TileMapMoveResult {
     readonly finishPosition = new TileIndex(),
     readonly prizeInfo = TileMapPrizeInfo.none,
   ) {}
+
   get isNone() {
     return this === TileMapMoveResult.none;
   }
@@ -73,6 +74,7 @@ export class TileMapWithMovement {
     readonly completedMoves: readonly { readonly moves: readonly TileMapStep[] }[] = [],
     readonly result = TileMapMoveResult.none,
   ) {}
+
   get isNone() {
     return this === TileMapWithMovement.none;
   }
@@ -98,6 +100,7 @@ export class Slot310TileMapConverter implements ITileMapConverter {
     );
     return new TileMapModel(tiles, indexOf(raw.currentPosition));
   }
+
   convertToTileMapWithMovement(raw: readonly TileMove[]) {
     const last = raw.at(-1);
     if (!last) return TileMapWithMovement.none;
@@ -142,6 +145,7 @@ export class TileMapDataProvider implements ITileMapRawDataProvider {
   getTileMap() {
     return kit.SpinResponseFeatureExtensions.getTileMapFeature(this.startGameResponseProvider.response);
   }
+
   getTileMapMovement() {
     return kit.SpinResponseFeatureExtensions.getTileMapMovementFeature(this.responseProvider.current);
   }
@@ -161,6 +165,7 @@ export class TileMapDataUpdater implements ITileMapDataUpdater {
     const map = this.mapConverter.convertToTileMap(this.rawDataProvider.getTileMap());
     this.eventAggregator.sendMessage(new TileMapEventsMapUpdated(map));
   }
+
   updateTileMapWithMovementData() {
     const map = this.mapConverter.convertToTileMapWithMovement(this.rawDataProvider.getTileMapMovement());
     this.eventAggregator.sendMessage(new TileMapEventsMovementUpdated(map));
@@ -185,6 +190,7 @@ export class Slot310TileMapDataHolder extends kit.ListenerSlotComponent implemen
   getTileMapModel() {
     return this.model;
   }
+
   getTileMapWithMovement() {
     return this.movement;
   }

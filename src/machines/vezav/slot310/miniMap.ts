@@ -63,10 +63,12 @@ export class Slot310MiniMapItemFactory {
     prize.nodes.kind.postStateMachineEvent(name);
     this.place(prize, holder, position, size);
   }
+
   async createCharacterAsync(holder: ContainerNode, position: IPoint, size: MiniMapSizeData, token: CancellationToken) {
     const character = await this.controls.createAndInitializeAsync(Slot310MiniMapCharacterControl, { token });
     this.place(character, holder, position, size);
   }
+
   async createStepAsync(holder: ContainerNode, position: IPoint, size: MiniMapSizeData, token: CancellationToken) {
     const step = await this.controls.createAndInitializeAsync(Slot310MiniMapPathControl, {
       token,
@@ -105,7 +107,9 @@ export class Slot310MiniMapPopupController extends kit.FeaturePopup<Slot310MiniM
       miniMapLog.error('The mini map could not be filled', error);
     }
   }
+
   protected customizePopup() {}
+
   setMiniMapData({ width, height }: Slot310MiniMapPopup['contentBounds']) {
     const { miniMapTileWidthNumber, miniMapTileHeightNumber, walkingHeight } = this.tileMapConfig;
     const tileHeight = Math.trunc(height / miniMapTileHeightNumber);
@@ -115,6 +119,7 @@ export class Slot310MiniMapPopupController extends kit.FeaturePopup<Slot310MiniM
       tileHeight * walkingHeight,
     );
   }
+
   async fillContentAsync({ nodes }: Slot310MiniMapPopup, token: CancellationToken) {
     const { mapModel, tileMapConfig: config, sizeData } = this;
     const prizes = [...config.miniMapPrizeNameById.keys()].flatMap((prizeId) =>
@@ -209,6 +214,7 @@ export class Slot310FinalRowPopupController extends kit.FeaturePopup<Slot310Fina
   constructor() {
     super(Slot310FinalRowPopup);
   }
+
   protected customizePopup(popup: Slot310FinalRowPopup) {
     popup.setWin(this.data.getTileMapWithMovement().result.prizeInfo.coins ?? 0);
   }

@@ -16,9 +16,11 @@ export class Slot311FakeReelsProvider implements kit.IFakeReelsProvider {
   getFakeReels() {
     return this.environment.slotState.isFreespins ? this.getFakeReelsFreeSpins() : this.getFakeReelsBaseGame();
   }
+
   getFakeReelsFreeSpins() {
     return this.environment.gameConfig.freeSpinConfig.spinedReels.map((strip) => [...strip]);
   }
+
   getFakeReelsBaseGame() {
     return this.environment.gameConfig.regularSpinConfig.spinedReels.map((strip) => [...strip]);
   }
@@ -64,6 +66,7 @@ export class Slot311StickyWildControl extends ui(SceneUiControlBase, stickyWildS
   async setWinAsync(token: CancellationToken) {
     await this.rootNode.postStateMachineEventAsync('win', token);
   }
+
   setWild() {
     this.rootNode.postStateMachineEvent('wild');
   }
@@ -81,6 +84,7 @@ export class Slot311StickyWildsComponent extends kit.SlotComponentBase {
   override subscribe() {
     this.machineEnvironment.slotState.stopFreeSpins.add(() => this.holder.clear(), this);
   }
+
   async markAsync(token: CancellationToken, isRecovery = false) {
     const { stickyIndexes, viewReels, currentFreeSpins } = this.currentResponse;
     if (!currentFreeSpins) return;
@@ -136,6 +140,7 @@ export class Slot311BigIconCalculator implements kit.IBigIconCalculator {
       return [new kit.BigIcon(id, new Point(x, y), new Size(side, side)), ...parts];
     });
   }
+
   isBigIcons() {
     return this.getIcons().length > 0;
   }
@@ -153,6 +158,7 @@ export class Slot311StickyWildScatterCalculator implements kit.IBigIconCalculato
     }
     return icons;
   }
+
   isBigIcons() {
     return this.decoree.isBigIcons();
   }

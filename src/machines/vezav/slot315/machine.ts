@@ -26,15 +26,18 @@ export class Slot315Module extends kit.StandardSlotModule {
     builder.registerType(features.Slot315WinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(features.Slot315ConditionRegistrar).as(kit.IConditionRegistrar);
   }
+
   protected override registerBonusResponseModifier(builder: ContainerBuilder) {
     builder.registerModule(new kit.ResponseModifiersModule());
     builder.registerType(reels.Slot315SpinResponseModifier).as(kit.ISpinMappingModifier);
     builder.registerType(kit.StartGameSpinResponseModifier).as(kit.IStartGameMappingModifier);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(Slot315RegularSpinComponent).as(kit.RegularSpinComponent);
     builder.registerType(features.Slot315ScatterComponent).as(kit.ScatterComponent);
   }
+
   protected override registerExtraFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder
@@ -44,6 +47,7 @@ export class Slot315Module extends kit.StandardSlotModule {
       .registerType(kit.FreeSpinsEndPopupController, features.Slot315FreeSpinsEndPopupController)
       .as(kit.IFreeSpinsEndPopupController);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     const { IS_SCATTER_GAME, IS_COINS_WIN } = features.Slot315Conditions;
     kit.showInState(builder, States.STOP, features.Slot315UpdateWorker);

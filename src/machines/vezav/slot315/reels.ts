@@ -25,6 +25,7 @@ export class Slot315ReelEngineMap {
   getEngineByReel(reel: number) {
     return this.engines.reelEngines[Math.max(0, Math.min(reel, 3) - 1)]!;
   }
+
   getLocalReel(reel: number) {
     return reel < 2 ? reel : Math.max(0, reel - 3);
   }
@@ -73,6 +74,7 @@ export class Slot315ReelEngineComponent extends kit.MultiEngineReelEngineCompone
       }
     }
   }
+
   protected override createReelEngine(engineIndex: number, _environment: kit.MachineEnvironment) {
     const isSmall = this.machineEnvironment.reelMappings[engineIndex]!.reel === this.smallReelId;
     return this.construct(isSmall ? VariableSpeedReelAnimation : Slot315ReelAnimation, engineIndex).initialize();
@@ -109,6 +111,7 @@ export class Slot315LineModelProvider extends kit.MultiEngineLinesBuilderBase {
     });
     return new kit.LineModel(linesData, new PolylineSheet(cells), reelsData, lineWidth);
   }
+
   protected override createInputConfig(engine: number) {
     const { extendedReelEngineId, extendedLinesEngineId } = this.linesConfig;
     const frames = engine === extendedReelEngineId ? extendedLinesEngineId : engine;

@@ -108,6 +108,7 @@ export class Slot320NudgingComponent extends kit.NudgingComponent {
     const engine = reelEngines[Slot320Constants.REGULAR_ENGINE_INDEX]!;
     this.controller = new Slot320NudgingController(engine, parent, this.controls);
   }
+
   override async run(token: CancellationToken) {
     const { currentResponse: response } = this;
     const [movement] = kit.SpinResponseFeatureExtensions.getReelMovementFeature(response);

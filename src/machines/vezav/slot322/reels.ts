@@ -55,6 +55,7 @@ export class ExtendedAnticipationController extends kit.AnticipationController {
   constructor(private readonly extendedIcons: readonly number[]) {
     super();
   }
+
   override calculateAnticipation(response: kit.SpinResponse) {
     const forScatters = super.calculateAnticipation(response);
     if (response.currentFreeSpins) return forScatters;
@@ -85,9 +86,11 @@ export class Slot322CashIconsComponent extends kit.CashIconsValueComponent {
   constructor() {
     super(inject(Slot322CashIconsConfig).cashIcons);
   }
+
   override getIconPrice(iconId: number) {
     return this.config.multipliers[this.config.cashIcons.indexOf(iconId)]!;
   }
+
   override updateIcons() {
     this.cashIconsController.updateBet(this.betManager.featureValue);
   }

@@ -9,6 +9,7 @@ export class Slot330Module extends Slot317MachineModule {
     super.load(builder);
     builder.registerType(kit.Slot317BonusReelController, kit.START_BONUS_REEL, SLOT_330_MEGA_JACKPOT);
   }
+
   protected override registerJackpotModule(builder: ContainerBuilder) {
     builder.registerModule(
       new kit.SocialJackpotStartResponsePanelModule(

@@ -85,14 +85,17 @@ export class Slot333Module extends kit.StandardSlotModule {
     this.section(builder, reels.Slot333AnticipationSpinConfig, kit.IAnticipationSpinConfig);
     builder.registerType(kit.FooterComponent, FooterWithoutFreeSpinCounter).as(kit.FreeSpinsFooterController);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new Slot333JackpotPanelModule());
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     builder.registerType(Slot333BonusComponent).as(kit.BonusComponent);
     builder.registerModule(new kit.ExternalBonusGameModule(bonus333.type));
     registerExternalBonusGames(builder, bonus333);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     const chipsIn = (scope: ILifetimeScope) => scope.resolve(kit.IChipIconIds).chipIconIds;
     builder.register(
@@ -109,10 +112,12 @@ export class Slot333Module extends kit.StandardSlotModule {
     builder.registerModule(new kit.AnticipationModule());
     builder.registerType(reels.Slot333AnticipatorCalculator).as(kit.IAnticipatorCalculator);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     builder.registerType(kit.DefaultCashIconsController).as(kit.ICashIconsController);
     builder.registerType(kit.Slot326ChipIconsComponent).as(kit.ISlotComponent);
   }
+
   protected override registerExtraFreeSpins(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
@@ -120,6 +125,7 @@ export class Slot333Module extends kit.StandardSlotModule {
     builder.registerType(Slot333FreeSpinsCounterObjectProvider).as(kit.IFreeSpinsCounterObjectProvider);
     builder.registerType(kit.Slot286FreeSpinsCounterController).as(kit.IFreeSpinsCounterController);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder
       .register(kit.IWorker, (scope) =>
@@ -139,6 +145,7 @@ export class Slot333Module extends kit.StandardSlotModule {
       [END_OF_FREE_SPINS]: [kit.FreeSpinsEndPopupWorker, HideCounterWorker],
     });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.BoardsModule(reSpins.Slot333ReSpinsController));
     builder.registerType(kit.LateReSpinsWinMessageComponent).as(kit.WinMessageComponent);

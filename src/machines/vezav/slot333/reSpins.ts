@@ -14,17 +14,20 @@ export class Slot333ReSpinsController extends kit.BoardsReSpinsController {
     this.sounds.playRespinEnterSound();
     await this.playAsync(this.counterPanel.getShowAction(reSpinCount), token);
   }
+
   async restoreRespins(token: CancellationToken) {
     this.showBoards();
     this.info.showFactor();
     this.fakeReels.updateFakeReels();
     await this.recoveryAsync(token);
   }
+
   override async processAsync(token: CancellationToken) {
     await super.processAsync(token);
     await this.info.showAsync(token);
     this.fakeReels.updateFakeReels();
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     this.info.hideFactor();

@@ -77,12 +77,15 @@ export class Slot333AnticipationCounter {
   get isAnticipationEnabled() {
     return this.value > 1 && this.range.contains(this.value);
   }
+
   begin() {
     this.value = 0;
   }
+
   increment() {
     this.value++;
   }
+
   add(count: number) {
     this.value += count;
   }

@@ -32,6 +32,7 @@ export class Slot336SubstituteIconsController implements ISubstituteIconsControl
       kit.StickyWildEntityManager.substituteEntity(reelEngine, reel, line, drawableIndex, this.wildIconId);
     }
   }
+
   clearAlLSubstitutions() {
     const { entitiesEngine } = this.environment.reelEngine;
     kit.StickyWildEntityManager.removeEntitiesByFilter(entitiesEngine, kit.SubstituteSystem.SUBSTITUTE_MARKER);
@@ -46,6 +47,7 @@ export class Slot336ProgressiveIconsStep implements kit.IProgress<kit.SpinRespon
   private readonly substituteIconsController = inject(ISubstituteIconsController);
 
   setProgress() {}
+
   async setProgressAsync({ viewReels }: kit.SpinResponse) {
     const icons = kit.ReelsMatrixTools.find(viewReels, this.progressiveConfig.progressiveIcons);
     this.substituteIconsController.addSubstitutions(icons.map(({ drawableIndex }) => drawableIndex));
@@ -68,9 +70,11 @@ export class Slot336IconProcessor {
     const books = kit.ReelsMatrixTools.find(this.responses.current.viewReels, this.progressiveIcons);
     await whenAll(books.map((book) => this.flyAsync(book, token)));
   }
+
   async completeIconsAsync(_token: CancellationToken) {
     this.recoverIcons();
   }
+
   /** Shows in the cells themselves what they count as. */
   recoverIcons() {
     kit.settleDynamicIcons(this.environment.reelEngine, this.responses.current);
@@ -163,6 +167,7 @@ export class ColorCollectionsView implements kit.IProgress<ColorCollections> {
   setProgress(collections: ColorCollections) {
     for (const color of colors) this.settle(color, collections[`${color}Collection`]);
   }
+
   async setProgressAsync(collections: ColorCollections, token: CancellationToken) {
     await whenAll(colors.map((color) => this.addAsync(color, collections[`${color}Collection`], token)));
   }
@@ -176,13 +181,16 @@ export class ColorCollectionsView implements kit.IProgress<ColorCollections> {
     panel.postStateMachineEvent('default');
     this.settle(color, collection);
   }
+
   /** A full collection begins anew. */
   private settle(color: string, { collected, size, isFull }: BookCollection) {
     this.write(color, new BookCollection(isFull ? 0 : collected, size));
   }
+
   private write(color: string, { collected, size }: BookCollection) {
     this.textOf(color).text = `${collected}/${size}`;
   }
+
   private textOf(color: string) {
     return kit.requiredNode(this.scenes.slotScene, TextRendererNode, `${color}_txt`);
   }

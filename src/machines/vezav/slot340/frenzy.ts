@@ -73,9 +73,11 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
   get isRunning() {
     return this.timeLeft > 0;
   }
+
   noteAnswer() {
     this.sinceAnswer = 0;
   }
+
   /** The server knows how much time is left, also after a reload. While the reels turned, some of it has passed. */
   follow(frenzy: FrenzyFeature | undefined) {
     const wasRunning = this.isRunning;
@@ -84,6 +86,7 @@ export class Slot340FrenzyClock implements kit.IReelEngineUpdatable {
     this.timeLeft = this.isWaiting ? told : Math.max(0, told - this.sinceAnswer);
     if (this.isRunning !== wasRunning) this.show(this.isRunning);
   }
+
   update(elapsed: number) {
     this.sinceAnswer += elapsed;
     if (!this.isRunning) return;
@@ -177,6 +180,7 @@ export class CollectableFrenzyIconController {
   moveTo(position: IPoint) {
     this.control.rootNode.transformModel.position = position;
   }
+
   /** The heart flies to the clock. */
   async collectAsync(token: CancellationToken) {
     await ActionExtensions.startActionAsync(
@@ -186,6 +190,7 @@ export class CollectableFrenzyIconController {
     );
     this.dispose();
   }
+
   dispose() {
     this.container.removeChild(this.control.rootNode);
     this.control.dispose();
@@ -238,6 +243,7 @@ export class FrenzyIconsController {
       }),
     );
   }
+
   async collectFrenzyIconsAsync(token: CancellationToken) {
     const { hearts } = this;
     if (!hearts.length) return;
@@ -252,6 +258,7 @@ export class FrenzyIconsController {
       this.cleanupFrenzyIcons();
     }
   }
+
   cleanupFrenzyIcons() {
     for (const heart of this.hearts) heart.dispose();
     this.hearts = [];
@@ -267,6 +274,7 @@ export class FrenzyIconsProcessor {
   processAsync(token: CancellationToken) {
     return this.frenzyIconsController.collectFrenzyIconsAsync(token);
   }
+
   async cleanupAsync() {
     this.frenzyIconsController.cleanupFrenzyIcons();
   }
@@ -314,6 +322,7 @@ export class Slot340FrenzyComponent extends kit.SlotComponentBase {
     // A quick stop enters "Stop" once more, some time after the answer.
     this.gameStateMachine.makeRequest.paramedEntered.add(() => this.clock.noteAnswer(), this);
   }
+
   slotStarted() {
     if (this.isRecovery.isSatisfied()) this.clock.follow(frenzyOf(this.startGameResponse));
   }
@@ -335,6 +344,7 @@ export class FrenzyStartSlotPopupValidator extends kit.StartSlotPopupValidator {
   override isEnable(response: kit.SpinResponse) {
     return super.isEnable(response) && !response.isScatter && this.notInFrenzyMode();
   }
+
   notInFrenzyMode() {
     return !frenzyOf(this.startGame.response)?.timeLeft;
   }

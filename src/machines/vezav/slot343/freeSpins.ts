@@ -36,6 +36,7 @@ export class Slot343FreeSpinsCounterObjectProvider implements kit.IFreeSpinsCoun
   get isInSuperFreeSpinsMode() {
     return this.isSuper.isSatisfied();
   }
+
   getCounterObject() {
     return kit.requiredNode(this.slotSceneProvider.slotScene, ControlNode, 'fs_count');
   }
@@ -68,6 +69,7 @@ export class Slot343TotalWinDigitsController implements ITotalWinDigitsControlle
     // The popup of a pot has counted it already.
     if (withoutPots > this.totalWin.currentTotalWin) this.totalWin.startDigitAnimation(withoutPots);
   }
+
   async startJackpotDigitAnimationAsync() {
     if (this.jackpotAmount) this.totalWin.startDigitAnimation(this.responses.current.freeSpinsAmount);
   }
@@ -99,6 +101,7 @@ export class BeeIconsStateController {
   setCollectState() {
     this.setIconsState(this.config.beeIconId, 'collect');
   }
+
   setDefaultState() {
     this.setIconsState(this.config.beeIconId, 'default');
   }

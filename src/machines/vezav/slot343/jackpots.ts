@@ -18,9 +18,11 @@ export class Slot343JackpotItemsPanel {
     this.panel ??= kit.requiredNode(this.sceneProvider.slotScene, ContainerNode, 'jackpot');
     return kit.requiredNode(this.panel, ControlNode, `jackpot_item_${id}`);
   }
+
   setCapturedItems(ids: readonly number[]) {
     for (const id of ids) this.getItemObjectById(id).postStateMachineEvent('dimmed');
   }
+
   setItemsMultiplier(texts: readonly string[]) {
     for (const [id, text] of texts.entries()) {
       kit.requiredNode(this.getItemObjectById(id), TextRendererNode, 'symbol_holder').text = text;
@@ -57,6 +59,7 @@ export class Slot343JackpotsComponent extends kit.ListenerSlotComponent implemen
     this.showAmounts();
     this.gameStateMachine.makeRequest.entering.add(this.lightAll, this);
   }
+
   async run(token: CancellationToken) {
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);
     this.panel.setCapturedItems(won.map(({ jackpotId }) => jackpotId));
@@ -71,6 +74,7 @@ export class Slot343JackpotsComponent extends kit.ListenerSlotComponent implemen
   private lightAll() {
     for (const id of slot343Jackpots.keys()) this.panel.getItemObjectById(id).postStateMachineEvent('default');
   }
+
   private showAmounts() {
     this.pots.update();
     this.panel.setItemsMultiplier(

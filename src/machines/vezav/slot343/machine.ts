@@ -39,11 +39,13 @@ export class Slot343Module extends kit.StandardSlotModule {
       .registerType(kit.Slot261SpinProgressPanelController, Slot343SpinProgressUiControl)
       .as(kit.ISpinProgressPanelController);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, bonus343);
     builder.registerType(Slot343BonusGameController).as(kit.IBonusGameController);
     builder.registerModule(new kit.ExternalBonusGameModule(ExternalBonusGameType.Slot343Bonus));
   }
+
   protected registerSounds(builder: ContainerBuilder) {
     builder.register(kit.FreeSpinsModeSoundComponent, (scope) => {
       const { superFreeSpinsModeId } = scope.resolve(Slot343Config).modeIdConfig;
@@ -52,12 +54,14 @@ export class Slot343Module extends kit.StandardSlotModule {
     });
     builder.registerType(kit.DoubleBetWinSoundComponent);
   }
+
   protected override registerSpinRequestor(builder: ContainerBuilder) {
     builder.register(kit.IMachineSpinRequestor, (scope) => {
       const requestor = new Slot343StatefulSpinRequestor(scope.resolve(kit.DefaultSpinRequestor));
       return new Slot343SpinRequestorDecorator(requestor, scope.resolve(Slot343IconModifier));
     });
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot343Jackpots));
     builder.registerModule(
@@ -69,12 +73,15 @@ export class Slot343Module extends kit.StandardSlotModule {
       ),
     );
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     kit.registerCashIconValues(builder, [16, 17, 18]);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], Bonus: [bonusIcon], CashIcons: [beeIcon] });
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     const { Regular, FreeSpin } = kit.WinLineActionType;
     for (const type of [Regular, FreeSpin]) {

@@ -13,13 +13,16 @@ export class Slot344AnticipationSpinConfig implements kit.IAnticipationSpinConfi
     kit.IconLimitConfig,
     new kit.IconLimitConfig(new kit.IntRange(2, 5), new kit.IntRange(0, 4)),
   );
+
   // A getter is no field of the configuration.
   get spinSpeed() {
     return 100;
   }
+
   get duration() {
     return 1000;
   }
+
   get accelerationDuration() {
     return 100;
   }

@@ -67,11 +67,13 @@ export class Slot344Module extends kit.StandardSlotModule {
     builder.registerType(kit.Slot307ConditionRegistrar).as(kit.IConditionRegistrar);
     builder.registerType(Slot344RegularSpinComponent).as(kit.RegularSpinComponent);
   }
+
   protected override registerCashComponent(builder: ContainerBuilder) {
     builder.register(kit.ICashIconsMultipliersConfig, (scope) => scope.resolve(Slot344Config).cashIcons);
     builder.registerType(kit.Slot307CashIconsValueComponent).as(kit.CashIconsValueComponent);
     builder.registerType(kit.Slot307CashIconsController).as(kit.ICashIconsController);
   }
+
   protected override registerLanding(builder: ContainerBuilder) {
     const idsOf = kit.distinctLandingIcons;
     builder.registerType(kit.LandingAnimatorsComponent);
@@ -90,9 +92,11 @@ export class Slot344Module extends kit.StandardSlotModule {
       return new kit.IconLimitAnticipatorCalculator(anticipationCalculatorConfig);
     });
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule());
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());

@@ -31,17 +31,21 @@ export class FreeSpinsReSpinsCounter extends kit.RespinCounterPanelComponent {
       if (freeSpins.count && !reSpinCount) this.setFreeSpinsCount(freeSpins.count - 1);
     }, this);
   }
+
   setToFreeSpins() {
     this.setFreeSpinsCount(this.currentResponse.freeSpins.count);
     this.enter('show_fs', false);
   }
+
   setFreeSpinsCount(count: number) {
     kit.requiredNode(this.panel, TextRendererNode, 'counter_txt').text = String(count);
   }
+
   setReSpinsCount(count: number) {
     this.setCount(count);
     this.enter(count === allReSpins ? 'update_rs' : 'show_rs', true);
   }
+
   override hide() {
     if (this.isFreeSpins) this.setToFreeSpins();
     else super.hide();

@@ -35,10 +35,12 @@ export class Slot348WalkingIconsView extends kit.WalkingIconsViewBase {
   constructor() {
     super(inject(kit.ISlotSceneProvider).slotScene, walkingCashNames);
   }
+
   override place(positions: readonly number[]) {
     this.showPrices();
     super.place(positions);
   }
+
   override getShowAction(positions: readonly number[]) {
     this.showPrices();
     return super.getShowAction(positions);
@@ -67,10 +69,12 @@ export class Slot348SceneSwitcher implements kit.ISceneSwitcher {
     this.slotSwitcher.switch(0);
     this.post('bg_0');
   }
+
   switchToFreeSpins() {
     this.slotSwitcher.switch(0);
     this.post('bg_1');
   }
+
   switchToReSpins() {
     this.slotSwitcher.switch(1);
   }

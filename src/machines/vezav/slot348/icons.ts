@@ -22,9 +22,11 @@ export class Slot348CashIconsComponent extends kit.CashIconsValueComponent {
   constructor() {
     super(inject(Slot348IconsConfig).cashIconsIds);
   }
+
   override updateIcons() {
     this.cashIconsController.updateBet(this.betManager.featureValue);
   }
+
   protected override initializeCashIcon(iconId: number, iconModel: kit.IIconModel) {
     for (const id of [iconId, iconId + reSpinIconOffset]) {
       this.cashIconsController.registerIcon(iconModel, id, this.getIconPrice(iconId));
@@ -82,6 +84,7 @@ export class Slot348JackpotIconsCollector {
   checkIcon(iconId: number) {
     if (this.jackpotIcons.includes(iconId)) this.jackpotItems.push(iconId);
   }
+
   clear() {
     this.jackpotItems.length = 0;
   }

@@ -29,9 +29,11 @@ export class Slot348Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerType(icons.Slot348ReSpinIconsModifier).as(kit.IStartGameMappingModifier);
   }
+
   protected override registerCashIcons(builder: ContainerBuilder) {
     builder
       .registerType(icons.Slot348CashIconsController)
@@ -41,14 +43,17 @@ export class Slot348Module extends kit.StandardSlotModule {
     builder.registerType(icons.Slot348ReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(kit.MultiEngineFakeReelsProvider).as(kit.IFakeReelsProvider);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot348PotNames));
     kit.showInState(builder, States.STOP, icons.Slot348JackpotIconsWorker);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     builder.registerModule(new kit.AnticipationModule());
   }
+
   protected registerBeginFreeSpins(builder: ContainerBuilder) {
     const begin = kit.TransitionIndex.create(States.SCATTER, States.FREE_SPIN, kit.ScatterToFreeSpin);
     this.worker(builder, 'BEGIN_FREE_SPINS', freeSpins.Slot348BeginFreeSpinsWorker, begin);
@@ -57,6 +62,7 @@ export class Slot348Module extends kit.StandardSlotModule {
       [States.END_OF_FREE_SPINS]: [freeSpins.Slot348EndFreeSpinsWorker],
     });
   }
+
   protected registerWalkingIcons(builder: ContainerBuilder) {
     builder.registerModule(new kit.WalkingIconsModule());
     builder.registerType(kit.StickWalkingIconsStateController).as(kit.IStateMachineStateController);
@@ -68,9 +74,11 @@ export class Slot348Module extends kit.StandardSlotModule {
       () => new kit.Slot261BlockFooterDecorator(new kit.WalkingIconsController()),
     );
   }
+
   protected registerSounds(builder: ContainerBuilder) {
     builder.registerType(kit.ReelSoundModelsComponent, '_2');
   }
+
   protected registerFooter(builder: ContainerBuilder) {
     builder.registerType(freeSpins.Slot348WinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(FreeSpinsReSpinsCounter).asSelf().as(kit.RespinCounterPanelComponent);

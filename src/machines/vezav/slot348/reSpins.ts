@@ -66,6 +66,7 @@ export class Slot348ReSpinsController extends kit.ReSpinsControllerBase {
     const shown = Object.assign(Object.create(current) as kit.SpinResponse, { viewReels: engine.iconsOf(current) });
     kit.emptyFreeCells(engine, shown, this.icons.reSpinEmptyIconId);
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     this.slotSwitcher.switch(0);
@@ -89,6 +90,7 @@ export class Slot348BackgroundSoundsComponent extends kit.FreeSpinsSoundsCompone
     this.gameStateMachine.getState(END_OF_RESPINS).exited.add(() => (this.playsReSpins = false), this);
     super.subscribe();
   }
+
   protected override getSoundNames() {
     return this.playsReSpins ? [reSpinsMusic] : super.getSoundNames();
   }

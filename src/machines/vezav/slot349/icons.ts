@@ -10,6 +10,7 @@ export class Slot349CashIconsValueComponent extends kit.CashIconsValueComponent 
   constructor(private readonly config = inject(IRespinsCashSlotConfig)) {
     super(config.icons.cashIcons);
   }
+
   override getIconPrice(iconId: number) {
     return super.getIconPrice(pricedIconOf(this.config, iconId));
   }

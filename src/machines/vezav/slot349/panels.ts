@@ -107,9 +107,11 @@ export class Slot349ScatsController {
     }
     this.pots.postStateMachineEvent('filled');
   }
+
   resetScatterValues() {
     this.pots.postStateMachineEvent('hide');
   }
+
   async flashPotsAsync(token: CancellationToken) {
     if (!featureValuesOf(this.responses.current, 'SCATTER_VALUES')) return;
     await this.pots.postStateMachineEventAsync('flash', token);

@@ -26,9 +26,11 @@ export class Slot355TapToClosePopupController extends kit.StartSlotPopupViewCont
     super.customizePopup(popup);
     this.registerCloseLogic();
   }
+
   protected registerCloseLogic() {
     if (!this.startPopupState.isStart) this.owns(this.touches.touchPanel.up.add(this.onScreenClick, this));
   }
+
   protected onScreenClick() {
     this.view.close();
   }

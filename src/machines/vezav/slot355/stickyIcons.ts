@@ -21,12 +21,15 @@ export abstract class StickyIconControl extends SceneUiControlBase {
   get node() {
     return this.rootNode as ControlNode;
   }
+
   setPosition(position: IPoint) {
     this.node.transformModel.position = position;
   }
+
   setState(state: string) {
     this.node.postStateMachineEvent(state);
   }
+
   async setStateAsync(state: string, token: CancellationToken) {
     await this.node.postStateMachineEventAsync(state, token);
   }
@@ -38,6 +41,7 @@ export class StickyIconFlyControl extends ui(StickyIconControl, iconFlyScene) {
   getFlyAction(target: IPoint, duration: number): AbstractAction {
     return new ParallelInterval([kit.flyAction(this.node, target, duration), new DelayAction(duration)]);
   }
+
   setAngle(angle: number) {
     this.node.transformModel.angle = angle;
   }
@@ -68,6 +72,7 @@ export class StickyIconsVisibilityProcessor {
     this.hidden.add(engine);
     this.setVisible(engine, false);
   }
+
   showHiddenIcons() {
     for (const engine of this.hidden) this.setVisible(engine, true);
     this.hidden.clear();
@@ -93,6 +98,7 @@ export class Slot355ReplacementsController {
     if (!current?.replacements.size || this.shown.has(response)) return undefined;
     return this.icons.convertObject(current).find((icon) => icon.reel === reel && icon.line === line)?.drawableIndex;
   }
+
   showReplacements() {
     const { current: response } = this.responses;
     const { current } = this.spins;
@@ -138,17 +144,21 @@ export class Slot355StickyIconsController {
   find(reel: number, line: number) {
     return this.stickyIcons.get(this.indexOf({ x: reel, y: line }));
   }
+
   showHiddenIcons() {
     this.visibilityProcessor.showHiddenIcons();
   }
+
   async addStickyIconsAsync(token: CancellationToken) {
     const added = this.getAddedCells();
     await Promise.all(added.map((cell, index) => this.flyAsync(cell, index * pauseBetweenIcons, token)));
     this.replacements.showReplacements();
   }
+
   async restoreStickyIconsAsync(token: CancellationToken) {
     await Promise.all(this.getAddedCells().map((cell) => this.stickAsync(cell, 'default', token)));
   }
+
   /** The icons leave their cells by themselves. Nothing has to wait for them. */
   disposeStickyObjects() {
     const { token } = this.environment.cancellationTokenSource;
@@ -159,6 +169,7 @@ export class Slot355StickyIconsController {
     this.stickyIcons.clear();
     this.showHiddenIcons();
   }
+
   dispose() {
     for (const sticky of this.stickyIcons.values()) sticky.dispose();
     this.stickyIcons.clear();
@@ -167,12 +178,15 @@ export class Slot355StickyIconsController {
   private get parent() {
     return kit.requiredNode(this.environment.slotScene, ContainerNode, 'sticky_holder');
   }
+
   private indexOf({ x, y }: IPoint) {
     return y * this.environment.slotParams.reelCount + x;
   }
+
   private getAddedCells() {
     return this.stickyIconsProvider.getNewStickyIcons().filter(({ x, y }) => !this.find(x, y));
   }
+
   private async flyAsync(cell: IPoint, delay: number, token: CancellationToken) {
     const { slotScene, reelEngine, game } = this.environment;
     await GameTimer.wait(delay, game.framePulse, token);
@@ -185,6 +199,7 @@ export class Slot355StickyIconsController {
     await ActionExtensions.startActionAsync(game.framePulse, flying.getFlyAction(target, flyTime), token);
     await this.stickAsync(cell, 'glow', token);
   }
+
   private async stickAsync(cell: IPoint, state: 'default' | 'glow', token: CancellationToken) {
     const sticky = await this.controls.createAndInitializeAsync(StickyIconGlowControl, { parent: this.parent, token });
     const index = this.indexOf(cell);
@@ -193,6 +208,7 @@ export class Slot355StickyIconsController {
     this.stickyIcons.set(index, sticky);
     this.visibilityProcessor.hide(cell);
   }
+
   private async releaseAsync(index: number, token: CancellationToken) {
     const place = { parent: this.parent, token };
     using released = await this.controls.createAndInitializeAsync(StickyIconReleaseControl, place);

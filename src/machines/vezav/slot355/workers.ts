@@ -21,6 +21,7 @@ export class Slot355BackgroundController {
   showRegularBackground() {
     this.post('bg0');
   }
+
   showFreeSpinBackground(isAnimated: boolean) {
     this.post(isAnimated ? 'bg1' : 'bg1_static');
   }
@@ -122,6 +123,7 @@ export class Slot355ProgressView implements kit.IProgress<kit.ProgressiveState[]
   setProgress(states: kit.ProgressiveState[]) {
     for (const state of states) this.show(state, state.currentProgress);
   }
+
   async setProgressAsync(states: kit.ProgressiveState[], token: CancellationToken) {
     await Promise.all(states.map((state) => this.showAsync(state, token)));
   }
@@ -136,12 +138,14 @@ export class Slot355ProgressView implements kit.IProgress<kit.ProgressiveState[]
     // A full meter begins anew.
     if (isFull) this.show(state, 0);
   }
+
   private show({ id, progressiveSize: size }: kit.ProgressiveState, value: number) {
     this.shown.set(id, value);
     const meter = this.meterOf(id);
     kit.requiredNode(meter, ProgressBarNode, `${meterNames[id]}_bar`).numeric.setValues(0, size ? value / size : 0, 1);
     kit.requiredNode(meter, TextRendererNode, `${meterNames[id]}_txt`).text = `${value} / ${size}`;
   }
+
   private meterOf(id: number) {
     return kit.requiredNode(this.scenes.slotScene, ControlNode, `${meterNames[id]}_meter`);
   }

@@ -24,6 +24,7 @@ export class Slot356WinAmountController {
   update(delta: number) {
     this.set(this.totalAmount + delta);
   }
+
   set(amount: number) {
     this.totalAmount = amount;
     this.winAnimator.updateTotalWin(amount);
@@ -37,6 +38,7 @@ export class Slot356EngineDoubleRsProvider {
   getReelEngine(reelId: number) {
     return this.environment.reelEngines[Slot356ReelEngineComponent.bonusEngines[reelId]!]!;
   }
+
   getSlowSpinConfig(reelId: number): kit.SpinConfig {
     const { regularSpinConfig } = this.environment.multiGameConfigs[Slot356ReelEngineComponent.bonusEngines[reelId]!]!;
     return Object.assign(new kit.SpinConfig(), regularSpinConfig, {
@@ -55,6 +57,7 @@ export class Slot356BonusReelSpinActionProvider implements kit.ISlotActionProvid
   get actionType() {
     return String(this.bonusReelId);
   }
+
   getAction(): AbstractAction {
     const { engineDoubleRsProvider: engines, bonusReelId } = this;
     return new kit.ReelsSpinAction(engines.getReelEngine(bonusReelId), engines.getSlowSpinConfig(bonusReelId));
@@ -128,6 +131,7 @@ export class Slot356BonusReelControllerSelector {
   spinBonusReelAsync(tag: string, token: CancellationToken) {
     return this.controllers.getControllerByTag(tag).spinBonusReelAsync(token);
   }
+
   processWinAsync(tag: string, token: CancellationToken) {
     return this.controllers.getControllerByTag(tag).processWinAsync(token);
   }
@@ -155,6 +159,7 @@ export class Slot356BonusReelCounterDataProvider {
   getStickedIconsCount() {
     return this.iconsExtractor.extractStickyIcons(this.reSpinsEngineProvider.viewReels).length;
   }
+
   getCounterValue() {
     return this.bonusReelConfig.iconsCountToWin - this.getStickedIconsCount();
   }
@@ -172,6 +177,7 @@ export class Slot356BonusReelCounterUiController {
     kit.requiredNode(node, TextRendererNode, 'counter_txt').text = text;
     node.postStateMachineEvent(Number(text) > 0 ? 'default' : 'ready');
   }
+
   _default() {
     this.setCounter(String(this.iconsCountToWin));
   }
@@ -190,6 +196,7 @@ export class Slot356BonusReelCounterController {
   updateCounter() {
     this.uiController.setCounter(String(this.counterDataProvider.getCounterValue()));
   }
+
   resetUi() {
     this.uiController._default();
   }
@@ -201,6 +208,7 @@ export class Slot356BonusReelCountersController {
   updateCounter() {
     for (const controller of this.counterControllers) controller.updateCounter();
   }
+
   resetUi() {
     for (const controller of this.counterControllers) controller.resetUi();
   }

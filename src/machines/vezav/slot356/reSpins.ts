@@ -51,10 +51,12 @@ export class Slot356ReSpinsController extends kit.ReSpinsControllerBase {
     await this.showStickyIconsAsync(token);
     await this.dragon.showAsync(token);
   }
+
   override async processAsync(token: CancellationToken) {
     await this.showStickyIconsAsync(token);
     await super.processAsync(token);
   }
+
   override async retriggerAsync(token: CancellationToken) {
     this.soundNodes.play('stick');
     await super.retriggerAsync(token);
@@ -92,10 +94,12 @@ export class Slot356ReSpinsController extends kit.ReSpinsControllerBase {
     const reels = range(reelCount).map((reel) => range(lineCount).map((line) => iconAt(first + reel, line)));
     kit.StickyWildEntityManager.forceUpdateNew(engine, reels);
   }
+
   private async showStickyIconsAsync(token: CancellationToken) {
     this.counters.updateCounter();
     for (const renderer of this.renderers) await renderer.renderAsync(this.responseProvider.current, token);
   }
+
   private reset() {
     for (const renderer of this.renderers) renderer.clear();
     this.counters.resetUi();
@@ -170,6 +174,7 @@ export class Slot356ReSpinsModule extends Module {
       PlainStripsRestoreWorker,
     );
   }
+
   protected registerControllers(builder: ContainerBuilder) {
     builder.registerType(slots.Slot356RespinsInfoProvider).as(kit.IRespinsInfoProvider);
     builder.registerType(slots.Slot356SlotSwitcher).asSelf().as(kit.ISlotSwitcher);
@@ -190,6 +195,7 @@ export class Slot356ReSpinsModule extends Module {
       for (const [role, step] of roles) builder.registerType(ModeStep, mode, step).as(role);
     }
   }
+
   protected registerStickyRenderers(builder: ContainerBuilder) {
     for (const [engineIndex, side] of [
       [1, 'left'],
@@ -198,11 +204,13 @@ export class Slot356ReSpinsModule extends Module {
       builder.registerType(icons.Slot356EngineStickyRenderer, engineIndex, `${side}_sticky_holder`);
     }
   }
+
   protected registerActionProviders(builder: ContainerBuilder) {
     for (const name of [kit.SlotActionNames.START_REGULAR_SPIN, kit.SlotActionNames.START_FREE_SPIN]) {
       builder.registerType(slots.Slot356StartSpinActionProvider).as(kit.ISlotActionProvider, name);
     }
   }
+
   protected registerBonusReelDoubleRsLogic(builder: ContainerBuilder) {
     for (const [bonusReelId, tag] of ['left', 'right'].entries()) {
       builder.registerType(bonusReels.Slot356BonusReelController, tag, bonusReelId).as(bonusReels.IBonusReelController);
@@ -218,9 +226,11 @@ export class Slot356ReSpinsModule extends Module {
     builder.registerType(bonusReels.Slot356JackpotHandlerController).as(bonusReels.IJackpotHandlerController);
     builder.registerType(kit.Slot317TotalWinAnimator).as(kit.ITotalWinAnimator);
   }
+
   protected registerSticky(builder: ContainerBuilder) {
     kit.registerStickyIcons(builder, [1, 3]);
   }
+
   protected registerDoubleRs(builder: ContainerBuilder) {
     const { regularReSpinsSlotMode, doubleReSpinsSlotMode } = new config.Slot356SlotSwitcherConfig();
     for (const [tag, mode] of [
@@ -230,10 +240,12 @@ export class Slot356ReSpinsModule extends Module {
       builder.registerType(slots.Slot356ReSpinsEngineProvider, tag, mode).as(slots.IReSpinsEngineProvider);
     }
   }
+
   protected registerIconsOrdering(builder: ContainerBuilder) {
     const { allStickyIconsIds } = new config.Slot356IconsConfig();
     builder.registerType(kit.IconsDrawOrderComponent, [], allStickyIconsIds).as(kit.ISlotComponent);
   }
+
   protected registerWinAnimation(builder: ContainerBuilder) {
     builder.registerType(icons.Slot356StickyIconsPositionsProvider).asSelf().as(kit.IIconPositionsProvider);
   }

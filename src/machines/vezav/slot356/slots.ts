@@ -62,6 +62,7 @@ export class Slot356SlotSwitcher extends kit.MultiModeSlotSwitcherBase {
     add(doubleReSpinsSlotMode, nodesOf('right_slot', 'double_back'));
     this.switch(regularSlotMode);
   }
+
   override switch(modes: number | readonly number[]) {
     const places = [modes].flat().includes(this.config.doubleReSpinsSlotMode) ? slotPlaces.double : slotPlaces.single;
     for (const [index, id] of ['left_slot', 'right_slot'].entries()) {
@@ -96,11 +97,13 @@ export class Slot356TaggedControllers<T extends ITaggedController> {
   get controllers() {
     return [...this.byTag.values()];
   }
+
   getControllerByTag(tag: string): T {
     const controller = this.byTag.get(tag);
     if (!controller) throw new KeyNotFoundException(`No controller has the tag "${tag}"`);
     return controller;
   }
+
   /** They stand in the order of the tags. */
   getControllersByTags(tags: readonly string[]) {
     return tags.map((tag) => this.getControllerByTag(tag));
@@ -130,6 +133,7 @@ export class Slot356ReSpinsEngineProvider implements IReSpinsEngineProvider {
   get reelEngines() {
     return this.engineIndexes.map((index) => this.environment.reelEngines[index]!);
   }
+
   get viewReels() {
     return this.reelEngines.flatMap((engine) => engine.iconsOf(this.responses.current));
   }
@@ -146,6 +150,7 @@ export class Slot356ReSpinsEnginesByMode {
   rsReelEngines(mode: number) {
     return this.byMode.get(mode)?.reelEngines ?? [];
   }
+
   getViewReels(mode: number) {
     return this.byMode.get(mode)?.viewReels ?? [];
   }
@@ -160,6 +165,7 @@ export class Slot356ReelEngineComponent extends kit.MultiEngineReelEngineCompone
       this.machineEnvironment.reelEngines[index]!.active = false;
     }
   }
+
   protected override activeChanged(engineIndex: number) {
     if (!Slot356ReelEngineComponent.bonusEngines.includes(engineIndex)) super.activeChanged(engineIndex);
   }
@@ -233,6 +239,7 @@ export class Slot356StickyIconEnumerator extends kit.DefaultIconEnumerator {
     const icon = super.getNext(reel, position);
     return this.fakeStickyIconsIds.includes(icon) ? this.getIconId() : icon;
   }
+
   getIconId() {
     const { stickyIconsIds, stickyJackpotIconsIds } = this;
     const icons = this.isWhiteReSpins() ? stickyJackpotIconsIds : [...stickyIconsIds, ...stickyJackpotIconsIds];
@@ -247,6 +254,7 @@ export class Slot356FakeReelsProvider implements kit.IFakeReelsProvider {
   getFakeReels() {
     return this.createFakeReels(this.iconsConfig.regularIconsIds);
   }
+
   createFakeReels(ids: readonly number[]) {
     return Array.from({ length: 5 }, () => [...ids]);
   }

@@ -40,6 +40,7 @@ export class Slot361FrameController {
   async playWinAnimationAsync(token: CancellationToken) {
     await ActionExtensions.startActionAsync(this.framePulse, this.glow.getEffectAction(), token);
   }
+
   async changeGameModeAsync(isFreeSpins: boolean, token: CancellationToken) {
     const state = isFreeSpins ? 'free' : 'regular';
     await kit.requiredNode(this.scenes.slotScene, ControlNode, 'frame_mode').postStateMachineEventAsync(state, token);
@@ -80,6 +81,7 @@ export class Slot361AnticipationDataProvider {
   getData() {
     return this.spins.current?.anticipation?.anticipation;
   }
+
   isAnyAnticipation(data: Slot361AnticipationData | undefined) {
     return data !== undefined;
   }
@@ -106,6 +108,7 @@ export class Slot361AnticipationInitComponent extends kit.GoodFortuneAnimationCo
   protected override isStart() {
     return this.dataProvider.isAnyAnticipation(this.dataProvider.getData());
   }
+
   protected override createAnnouncement() {
     const { token } = this.machineEnvironment.cancellationTokenSource;
     return new kit.TaskIntervalAction((running) => this.worker.doWorkAsync(running), token);

@@ -21,9 +21,11 @@ export class SpinCancellationTokenHolder {
   get cancellationToken() {
     return this.source.token;
   }
+
   cancel() {
     this.source.cancel();
   }
+
   reset() {
     this.source = new CancellationTokenSource();
   }
@@ -67,6 +69,7 @@ export class Slot361ChestsController {
     }
     await this.resetChestsAsync(token);
   }
+
   async resetChestsAsync(token: CancellationToken) {
     for (const side of sides) {
       if (this.progress[side]) continue;
@@ -74,6 +77,7 @@ export class Slot361ChestsController {
       this.progress[side] = 1;
     }
   }
+
   async playChestTriggerAnimAsync(chest: ControlNode, step: number, token: CancellationToken) {
     await GameTimer.wait(pauseBeforeUnfolding, this.framePulse, token);
     await chest.postStateMachineEventAsync(`chest_${step}_unfold`, token);
@@ -90,6 +94,7 @@ export class Slot361ChestsController {
       await this.animateScattersAsync(this.spinCancellationToken.cancellationToken);
     });
   }
+
   async animateScattersAsync(token: CancellationToken) {
     const { scatters } = this.animationController;
     if (!this.unlockScattersCondition.isSatisfied() || !scatters.length) return;
@@ -115,6 +120,7 @@ export class Slot361ChestsController {
     }
     await this.resetChestsAsync(token);
   }
+
   private chestOf(side: Side) {
     return kit.requiredNode(this.sceneProvider.slotScene, ControlNode, `chest_${side}`);
   }

@@ -12,6 +12,7 @@ export class Slot362FreeSpinsBeginComponent extends kit.SpinProgressFreeSpinsCom
   override async onFreeSpinsBegin() {
     await guardAsync(this, 'Could not put the spin progress aside', () => this.restAsync());
   }
+
   private async restAsync() {
     this.progressFacade.updateSpinProgressData();
     await this.progressFacade.setCurrentBetStateAsync();
@@ -30,9 +31,11 @@ export class Slot362SpinProgressComponent extends kit.ListenerSlotComponent impl
     const { stopFreeSpins } = this.machineEnvironment.slotState;
     stopFreeSpins.add(() => this.facade.updateStateAsync(), this, 'Could not bring the spin progress back');
   }
+
   slotStarted() {
     runAndForget(this.showAsync(), this, 'Could not show the spin progress');
   }
+
   async run() {
     if (!this.currentResponse.currentFreeSpins) await this.showAsync();
   }

@@ -65,6 +65,7 @@ export class Slot363ChestsDimmer {
   dim() {
     this.dimProgressionComponent(true);
   }
+
   unDim() {
     this.dimProgressionComponent(false);
   }
@@ -80,6 +81,7 @@ export class Slot363JackpotProgressionComponent extends kit.SlotComponentBase {
   override initialize() {
     if (!this.currentResponse.currentFreeSpins) this.showLanded(this.currentResponse);
   }
+
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(() => this.showChests(0), this);
     this.gameStateMachine.stop.paramedEntered.add((response) => {
@@ -90,6 +92,7 @@ export class Slot363JackpotProgressionComponent extends kit.SlotComponentBase {
   private showLanded({ viewReels }: kit.SpinResponse) {
     this.showChests(viewReels.flat().filter((icon) => icon === chestIcon).length);
   }
+
   private showChests(found: number) {
     const chests = this.machineEnvironment.slotScene.findAllByPattern('chest_{0}');
     for (const [index, chest] of chests.entries()) chest.postStateMachineEvent(index < found ? 'found' : 'default');
@@ -113,6 +116,7 @@ export class Slot363FreeSpinsController implements IBeginEndFreeSpinsController 
     this.scenes.switchToFreeSpins();
     this.chests.dim();
   }
+
   async endFreeSpinsAsync(token: CancellationToken) {
     await this.switcher.switchAsync(this.config.regularSlotMode, token);
     this.scenes.switchToRegular();
@@ -150,13 +154,16 @@ export class Slot363Module extends kit.StandardSlotModule {
     this.section(builder, Slot363JackpotProgressionConfig);
     builder.registerType(Slot363ConditionRegistrar).as(kit.IConditionRegistrar);
   }
+
   protected override registerSwitcher(builder: ContainerBuilder) {
     builder.registerType(Slot363SlotSwitcher).as(kit.ISlotSwitcher);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
     kit.registerBigIcons(builder, [3, 4, 5, 6, 7, 8, 9], 3);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot363Jackpots));
     builder
@@ -171,6 +178,7 @@ export class Slot363Module extends kit.StandardSlotModule {
       ),
     );
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerType(Slot363FreeSpinsController).as(IBeginEndFreeSpinsController);
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());

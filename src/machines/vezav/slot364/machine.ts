@@ -61,6 +61,7 @@ export class Slot364JackpotWinComponent extends kit.SocialJackpotWinComponent {
     super.initialize();
     this.untold.amountOf = (response) => this.wonJackpots.getWonAmount(response);
   }
+
   override async run(token: CancellationToken) {
     const won = this.wonJackpots.getWonJackpots(this.currentResponse);
     const pots = won.flatMap(({ jackpotId }) => this.panel.getItem(jackpotId) ?? []);
@@ -80,6 +81,7 @@ export class Slot364Module extends kit.StandardSlotModule {
   protected override registerConfiguration(builder: ContainerBuilder) {
     builder.registerType(Slot364WinMessageSender).as(kit.WinMessageComponent);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(slot364Jackpots));
     builder.registerType(kit.JackpotWinController).as(kit.IJackpotWinController);

@@ -29,6 +29,7 @@ export class Slot49WaysCounterComponent extends kit.CounterPanelControllerBase i
   override subscribe() {
     this.gameStateMachine.makeRequest.entering.add(this.hide, this);
   }
+
   run() {
     const { winLines, viewReels } = this.currentResponse;
     const ways = winLines

@@ -7,6 +7,7 @@ export class Slot57FreeSpinsStartComponent extends kit.FreeSpinsStartPopupCompon
   protected override isStartFreeSpins(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     return this.calculateFreeSpinsQuantity(response, previous) > 0;
   }
+
   /** A single spin more is not worth a popup. */
   protected override calculateFreeSpinsQuantity(current: kit.SpinResponse, previous?: kit.SpinResponse) {
     const difference = current.freeSpins.count - kit.SpinResponseTools.getFreeSpinsBefore(current, previous);
@@ -21,6 +22,7 @@ export class Slot57GameFeatureComponent extends kit.BetManagerComponent {
     super.initialize();
     this.gameFeatureManager = this.machineEnvironment.betManager;
   }
+
   override get betManager() {
     return this.gameFeatureManager ?? super.betManager;
   }

@@ -32,6 +32,7 @@ export class Slot82StackedIconsAnimation extends kit.AllWinIconsScaleAction {
   isAnimatedIcon(winIcon: number, icon: number) {
     return winIcon === icon || twins.get(icon) === winIcon || twins.get(winIcon) === icon;
   }
+
   override getAllWinIcons() {
     const won = super.getAllWinIcons().iconsBatch.map(({ drawableIndex }) => drawableIndex);
     const shown = [...new Set(this.win.viewReels.flat())].filter((icon) =>
@@ -49,6 +50,7 @@ export class Slot82StackedAnimation extends kit.BaseAction {
   ) {
     super();
   }
+
   protected build(): AbstractAction {
     const { iconId, firstIconPos } = this.stack;
     const icon = new kit.IconIndex(firstIconPos.width, firstIconPos.height, iconId);
@@ -64,6 +66,7 @@ export class Slot82StackedAdditionAnim extends kit.BaseAction {
   ) {
     super();
   }
+
   protected build(): AbstractAction {
     return this.lights[this.reel]!.postStateMachineEventAndWait('show');
   }
@@ -80,6 +83,7 @@ export class Slot82StackedAnimationComponent
     super.initialize();
     this.slotStopListening?.[Symbol.dispose]();
   }
+
   async run() {
     if (this.currentResponse.winLines.some(({ lineIndex }) => lineIndex)) this.onSlotStop();
   }
@@ -95,6 +99,7 @@ export class Slot82StackedAnimationComponent
     Object.assign(stack, { iconId: icon, size: new Size(1, height), firstIconPos: new Size(reel, line) });
     return new Slot82StackedAnimation(engine, stack);
   }
+
   protected override createStackedAdditionAnimation(_engine: kit.IReelEngine, reel: number) {
     return new Slot82StackedAdditionAnim(this.nodes.lights, reel);
   }

@@ -71,6 +71,7 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     this.reelEngine.stopAnimation(entity, 'transition');
     this.nodes.glow_background.postStateMachineEvent('default');
   }
+
   /** Ends while the explosion still fades. */
   async boomAnimation(position: IPoint, item: ControlNode) {
     const { boom } = this.nodes;
@@ -81,6 +82,7 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     boom.postStateMachineEvent(state);
     await this.pauseAsync(Math.trunc(shareOfBoom * boom.getStateActionDuration(state)));
   }
+
   /** Items that fly to the right turn round. Returns the length of the flight in milliseconds. */
   setFlyItemSkin(reel: number, item: ControlNode): number {
     const index = this.getFlyItemIndex(item);
@@ -106,6 +108,7 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     }
     this.settle([clone]);
   }
+
   private async twinkAsync(token: CancellationToken) {
     const { utils } = this;
     utils.twinkAnimationPlayed = true;
@@ -114,15 +117,19 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     this.reelEngine.startAnimation(source, 'twink', () => (utils.twinkAnimationPlayed = false));
     await waiting;
   }
+
   private async playSourceAsync(name: string, token: CancellationToken) {
     await this.reelEngine.startAnimationAsync(this.reelEngine.getStopedEntity(2, this.getRowIndex()), name, token);
   }
+
   private getRowIndex() {
     return this.currentResponse.viewReels[2]!.indexOf(CLONING_ICON);
   }
+
   private getFlyItemIndex(item: ControlNode) {
     return (this.nodes.fly_items as readonly ControlNode[]).indexOf(item);
   }
+
   /** The cloning icon comes first. */
   private getCloningPositions({
     viewReels,
@@ -132,6 +139,7 @@ export class Slot83CloningComponent extends kit.SlotComponentBase implements kit
     const cells = stickyIndexes.map((position) => kit.iconAtPosition(viewReels, position));
     return [source, ...cells.filter(({ reel, line }) => reel !== source.reel || line !== source.line)];
   }
+
   private settle(cells: readonly kit.IconIndex[]) {
     const icons = cells.map(({ reel, line }) => new kit.IconIndex(reel, line, clonedIcon));
     kit.changeIcons(this.reelEngine, this.currentResponse, icons);

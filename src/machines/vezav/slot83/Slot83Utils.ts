@@ -18,6 +18,7 @@ export class Slot83Utils {
   static create() {
     return inject(Slot83Utils);
   }
+
   static isNeedRunCloning({ viewReels }: kit.SpinResponse) {
     return !!viewReels[cloningReel]?.includes(CLONING_ICON);
   }
@@ -25,12 +26,15 @@ export class Slot83Utils {
   set twinkAnimationPlayed(isPlayed: boolean) {
     this.twinkAction.skip = !isPlayed;
   }
+
   setRecoveryReSpin(response: kit.SpinResponse) {
     this.recoveryReSpin = response;
   }
+
   resetRecoveryReSpin() {
     this.recoveryReSpin = undefined;
   }
+
   clear() {
     this.isRunCloning = false;
     this.twinkAction.skip = true;

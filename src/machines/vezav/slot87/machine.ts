@@ -21,6 +21,7 @@ export class Slot87IconEnumerator extends kit.DefaultIconEnumerator {
   override setInitialReels(reels: kit.ReelIcons) {
     super.setInitialReels(kit.asReels(reels.map((icons) => this.giveFaces(icons))));
   }
+
   override setSpinedReels(rows: kit.RowIcons) {
     super.setSpinedReels(kit.asRows(rows.map((icons) => this.giveFaces(icons))));
   }
@@ -63,9 +64,11 @@ export class Slot87BigIconIdCorrector implements kit.IBigIconCalculator {
       .getIcons()
       .map(({ id, position, size, type }) => new kit.BigIcon(this.getCorrectedIconIndex(id), position, size, type));
   }
+
   isBigIcons() {
     return this.calculator.isBigIcons();
   }
+
   getCorrectedIconIndex(id: number) {
     return (DUBLE_ICONS.includes(id) ? id - doubleOffset : id) + 1;
   }
@@ -94,6 +97,7 @@ export class Slot87Module extends kit.StandardSlotModule {
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);
     builder.registerType(Slot87MasksComponent).as(kit.ISlotComponent);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     kit.registerBigIcons(builder, []);
     builder.register(kit.IBigIconCalculator, (scope) =>

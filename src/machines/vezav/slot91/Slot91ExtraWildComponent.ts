@@ -51,6 +51,7 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
     this.findIconsData(this.currentResponse.viewReels);
     this.settle();
   }
+
   override subscribe() {
     super.subscribe();
     const { makeRequest } = this.gameStateMachine;
@@ -59,6 +60,7 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
     this.randomVoice = this.nodes.random_voice;
     this.machineEnvironment.eventAggregator.addListener(this, true);
   }
+
   override unsubscribe() {
     this.machineEnvironment.eventAggregator.removeListener(this);
     this.skipTransformActions();
@@ -91,6 +93,7 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
       ),
     );
   }
+
   /** The icon changes just before its animation ends, so that the old one is never seen again. */
   transformIconAction({ id, entity }: IconData) {
     const duration = this.reelEngine.getAnimationDuration(id, animation);
@@ -106,6 +109,7 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
       after(duration, () => this.reelEngine.stopAnimation(entity, animation)),
     ]);
   }
+
   getRandomVoiceAction(): AbstractIntervalAction {
     const { randomVoice: node } = this;
     const speaks = node && this.checkRandomVoiceConditions(this.gameStateMachine.stop.currentResponse);
@@ -119,6 +123,7 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
       : [new EmptyIntervalAction(silentTime)];
     return new SequenceInterval([...speech, new FuncIntervalAction(() => this.footerToBusySkip())]);
   }
+
   /** Spins that follow each other by themselves leave time to look, unless lines do so. */
   getPauseAction() {
     const { isFreespins, isAutospins } = this.machineEnvironment.slotState;
@@ -130,28 +135,35 @@ export class Slot91ExtraWildComponent extends kit.SlotComponentBase implements k
   private getNewIconId(id: number) {
     return newIcons[id] ?? id;
   }
+
   private checkRandomVoiceConditions({ winLines }: kit.SpinResponse) {
     return winLines.length > 0;
   }
+
   private settle() {
     const icons = this.transformIconsData.map(
       ({ reel, line, id }) => new kit.IconIndex(reel, line, this.getNewIconId(id)),
     );
     kit.changeIcons(this.reelEngine, this.currentResponse, icons);
   }
+
   private resetSkeletonScene() {
     this.randomVoice?.postStateMachineEvent('default');
   }
+
   private skipTransformActions() {
     this.extraWildAction?.end();
     this.extraWildAction = undefined;
   }
+
   private footerToBusySkip() {
     this.machineEnvironment.footer.disableSkip();
   }
+
   private handleFooterEventsSpinPressed() {
     this.skipTransformActions();
   }
+
   private handleSlot91EventsSkipButtonPressed() {
     this.skipTransformActions();
   }

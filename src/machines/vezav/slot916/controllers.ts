@@ -29,6 +29,7 @@ export class Slot916AverageBetController implements kit.IAverageBetController {
     if (current.freeSpins.count && averageBet) this.footer.setTotalBet(averageBet);
     else this.setLastBet();
   }
+
   setLastBet() {
     this.footer.setTotalBet(this.environment.betManager.totalFeatureValue);
   }
@@ -54,6 +55,7 @@ export class Slot916IconSubstitution extends kit.SlotComponentBase implements ki
   override initialize() {
     this.settle();
   }
+
   async substituteIconsAsync(token: CancellationToken) {
     const { framePulse } = this.machineEnvironment.game;
     await ActionExtensions.startActionAsync(framePulse, this.transition.getAction(), token);

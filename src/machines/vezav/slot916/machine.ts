@@ -28,9 +28,11 @@ export class Slot916Module extends kit.StandardSlotModule {
     builder.registerType(kit.StickyWildPlacement, 2);
     kit.registerStickyIcons(builder);
   }
+
   protected override registerBonus(builder: ContainerBuilder) {
     registerExternalBonusGames(builder, bonus290);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinsModule());
     builder.registerType(kit.FreeSpinsStartPopupController, controllers.Slot916StartPopupController);
@@ -51,6 +53,7 @@ export class Slot916Module extends kit.StandardSlotModule {
     this.worker(builder, 'PickBonus', kit.inSequence(kit.BonusGameWorker, BonusFinishedWorker, BalanceWorker), BONUS);
     this.showWorker(builder, 'PickBonus', BONUS_RECOVERY);
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerType(controllers.Slot916AverageBetController).as(kit.IAverageBetController);
     builder.registerType(controllers.Slot916MultiplierPanel).as(kit.IMultiplierDisplayController);

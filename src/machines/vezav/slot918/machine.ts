@@ -13,6 +13,7 @@ export class Slot918Module extends kit.StandardSlotModule {
       ),
     );
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     kit.registerRandomFeatures(builder, 11);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);

@@ -17,6 +17,7 @@ export class Slot919Module extends kit.StandardSlotModule {
       );
     }
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.PuzzleProgressModule());
   }

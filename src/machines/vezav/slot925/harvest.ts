@@ -22,6 +22,7 @@ class FallenIcon implements kit.IFallenIcon {
     readonly icon: kit.IconIndex,
     private readonly collect: (icon: kit.IconIndex) => void,
   ) {}
+
   collectPrize() {
     this.collect(this.icon);
   }
@@ -34,6 +35,7 @@ export class FlyingDropsProcessor implements kit.IFallenIconPrizeProcessor<Falle
   canProcessType(prizeType: number) {
     return prizeType === dropIcon;
   }
+
   async processAsync(fallen: FallenIcon, token: CancellationToken) {
     const { slotScene, game, reelEngine } = this.environment;
     const flying = kit.requiredNode(slotScene, ControlNode, 'bingo_fly_object');
@@ -69,6 +71,7 @@ export class Slot925HarvestComponent extends kit.ListenerSlotComponent implement
     this.market.dropsChanged.add(this.showDrops, this);
     this.showDrops();
   }
+
   async run(token: CancellationToken) {
     const collect = (icon: kit.IconIndex) => this.collect(icon);
     const icons = this.currentResponse.viewReels.flatMap((column, reel) =>
@@ -86,13 +89,16 @@ export class Slot925HarvestComponent extends kit.ListenerSlotComponent implement
   private get pigPrice() {
     return this.config.pigPrice * this.machineEnvironment.betManager.totalFeatureValue;
   }
+
   private showPrices() {
     this.pigAmounts.setValue(this.pigPrice);
   }
+
   private showDrops() {
     const [drops] = kit.dropsIn(this.currentResponse);
     kit.requiredNode(this.machineEnvironment.slotScene, TextRendererNode, 'drops_txt').text = String(drops);
   }
+
   private collect(icon: kit.IconIndex) {
     if (icon.drawableIndex !== pigIcon) return;
     const { slotScene, reelEngine } = this.machineEnvironment;

@@ -19,6 +19,7 @@ export class SlotBFooterController extends kit.SlotFooterController {
   override setFreeSpinsCount(spinsLeft: number) {
     if (this.slotFooter) this.setFreeSpinsText(String(spinsLeft));
   }
+
   setFreeSpinsText(text: string) {
     if (text === undefined) throw new ArgumentNullException('text');
     this.slotFooter!.freeSpinsText.text = text;
@@ -48,6 +49,7 @@ export class SlotBWinLinesActionBuilder extends kit.WinLinesBlinkAnimation {
     const blink = new kit.SingleLineBlinkAction(this.win, item);
     return new SequenceInterval([super.createSingleLineSoundBlinkAction(item), new RepeatInterval(blink, 2)]);
   }
+
   protected override createSoundItemAction(item: kit.AnimationLinesDataItem) {
     return new SlotBIconBatchSoundAction(this.win, item, preferredIcons);
   }
@@ -62,6 +64,7 @@ export class SlotBModule extends kit.StandardSlotModule {
     builder.registerType(SlotBReelCheatNameConventions).as(kit.IReelCheatNameConventions);
     builder.registerType(kit.FooterComponent, SlotBFooterController).as(kit.FreeSpinsFooterController);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(SlotBRegularSpinAnimationComponent).as(kit.RegularSpinComponent);
   }

@@ -33,6 +33,7 @@ export class BonusLobbyMachineModule extends kit.StandardSlotModule {
     registerMiniGames(builder, ArenaTablesBonusGame);
     builder.registerType(BonusLobbyStartParamsProvider).as(kit.ISlotComponent);
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     builder.registerModule(new kit.FreeSpinsModule());
   }

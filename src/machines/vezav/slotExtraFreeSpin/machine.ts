@@ -15,6 +15,7 @@ export class ExtraFreeSpinStartPopupComponent extends kit.FreeSpinsStartPopupCom
   ) {
     return freeSpins.count - (previous?.freeSpins.count ?? 0) + Number(totalFreeSpins > freeSpins.count);
   }
+
   protected override isStartFreeSpins(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     return !!previous && super.isStartFreeSpins(response, previous);
   }
@@ -28,9 +29,11 @@ export class ExtraFreeSpinModule extends kit.StandardSlotModule {
     builder.registerType(kit.MultiEngineReelEngineComponent).as(kit.ReelEngineComponentBase);
     builder.registerType(ExtraFreeSpinStartPopupComponent).as(kit.FreeSpinsStartPopupComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1] });
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerModule(new kit.PuzzleProgressModule());
   }

@@ -36,14 +36,17 @@ export class IconFeatureOverlay {
     const icon = this.iconModel.icon(id, animated);
     return Object.assign(new kit.IconPosition(), { id, icon, position: this.positionOnReel(reel, line) });
   }
+
   setAnimState(iconId: number, state: string) {
     const animated = this.iconModel.icon(iconId, true)?.children[0];
     if (animated instanceof ControlNode) animated.postStateMachineEvent(state);
   }
+
   positionOnReel(reel: number, line: number) {
     const { x, y } = this.reelConfig.symbolSize;
     return new Vector2D(x * reel, y * line);
   }
+
   playLandingForIcon(iconId: number) {
     this.soundsScene.findById(`icon_landing_${iconId}_sound`)?.extractSound()?.play();
   }
@@ -72,10 +75,12 @@ abstract class FeatureOverlayOfIcon extends IconFeatureOverlay {
       this.playLandingForIcon(this.iconId);
     });
   }
+
   hideFeature() {
     this.setAnimState(this.iconId, 'default');
     this.iconsNode.drawableIcons.length = 0;
   }
+
   setIconsOnPositions() {
     for (const { reel, line } of this.getPositions()) {
       this.iconsNode.drawableIcons.push(this.createIconInfo(this.iconId, reel, line, true));
@@ -119,6 +124,7 @@ abstract class OverlayComponentBase extends kit.SlotComponentBase implements kit
     const { iconModel, reelConfig } = reelEngine;
     this.overlay = new this.overlayType(soundsScene, iconModel, reelConfig, iconsNode, this.responses);
   }
+
   async run(token: CancellationToken) {
     if (!this.overlay.getPositions().length) return;
     const steps = new SequenceInterval([this.overlay.showFeature(), new DelayAction(overlayDuration)]);
@@ -141,10 +147,12 @@ export class TopLineOverlayComponent extends OverlayComponentBase {
     super.initialize();
     this.settle();
   }
+
   override async run(token: CancellationToken) {
     await super.run(token);
     this.settle();
   }
+
   private settle() {
     kit.settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
   }

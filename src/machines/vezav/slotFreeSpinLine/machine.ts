@@ -43,6 +43,7 @@ export class JackpotIconSounds implements IJackpotIconSounds {
   playJackpotIconSound() {
     kit.switchSound(this.scene.soundScene, 'icon_13_sound', true);
   }
+
   playAnticipationSound() {
     kit.switchSound(this.scene.soundScene, 'anticipationSound_0_4', true);
   }
@@ -105,9 +106,11 @@ export class FreeSpinBackgroundSwitcher {
   getEnableAction() {
     return this.nodes.bg.postStateMachineEventAndWait('bg_to_fs');
   }
+
   getDisableAction() {
     return this.nodes.bg.postStateMachineEventAndWait('fs_to_bg');
   }
+
   restore() {
     this.nodes.bg.postStateMachineEvent('bg_to_fs');
   }
@@ -125,14 +128,17 @@ export class FreeSpinFlowController implements IFreeSpinFlowController {
     this.showCount('show');
     await this.playAsync(this.background.getEnableAction(), token);
   }
+
   async restoreFreeSpinsAsync(_token: CancellationToken) {
     this.showCount('show');
     this.background.restore();
   }
+
   async endFreeSpinsAsync(token: CancellationToken) {
     this.nodes.lucky_lines.postStateMachineEvent('default');
     await this.playAsync(this.background.getDisableAction(), token);
   }
+
   async showNewFreeSpinsLineAsync(token: CancellationToken) {
     const count = luckyLinesOf(this.responses.current);
     const { drawableLines } = this.renderer;
@@ -145,9 +151,11 @@ export class FreeSpinFlowController implements IFreeSpinFlowController {
       this.nodes.new_line.postStateMachineEvent('default');
     }
   }
+
   private async playAsync(action: AbstractAction, token: CancellationToken) {
     await ActionExtensions.startActionAsync(this.environment.game.framePulse, action, token);
   }
+
   private showCount(state: 'show' | 'update') {
     this.nodes.lucky_lines_txt.text = String(Math.max(1, luckyLinesOf(this.responses.current)));
     this.nodes.lucky_lines.postStateMachineEvent(state);
@@ -172,17 +180,21 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
     builder.registerType(kit.MaxLinesBetManager).as(kit.GameFeatureManager);
     this.section(builder, LightingAnimationConfig);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerLandingIcons(builder, { Scatter: [1], Bonus: [jackpotIcon] });
   }
+
   protected override registerStateMachine(builder: ContainerBuilder) {
     this.behaviors(builder, FreeSpinLineStateMachineBehavior, JackpotStateMachineBehavior);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new kit.JackpotPanelModule(freeSpinLineJackpots));
     builder.registerType(FreeSpinLineJackpotWinController).as(kit.IJackpotWinController);
     builder.registerType(FreeSpinLinePotsComponent).asSelf().as(kit.JackpotPanelFillComponent);
   }
+
   /** The icons that win the jackpots are framed. */
   protected override registerSticky(builder: ContainerBuilder) {
     builder.registerModule(new kit.WatermarkModule(kit.WatermarkItem, kit.FixedWatermarkDataProvider));
@@ -193,11 +205,13 @@ export class FreeSpinLineModule extends kit.StandardSlotModule {
       maxWatermarkOnIconAmount: 1,
     }));
   }
+
   protected override registerSlotSpecificModule(builder: ContainerBuilder) {
     builder.registerType(FreeSpinFlowController).as(IFreeSpinFlowController);
     builder.registerModule(new kit.FreeSpinPopupsCommonModule());
     builder.registerModule(new kit.SeparateFreeSpinPopupsModule());
   }
+
   protected override registerWorkers(builder: ContainerBuilder) {
     this.worker(builder, 'JACKPOT', JackpotWinWorker, JACKPOT);
     this.worker(builder, 'WILD_WIN_LINE', NewFreeSpinsLineWorker, WILD_WIN_LINE);

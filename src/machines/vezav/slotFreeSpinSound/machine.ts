@@ -7,6 +7,7 @@ export class FreeSpinsStartMessageComponent extends kit.FreeSpinsStartPopupCompo
   protected override isStartFreeSpins(response: kit.SpinResponse, previous = new kit.SpinResponse()) {
     return super.isStartFreeSpins(response, previous);
   }
+
   protected override async onStartFreeSpinPopup(response: kit.SpinResponse, previous?: kit.SpinResponse) {
     const { freeSpins, freeSpinModeId, currentFreeSpins } = response;
     // Free spins that win further ones have a popup that tells these alone.

@@ -29,6 +29,7 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
     this.gameStateMachine.getState(kit.GameStateMachineStates.INIT_GAME).exited.add(this.slotStarted, this);
     this.gameStateMachine.makeRequest.entering.add(this.onSpin, this);
   }
+
   override unsubscribe() {
     this.gameStateMachine.makeRequest.entering.remove(this.onSpin, this);
     this.gameStateMachine.getState(kit.GameStateMachineStates.INIT_GAME).exited.remove(this.slotStarted, this);
@@ -40,6 +41,7 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
     this.linesHolder = gameScene.findByIdAs(ContainerNode, slotParams.resourceConvention.linesHolderName);
     this.loadStarSplash();
   }
+
   run() {
     const line = this.currentResponse.winLines
       .filter(({ lineIndex }) => lineIndex > 0)
@@ -69,6 +71,7 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
       ]),
     ]);
   }
+
   /** Returns the middle of the line at each of its bends, where two vertices lie on its two sides. */
   getPolylinePoints({ body: { vertices }, width }: Pick<kit.Polyline, 'body' | 'width'>): Vector2D[] {
     const points: Vector2D[] = [];
@@ -81,6 +84,7 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
     }
     return this.optimizeResults(points, width);
   }
+
   /** Returns the row that the line crosses on the reel. The first point speaks for reels without one of their own. */
   getNearestPosition(points: readonly IPoint[], reel: number): number {
     const { x: width, y: height } = this.machineEnvironment.reelEngine.reelConfig.symbolSize;
@@ -97,18 +101,22 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
       new FuncIntervalAction(() => this.hideStars()),
     ]);
   }
+
   private hideStars() {
     for (const reel of this.nodes.stars.keys()) this.setStarState(reel, 'default');
   }
+
   private onSpin() {
     this.stars?.end();
     this.nodes.lines_flame.postStateMachineEvent('default');
     this.hideStars();
   }
+
   /** The stars fly over the lines, so they move as these do. */
   private loadStarSplash() {
     if (this.linesHolder) this.nodes.starsHolder.transformModel.position = this.linesHolder.transformModel.position;
   }
+
   private setStarsPositions(items: readonly StarItem[]) {
     const { reelEngine } = this.machineEnvironment;
     for (const { reel, row } of items) {
@@ -116,15 +124,19 @@ export class SlotJLinesFlameComponent extends kit.SlotComponentBase implements k
       kit.centerOn(this.nodes.stars[reel]!, middle);
     }
   }
+
   private setStarState(reel: number, state: 'default' | 'play') {
     this.nodes.stars[reel]!.postStateMachineEvent(state);
   }
+
   private compareVertices(one: IPoint, other: IPoint, width: number) {
     return Vector2D.distance(one, other) <= 2 * width;
   }
+
   private getMiddlePosition(one: IPoint, other: IPoint) {
     return new Vector2D((one.x + other.x) / 2, (one.y + other.y) / 2);
   }
+
   /** Each bend ends one stretch of the line and begins the next, so it comes twice. */
   private optimizeResults(points: readonly Vector2D[], width: number) {
     return points.filter((point, index) => !index || Vector2D.distance(point, points[index - 1]!) > width);

@@ -10,6 +10,7 @@ export class FreeSpinIconsShifter implements kit.ISpinMappingModifier {
   modify({ freeSpins, viewReels }: kit.SpinResponse) {
     if (freeSpins.count > 0) this.changeIcons(viewReels);
   }
+
   changeIcons(reels: kit.ReelIcons) {
     for (const icons of reels) {
       for (const [line, icon] of icons.entries()) {
@@ -28,6 +29,7 @@ export class SlotMSpinResponseComponent extends kit.IconEnumeratorReelsComponent
     if (spinResponse) this.responseProcessor.modify(spinResponse);
     super.prepareEnumerator(engineIndex);
   }
+
   protected override getInitialReels() {
     const { spinResponse } = this.startGameResponse;
     return spinResponse?.viewReels.length ? spinResponse.viewReels : super.getInitialReels();
@@ -39,6 +41,7 @@ export class SlotMModule extends kit.SlotModuleBase {
     builder.registerModule(new kit.FreeFallModule());
     builder.registerType(SlotMSpinResponseComponent).as(kit.IconEnumeratorReelsComponent);
   }
+
   protected override registerNetApi(builder: ContainerBuilder) {
     builder.registerModule(new kit.ResponseModifiersModule());
     builder.registerType(FreeSpinIconsShifter).asSelf().as(kit.ISpinMappingModifier);

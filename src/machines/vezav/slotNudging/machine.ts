@@ -13,6 +13,7 @@ export class NudgingMachineModule extends kit.StandardSlotModule {
     builder.registerType(kit.NudgingMachineRegularSpinComponent).as(kit.RegularSpinComponent);
     builder.registerType(NudgingMachineFreeSpinsComponent).as(kit.FreeSpinsComponent);
   }
+
   protected override registerNudging(builder: ContainerBuilder) {
     kit.registerNudgingReels(builder);
     builder.registerType(kit.LateWinMessageComponent).as(kit.WinMessageComponent);

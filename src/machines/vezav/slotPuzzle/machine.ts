@@ -30,11 +30,13 @@ export class PuzzleMachineFeatureView extends kit.PuzzleProgressFeatureView {
     const { startFreeSpins, stopFreeSpins } = this.environment.slotState;
     for (const signal of [startFreeSpins, stopFreeSpins]) signal.add(this.refresh, this);
   }
+
   override showFeature() {
     super.showFeature();
     this.isShown = true;
     this.refresh();
   }
+
   override deinitialize() {
     this.isShown = false;
     super.deinitialize();

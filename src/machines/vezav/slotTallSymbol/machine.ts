@@ -27,6 +27,7 @@ export class TallSymbolModule extends kit.StandardSlotModule {
       ),
     );
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     kit.registerSlot144Landings(builder, 1, SOCIAL_JACKPOT_BONUS_ICON, 2);
     builder.registerType(kit.UpperIconsDrawOrderComponent, [1, SOCIAL_JACKPOT_BONUS_ICON]);

@@ -33,6 +33,7 @@ export class FeatureBetSelectionPopup extends ui(PopupV3Layout, betSelectionScen
       }, this);
     }
   }
+
   preselect(place: number) {
     this.nodes.cards[place]?.postStateMachineEvent('chosen');
   }
@@ -49,10 +50,12 @@ export abstract class FeatureBetSelectionComponentBase extends kit.FeatureBetCom
     const { token } = this.machineEnvironment.cancellationTokenSource;
     runAndForget(this.showBetSelectionPopupAsync(token), this, 'Could not offer the bets');
   }
+
   protected onFeatureSelected(featureBetId: number) {
     this.select(featureBetId);
     this.updateJackpotPanel(featureBetId);
   }
+
   /** Lights the pots that the bet plays for. */
   protected updateJackpotPanel(featureBetId: number) {
     const count = this.config.jackpotPanelMap[featureBetId] ?? this.jackpotNodes.length;
@@ -60,6 +63,7 @@ export abstract class FeatureBetSelectionComponentBase extends kit.FeatureBetCom
       pot.postStateMachineEvent(index < count ? 'default' : 'dimmed');
     }
   }
+
   protected onStartCondition() {
     const { freeSpins, reSpinCount } = this.currentResponse;
     return freeSpins.count > 0 || reSpinCount > 0;
@@ -114,12 +118,15 @@ export class FeatureBetGoodFortuneComponent extends kit.GoodFortuneAnimationComp
   isFreeSpinMode({ freeSpins }: kit.SpinResponse) {
     return freeSpins.count > 0;
   }
+
   override isStartByFreeSpins(response: kit.SpinResponse, _previous?: kit.SpinResponse) {
     return response.isScatter && !this.isFreeSpinMode(response);
   }
+
   override isStartByBonusGame(response: kit.SpinResponse) {
     return super.isStartByBonusGame(response) && !this.isFreeSpinMode(response);
   }
+
   override isStartByWinAmount(response: kit.SpinResponse) {
     return super.isStartByWinAmount(response) && !this.isFreeSpinMode(response);
   }

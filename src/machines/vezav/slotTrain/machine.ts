@@ -36,6 +36,7 @@ export class TrainFamilySwitcher extends Slot248Switcher {
       node.postStateMachineEvent(!played || played.includes(reel) ? 'default' : 'on');
     }
   }
+
   protected override async switchToRegularAsync(
     carriages: readonly number[],
     prizes: readonly TrainPrize[],

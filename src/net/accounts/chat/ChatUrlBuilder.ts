@@ -12,10 +12,12 @@ export class ChatUrlBuilder {
     this.parameters.push(`${escape(key)}=${escape(value)}`);
     return this;
   }
+
   withParamsIfNotNull(parameters: ReadonlyMap<string, string> | undefined): this {
     for (const [key, value] of parameters ?? []) this.withParam(key, value);
     return this;
   }
+
   build(): string {
     return withQuery(withSlash(this.baseUrl), this.parameters.join('&'));
   }

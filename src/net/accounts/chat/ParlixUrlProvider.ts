@@ -38,9 +38,11 @@ export class ParlixUrlProvider {
       .withParam('rnd', String(new Random().nextDouble()))
       .build();
   }
+
   getIncomingMessageEndpointUrl() {
     return `${this.settings.hostUrl}/parlix/public/unread-messages`;
   }
+
   getServerConfigEndpointUrl() {
     return `${this.settings.hostUrl}/parlix/public/view-configs`;
   }

@@ -38,6 +38,7 @@ export class FacebookRegistrationService extends ServiceClient {
       return this.askAsync(RegistrationResponse, call, token);
     };
   }
+
   private connect(operation: string, proof: Proof) {
     return (app: string, sessionToken: string, value: string, token?: CancellationToken) => {
       const path = `${folder}/v2/connect/${encodeURIComponent(app)}/${proof.path}`;
@@ -47,6 +48,7 @@ export class FacebookRegistrationService extends ServiceClient {
       );
     };
   }
+
   private evaluation(operation: string, proof: Proof) {
     return (app: string, sessionToken: string, value: string, token?: CancellationToken) => {
       const query = encodeFields({ [proof.field]: value });

@@ -14,10 +14,12 @@ export class AccountTokenRegistrationService extends ServiceClient {
     const call = { name: 'AccountToken RegisterAsync', path: `${folder}/registration/token`, body: { accountToken } };
     return this.askAsync(RegistrationResponse, call, token);
   }
+
   connectAsync(sessionToken: string, accountToken: string, token?: CancellationToken) {
     const path = `${folder}/v2/connect/token`;
     return this.tellAsync({ name: 'AccountToken ConnectAsync', path, body: { accountToken }, sessionToken }, token);
   }
+
   evaluateConnectAsync(sessionToken: string, accountToken: string, token?: CancellationToken) {
     const path = `${folder}/v2/connect/evaluation/token`;
     const call = { name: 'AccountToken EvaluateConnectAsync', path, body: { accountToken }, sessionToken };
@@ -39,6 +41,7 @@ export class AccountTokenConnectStrategy extends ConnectStrategyBase {
   protected doConnect(sessionToken: string, authenticator: Authenticator, token?: CancellationToken) {
     return this.service.connectAsync(sessionToken, tokenOf(authenticator), token);
   }
+
   protected doEvaluate(sessionToken: string, authenticator: Authenticator, token?: CancellationToken) {
     return this.service.evaluateConnectAsync(sessionToken, tokenOf(authenticator), token);
   }
@@ -55,6 +58,7 @@ export class AccountTokenModule extends Module {
   constructor(private readonly baseUrl: string) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerType(AccountTokenRegistrationService, this.baseUrl).singleInstance();
     builder.registerType(AccountTokenWiring).autoActivate();

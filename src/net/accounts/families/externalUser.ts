@@ -25,6 +25,7 @@ export class ExternalUserRegistrationService extends ServiceClient {
     };
     return this.askAsync(RegistrationResponse, call, token);
   }
+
   connectAsync(externalToken: string, sessionToken: string, token?: CancellationToken) {
     const call = { name: 'External ConnectAsync', path: `${folder}/connect`, body: { externalToken }, sessionToken };
     return this.tellAsync(call, token);
@@ -47,6 +48,7 @@ export class ExternalUserConnectStrategy extends ConnectStrategyBase {
   protected doConnect(sessionToken: string, authenticator: Authenticator, token?: CancellationToken) {
     return this.service.connectAsync(tokenOf(authenticator), sessionToken, token);
   }
+
   protected doEvaluate(): never {
     throw new NotSupportedException('Evaluate Connect for External user is not supported.');
   }
@@ -62,6 +64,7 @@ export class ExternalUserRegistrationModule extends Module {
   constructor(private readonly baseUrl: string) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerType(ExternalUserRegistrationService, this.baseUrl).singleInstance();
     builder.registerType(ExternalUserConnectStrategy).as(IConnectStrategy);

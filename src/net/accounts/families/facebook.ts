@@ -50,6 +50,7 @@ abstract class FacebookConnectStrategy extends ConnectStrategyBase {
   protected doConnect(sessionToken: string, authenticator: Authenticator, token?: CancellationToken) {
     return this.send(this.app, sessionToken, tokenOf(authenticator), token);
   }
+
   protected doEvaluate(sessionToken: string, authenticator: Authenticator, token?: CancellationToken) {
     return this.ask(this.app, sessionToken, tokenOf(authenticator), token);
   }
@@ -88,6 +89,7 @@ export class FacebookRegistrationModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder
       .registerInstance(new UserServiceApplicationConfig(this.applicationName))

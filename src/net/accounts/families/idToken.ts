@@ -20,15 +20,18 @@ export class IdTokenRegistrationService extends ServiceClient {
   ) {
     super(baseUrl);
   }
+
   registerWithIdTokenAsync(applicationName: string, idToken: string, token?: CancellationToken) {
     const path = `registration/${encodeURIComponent(applicationName)}/idtoken`;
     return this.askAsync(RegistrationResponse, this.callOf('RegisterWithIdTokenAsync', path, idToken), token);
   }
+
   async connectWithIdTokenAsync(applicationName: string, idToken: string, token?: CancellationToken) {
     const path = `v2/connect/${encodeURIComponent(applicationName)}/idtoken`;
     const sessionToken = await this.authorizationFacade.getSessionTokenAsync(token);
     return this.tellAsync(this.callOf('ConnectWithIdTokenAsync', path, idToken, sessionToken), token);
   }
+
   async evaluateConnectWithIdTokenAsync(applicationName: string, idToken: string, token?: CancellationToken) {
     const path = `v2/connect/${encodeURIComponent(applicationName)}/evaluation/idtoken`;
     const sessionToken = await this.authorizationFacade.getSessionTokenAsync(token);
@@ -67,6 +70,7 @@ export class IdTokenConnectStrategy extends IdTokenStrategy implements IConnectS
   async connect(authenticator: Authenticator, token?: CancellationToken) {
     return this.service.connectWithIdTokenAsync(this.applicationName, tokenOf(authenticator), token);
   }
+
   async evaluateConnect(authenticator: Authenticator, token?: CancellationToken) {
     return this.service.evaluateConnectWithIdTokenAsync(this.applicationName, tokenOf(authenticator), token);
   }
@@ -96,6 +100,7 @@ abstract class IdTokenModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     const { family } = this;
     builder

@@ -23,6 +23,7 @@ export class StandaloneRegistrationService extends ServiceClient {
     const call = { name: 'Standalone RegistrationAsync', path: `${folder}/registration`, body };
     return this.askAsync(RegistrationResponse, call, token);
   }
+
   deleteCredentialAsync(sessionToken: string, token?: CancellationToken) {
     return this.tellAsync({ name: 'Standalone DeleteCredentialAsync', path: `${folder}/delete`, sessionToken }, token);
   }
@@ -69,6 +70,7 @@ export class StandaloneUserModule extends Module {
   constructor(private readonly baseUrl: string) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerType(StandaloneRegistrationService, this.baseUrl).singleInstance();
     builder.registerType(StandaloneUserServiceWiring).autoActivate();

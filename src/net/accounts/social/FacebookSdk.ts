@@ -36,20 +36,25 @@ export class FacebookSdk {
   get isLoaded() {
     return !!this.find();
   }
+
   get loginInfo(): LoginInfo {
     return { authResponse: this.find()?.getAuthResponse() };
   }
+
   /** Ends whatever the player decides. `asksAgain` also asks for what they have declined before. */
   loginAsync(permissions: readonly string[], asksAgain = false) {
     const options = { scope: permissions.join(','), ...(asksAgain && { auth_type: 'rerequest' }) };
     return new Promise<LoginInfo>((done) => this.loaded().login(done, options));
   }
+
   logoutAsync() {
     return withTimeout(new Promise<void>((done) => this.loaded().logout(done)), this.settings.responseTimeout);
   }
+
   dialogAsync(parameters: GraphParameters) {
     return new Promise<GraphParameters | undefined>((done) => this.loaded().ui(parameters, done));
   }
+
   async apiAsync<T>(path: string, parameters: GraphParameters = {}): Promise<T> {
     const asking = new Promise<{ error?: { message?: string } } | undefined>((done) =>
       this.loaded().api(path, parameters, done),

@@ -9,9 +9,11 @@ export class FacebookSessionStorage {
   constructor(path = 'FacebookSessions', device: IDeviceStorage = new MemoryStorage()) {
     this.storage = new FileConsistentKeyValueStorage(path, device);
   }
+
   load(): FacebookSession {
     return this.storage.get(FacebookSession, 'session', new FacebookSession());
   }
+
   save(session: FacebookSession) {
     this.storage.set(FacebookSession, 'session', session);
   }

@@ -103,6 +103,7 @@ export class FacebookUser {
       nextUrl: friends?.paging?.next,
     });
   }
+
   toString() {
     return `FacebookUser Username: ${this.name ?? ''}, Id: ${this.id ?? ''}, Permissions: ${this.permissions.join(',')}`;
   }

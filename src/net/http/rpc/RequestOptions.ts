@@ -9,6 +9,7 @@ export class RequestOptions extends ValueRecord {
   ) {
     super();
   }
+
   static create(isRetryAllowed: boolean, isSessionLess = false) {
     return new RequestOptions(isRetryAllowed, isSessionLess);
   }

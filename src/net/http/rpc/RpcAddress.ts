@@ -31,6 +31,7 @@ export class RpcAddress {
   ) {
     return new RpcAddress(communicator, rpcMethod, placement, method);
   }
+
   withExpectNullData(): this {
     this.expectsNullData = true;
     return this;

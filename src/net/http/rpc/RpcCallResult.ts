@@ -17,16 +17,20 @@ export class RpcCallResult<T = unknown> {
   static createDummy<T>() {
     return dummy(new UniformResponse<T>());
   }
+
   static createFailedDummy<T>(exception: unknown) {
     return dummy<T>(undefined, exception);
   }
+
   ensureSuccess() {
     if (this.exception !== undefined) throw this.exception;
   }
+
   getResult() {
     this.ensureSuccess();
     return this.result;
   }
+
   getResultSafe() {
     return this.result;
   }

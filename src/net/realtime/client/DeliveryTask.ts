@@ -28,14 +28,17 @@ export class DeliveryTask {
   get task(): Promise<void> {
     return this.completion.task;
   }
+
   complete() {
     this.registration?.dispose();
     if (this.completion.trySetResult()) this.status = DeliveryTaskStatus.COMPLETED;
   }
+
   cancel() {
     this.registration?.dispose();
     if (this.completion.trySetCancelled()) this.status = DeliveryTaskStatus.CANCELED;
   }
+
   toString() {
     return `Delivery task(id=${this.id}, status=${DeliveryTaskStatus[this.status]}, message=${this.message.toString()})`;
   }

@@ -27,12 +27,15 @@ export class MatchingApiException extends CommunicationException {
     this.#responseString = responseString;
     this.#response = response;
   }
+
   get responseString() {
     return this.#responseString;
   }
+
   get response() {
     return this.#response;
   }
+
   get isUnauthorized(): boolean {
     return this.#response?.status === 401;
   }

@@ -71,17 +71,21 @@ export class MessagingClient {
   get state(): MessagingClientState {
     return this.currentState;
   }
+
   /** Raised for each valid message whose payload type has no subscription. */
   get unsubscribedDtoReceived() {
     return this.dispatcher.unsubscribedDtoReceived;
   }
+
   /** Raised for each other valid message when it arrives. */
   get subscribedDtoReceived() {
     return this.dispatcher.subscribedDtoReceived;
   }
+
   get payloadTypes(): string[] {
     return this.dispatcher.payloadTypes;
   }
+
   isConnected(): boolean {
     return this.client?.isConnected ?? false;
   }

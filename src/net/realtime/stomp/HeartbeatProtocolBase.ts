@@ -104,9 +104,11 @@ export abstract class HeartbeatProtocolBase<Raw, M> {
   /** Returns nothing where the raw message holds none. */
   protected abstract decode(raw: Raw): M | undefined;
   protected afterSend(_message: M) {}
+
   protected validate(_message: M): boolean {
     return true;
   }
+
   protected dispatch(message: M): Promise<void> | undefined {
     return this.received.fire(message);
   }

@@ -19,9 +19,11 @@ export class StompHeartbeatSettings {
       slowerOf(this.receiveIntervalMs, peer.sendIntervalMs),
     );
   }
+
   serialize(): string {
     return `${this.sendIntervalMs},${this.receiveIntervalMs}`;
   }
+
   toString(): string {
     return `StompHeartbeatSettings(receiveIntervalMs=${this.receiveIntervalMs}, sendIntervalMs=${this.sendIntervalMs})`;
   }

@@ -13,9 +13,11 @@ export class HeartbeatTimer {
     this.isRunning = true;
     this.restartCountdown();
   }
+
   beat() {
     if (this.isRunning) this.restartCountdown();
   }
+
   stop() {
     this.isRunning = false;
     clearTimeout(this.timer);
@@ -31,9 +33,11 @@ export class HeartbeatTimer {
     this.lastBeat = Date.now();
     this.timer ??= this.checkAfter(this.interval);
   }
+
   private checkAfter(milliseconds: number) {
     return setTimeout(() => this.check(), milliseconds);
   }
+
   private check() {
     const now = Date.now();
     this.lastBeat = Math.min(this.lastBeat, now); // the clock may have been set back

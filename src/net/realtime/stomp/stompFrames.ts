@@ -45,6 +45,7 @@ export class StompFrame {
   get receipt(): string | undefined {
     return this.headers.get('receipt');
   }
+
   set receipt(id: string | undefined) {
     this.with('receipt', id);
   }
@@ -68,13 +69,16 @@ abstract class StompContentFrame extends StompFrame {
   get hasContentLength(): boolean {
     return this.headers.has('content-length');
   }
+
   /** This is counted in bytes. */
   get contentLength(): number {
     return Number.parseInt(this.headers.get('content-length') ?? '0', 10);
   }
+
   set contentLength(length: number) {
     this.with('content-length', String(length));
   }
+
   get contentType() {
     return this.headers.get('content-type');
   }
@@ -84,19 +88,24 @@ export class StompConnectedFrame extends StompFrame {
   constructor() {
     super(StompCommand.CONNECTED);
   }
+
   get server() {
     return this.headers.get('server');
   }
+
   get session() {
     return this.headers.get('session');
   }
+
   get version(): StompVersion {
     const text = this.headers.get('version');
     return Object.values(StompVersion).find((version: string) => version === text) ?? StompVersion.UNKNOWN;
   }
+
   set version(version: StompVersion) {
     this.with('version', version);
   }
+
   get heartbeat(): StompHeartbeatSettings {
     return StompHeartbeatSettings.parse(this.headers.get('heart-beat'));
   }
@@ -106,6 +115,7 @@ export class StompSendFrame extends StompContentFrame {
   constructor() {
     super(StompCommand.SEND);
   }
+
   get destination() {
     return this.headers.get('destination');
   }
@@ -115,15 +125,19 @@ export class StompMessageFrame extends StompContentFrame {
   constructor() {
     super(StompCommand.MESSAGE);
   }
+
   get destination() {
     return this.headers.get('destination');
   }
+
   get subscription() {
     return this.headers.get('subscription');
   }
+
   get messageId() {
     return this.headers.get('message-id');
   }
+
   get ack() {
     return this.headers.get('ack');
   }
@@ -133,6 +147,7 @@ export class StompReceiptFrame extends StompFrame {
   constructor() {
     super(StompCommand.RECEIPT);
   }
+
   get receiptId() {
     return this.headers.get('receipt-id');
   }
@@ -142,6 +157,7 @@ export class StompErrorFrame extends StompContentFrame {
   constructor() {
     super(StompCommand.ERROR);
   }
+
   get message() {
     return this.headers.get('message');
   }
@@ -151,15 +167,19 @@ export class StompAckFrame extends StompFrame {
   constructor() {
     super(StompCommand.ACK);
   }
+
   get id() {
     return this.headers.get('id');
   }
+
   get subscription() {
     return this.headers.get('subscription');
   }
+
   get messageId() {
     return this.headers.get('message-id');
   }
+
   get transaction() {
     return this.headers.get('transaction');
   }

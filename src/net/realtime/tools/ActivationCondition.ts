@@ -10,10 +10,12 @@ export class ActivationCondition {
   get isActive(): boolean {
     return this.active;
   }
+
   activate() {
     this.active = true;
     for (const wait of this.waits) wait.trySetResult(true);
   }
+
   deactivate() {
     this.active = false;
   }

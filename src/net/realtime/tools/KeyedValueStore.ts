@@ -4,9 +4,11 @@ export class KeyedValueStore<K, V> {
   tryGetValue(key: K): V | undefined {
     return this.values.get(key);
   }
+
   getValueOrDefault(key: K, fallback: V): V {
     return this.values.get(key) ?? fallback;
   }
+
   setValue(key: K, value: V) {
     this.values.set(key, value);
   }

@@ -37,9 +37,11 @@ export class RealtimeLogger {
   info(message: string, exception?: unknown) {
     this.writer.info(this.keep(PrintLevel.INFO, message, exception), exception);
   }
+
   warn(message: string, exception?: unknown) {
     this.writer.warn(this.keep(PrintLevel.WARNING, message, exception), exception);
   }
+
   error(message: string, exception?: unknown) {
     this.writer.error(this.keep(PrintLevel.ERROR, message, exception), exception);
   }

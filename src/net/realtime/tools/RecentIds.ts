@@ -10,14 +10,17 @@ export class RecentIds<Note> {
   contains(id: string): boolean {
     return this.slotOf.has(id);
   }
+
   noteOf(id: string): Note | undefined {
     const slot = this.slotOf.get(id);
     return slot === undefined ? undefined : this.notes[slot];
   }
+
   /** A known id only gets the new note; a new one takes the place of the oldest. */
   add(id: string, note: Note) {
     this.notes[this.slotOf.get(id) ?? this.takeSlot(id)] = note;
   }
+
   forget(id: string) {
     this.slotOf.delete(id);
   }

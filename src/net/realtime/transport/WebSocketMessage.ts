@@ -9,6 +9,7 @@ export class WebSocketMessage {
   static textMessage(text: string): WebSocketMessage {
     return new WebSocketMessage(text);
   }
+
   /** Makes a message over a copy of the bytes. */
   static binaryMessage(bytes: Uint8Array): WebSocketMessage {
     return new WebSocketMessage('', new Uint8Array(bytes));
@@ -22,9 +23,11 @@ export class WebSocketMessage {
   get type(): WebSocketMessageType {
     return this.binaryPayload ? WebSocketMessageType.BINARY : WebSocketMessageType.TEXT;
   }
+
   get isTextMessage(): boolean {
     return this.type === WebSocketMessageType.TEXT;
   }
+
   toString(): string {
     return this.binaryPayload ? fromUtf8(this.binaryPayload) : this.textPayload;
   }

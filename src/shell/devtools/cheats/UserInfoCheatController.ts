@@ -20,6 +20,7 @@ export class CheatUserInfoChange {
   get levelChanged() {
     return this.newLevel !== this.initialLevel;
   }
+
   get balanceChanged() {
     return this.newBalance !== this.initialBalance;
   }
@@ -38,6 +39,7 @@ export class UserInfoCheatController {
   changeBalanceAsync(increase: boolean, value: number) {
     return this.changeAsync((change) => (change.newBalance = changed(change.initialBalance, increase, value)));
   }
+
   changeLevelAsync(increase: boolean, value: number) {
     return this.changeAsync((change) => (change.newLevel = Math.max(1, changed(change.initialLevel, increase, value))));
   }

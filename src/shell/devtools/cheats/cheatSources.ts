@@ -120,6 +120,7 @@ abstract class CheatSourceApplier implements ICheatSourceApplier {
   canApply(type: CheatSourceType) {
     return type === this.sourceType;
   }
+
   async applyAsync(cheat: SlotCheat, token?: CancellationToken) {
     await this.stepApplier.applyStepsAsync(await this.getStepsAsync(cheat, token), token);
   }

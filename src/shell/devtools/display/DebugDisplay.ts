@@ -43,6 +43,7 @@ export class DebugDisplay implements IDebugDisplay {
     this.modeIndex = (this.modeIndex + 1) % modes.length;
     runAndForget(this.showAsync(this.modeIndex), this, 'Could not show the debug display');
   }
+
   dispose() {
     this.shown.dispose();
   }

@@ -12,6 +12,7 @@ export class HotKeyDispatcher {
     const index = this.handlers.findIndex((handler) => handler.tryHandle(event));
     if (index > 0) this.handlers.unshift(...this.handlers.splice(index, 1));
   }
+
   dispose() {
     this.subscription.dispose();
   }

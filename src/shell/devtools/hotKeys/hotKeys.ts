@@ -143,9 +143,11 @@ export class DrawSpeedHotKey extends HotKeyHandler {
   get description() {
     return `x${this.speed} draw speed`;
   }
+
   setDrawSpeed(speed: number) {
     this.speed = speed;
   }
+
   handle() {
     this.game.timeScale = this.speed;
   }
@@ -161,10 +163,12 @@ abstract class ChangeUserInfoHotKey extends HotKeyHandler {
     const { subject, increase, value } = this;
     return value ? `set ${subject} to ${value}` : `${increase ? 'increase' : 'decrease'} ${subject} by 10%`;
   }
+
   setParameters(increase: boolean, value = 0) {
     this.increase = increase;
     this.value = value;
   }
+
   handle() {
     const operation = this.subject === 'balance' ? 'changeBalanceAsync' : 'changeLevelAsync';
     runAndForget(this.controller[operation](this.increase, this.value), this, `Could not ${this.description}`);
@@ -184,6 +188,7 @@ export class CheatOnReelHotKey extends HotKeyHandler {
   get description() {
     return `Cheat on reel ${this.reelId}`;
   }
+
   handle() {
     this.events.sendMessage(new CheatReelEvent(this.reelId));
     this.events.sendMessage(new SpinRequestMessage());

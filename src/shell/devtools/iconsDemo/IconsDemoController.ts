@@ -93,6 +93,7 @@ export class IconsDemoController {
     popup.onOpened.add(() => rewardAnimationController.playAsync([...icons]), popup, 'Could not show the icons');
     await this.topContext.showTopAbsoluteV3Async(popup);
   }
+
   async showRewardAreaAsync(rewards: SkuRewards) {
     using page = await this.controls.createAndInitializeAsync(DailyQuestsMainPageScreen);
     const item = await this.controls.createAndInitializeAsync(QuestItemUiControl, {
@@ -104,6 +105,7 @@ export class IconsDemoController {
     page.closeClicked.add(page.dismiss, page);
     await this.topContext.showTopAbsoluteV3Async(page);
   }
+
   async showPaymentPagePopupAsync(rewards: SkuRewards) {
     using popup = await this.controls.createAndInitializeAsync(RewardsLinePopup);
     const widget = await this.controllers
@@ -114,11 +116,13 @@ export class IconsDemoController {
     await widget.showTooltipAsync(popup.nodes.rewardsLine);
     await this.topContext.showTopAbsoluteV3Async(popup);
   }
+
   showPopupWithBigRewardAsync(rewards: SkuRewards) {
     return this.showLineAsync((line) =>
       this.bigRewardIconBuilder.buildIconsAsync(line, rewards, { size: BenefitIconSize.Standard }),
     );
   }
+
   showPopupStoreTemplate(rewards: SkuRewards) {
     return this.showLineAsync((line) =>
       this.itemIconBuilder.buildIconsAsync(line, rewards, { size: BenefitIconSize.Standard }),
@@ -164,6 +168,7 @@ export class IconsDemoController {
       scaleNode.addChild(await this.getScrollAreaNode(rewards, makeIcon, size));
     });
   }
+
   private async showLineAsync(build: (line: ContainerNode) => Promise<unknown>) {
     using popup = await this.controls.createAndInitializeAsync(RewardsLinePopup);
     await build(popup.nodes.rewardsLine);

@@ -23,6 +23,7 @@ export class NameValueItem {
   get data(): string {
     return String(this.record[this.name]);
   }
+
   /** A text that does not fit the type of the value, such as a number that is half typed, changes nothing. */
   set data(text: string) {
     const type = typeof this.record[this.name];
@@ -38,6 +39,7 @@ export class NameValueItemControl extends ui(SceneUiControlBase, nameValueItem) 
   override initializeComponents() {
     this.nodes.valueInput.editableText.textChanged.add((text) => this.item && (this.item.data = text), this);
   }
+
   setData(item: NameValueItem) {
     this.item = undefined;
     this.nodes.nameText.text = item.name;
@@ -50,6 +52,7 @@ class ItemsBinding extends DataViewBinding<NameValueItem, NameValueItemControl> 
   protected createSceneItem() {
     return this.controls.createAndInitialize(NameValueItemControl);
   }
+
   protected setDataOverride(control: NameValueItemControl, item: NameValueItem) {
     control.setData(item);
   }
@@ -64,6 +67,7 @@ abstract class ConfigurationViewBase<T extends object> extends DeveloperListPopu
   ) {
     super(rootNode);
   }
+
   setConfiguration(configuration: T) {
     const record = configuration as Record<string, unknown>;
     const names = Object.keys(record).filter((name) => /string|number|boolean/.test(typeof record[name]));
@@ -107,6 +111,7 @@ export class ConfigurationPopups {
     view.setConfiguration(machine);
     await this.topContext.showTopAbsoluteV3Async(view);
   }
+
   async showServerAsync() {
     using view = await this.controls.createAndInitializeAsync(ServerConfigurationView, {}, this.createBinding());
     view.setConfiguration((this.config.tryGetByPath('servers') ?? {}) as ServerConfiguration);

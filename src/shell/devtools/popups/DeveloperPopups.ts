@@ -22,6 +22,7 @@ export class ServicePopupRow {
     this.caption = caption;
     this.action = action;
   }
+
   /** The words say what the box shows when it is checked and when it is not. */
   addCheckBox(words: readonly [checked: string, unchecked: string], state: boolean, onChange: OnChange) {
     this.addButton(words[state ? 0 : 1], () => {
@@ -29,6 +30,7 @@ export class ServicePopupRow {
       return onChange(!state);
     });
   }
+
   addSliderCheckBox(state: boolean, onChange: OnChange) {
     this.addCheckBox(['On', 'Off'], state, onChange);
   }
@@ -51,6 +53,7 @@ export class DeveloperListPopup extends ui(PopupV3Layout, developerPopup, { clos
   override initializeComponents() {
     this.closeClicked.add(this.dismiss, this);
   }
+
   showList<T, V extends ListItemControl>(title: string, binding: DataViewBinding<T, V>, entries: readonly T[]) {
     const { titleText, rowsHolder } = this.nodes;
     titleText.text = title;
@@ -64,6 +67,7 @@ export class DeveloperRowUiControl extends ui(SceneUiControlBase, developerRow) 
   override initializeComponents() {
     this.nodes.actionBtn.clicked.add(this.onClicked, this, 'A developer command failed');
   }
+
   setRow(row: ServicePopupRow) {
     this.row = row;
     this.nodes.labelText.text = row.label;
@@ -82,6 +86,7 @@ class RowsBinding extends DataViewBinding<ServicePopupRow, DeveloperRowUiControl
   protected createSceneItem() {
     return this.controls.createAndInitialize(DeveloperRowUiControl);
   }
+
   protected setDataOverride(control: DeveloperRowUiControl, row: ServicePopupRow) {
     control.setRow(row);
   }

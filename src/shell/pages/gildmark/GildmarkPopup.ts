@@ -24,6 +24,7 @@ export class GildmarkPopup {
   setAdditionalMarginHeight(pixels: number) {
     this.additionalMarginHeight = pixels;
   }
+
   /** Returns the height that results. */
   setWidth(width: number): number {
     this.width = width;

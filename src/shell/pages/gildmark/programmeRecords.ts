@@ -8,22 +8,28 @@ export class Validator {
   assert(condition: boolean, message: string) {
     if (!condition) throw new ArgumentException(message);
   }
+
   notNull(source: unknown, name: string): Source {
     this.assert(typeof source === 'object' && source !== null, `${name} must not be null.`);
     return source as Source;
   }
+
   existField(source: Source, ...names: string[]) {
     this.each(source, names, 'present', (value) => value !== undefined && value !== null);
   }
+
   existStringField(source: Source, ...names: string[]) {
     this.each(source, names, 'a text', (value) => typeof value === 'string');
   }
+
   numberField(source: Source, ...names: string[]) {
     this.each(source, names, 'a number', Number.isFinite);
   }
+
   notNegativeNumberField(source: Source, ...names: string[]) {
     this.each(source, names, 'a number from 0', (value) => typeof value === 'number' && value >= 0);
   }
+
   notNegativeIntegerField(source: Source, ...names: string[]) {
     this.each(source, names, 'a whole number from 0', (value) => Number.isInteger(value) && Number(value) >= 0);
   }
@@ -134,6 +140,7 @@ export class WAF {
   hasError() {
     return this.errorDescription === 'MAINTENANCE';
   }
+
   getResponseData() {
     return { errorDescription: this.errorDescription, supportId: this.supportId };
   }

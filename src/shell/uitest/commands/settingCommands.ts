@@ -18,6 +18,7 @@ export class CheatRegistryHttpCommand implements IHttpCommand {
     const value = ApiRequestCheatTools.tryParse(name);
     return value === undefined ? null : { name: ApiRequestCheat[value], value };
   }
+
   execute(name: unknown) {
     return JSON.stringify(CheatRegistryHttpCommand.getCheat(mapper.read(String, name)));
   }
@@ -40,6 +41,7 @@ export class SetDynamicConfigSourceHttpCommand implements IHttpCommand {
     this.storage.set(DYN_CONFIG_SOURCE_KEY, text);
     return JSON.stringify(text);
   }
+
   private textOf(source: string): string {
     if (source === 'included') return DynamicConfigSource[DynamicConfigSource.IncludedInBuildAsUserChoice];
     return source === 'stage' ? this.uriResolver.basePhpPath : '';

@@ -12,6 +12,7 @@ export class XPathEvaluator {
     const selected = new XPathParser(path).parse()({ item: new SceneItem(game, undefined), position: 1, size: 1 });
     return toSet(selected).map((item) => (item as SceneItem | PropertyItem).wrapper);
   }
+
   static selectOne(path: string, game: Game): XPathWrapper {
     const selected = this.select(path, XPathWrapper.wrapItem(game));
     if (selected.length === 1) return selected[0]!;
@@ -49,6 +50,7 @@ class SceneItem implements XPathItem {
     );
     return this.properties;
   }
+
   get stringValue(): string {
     const { value } = this.wrapper;
     const ownText = value instanceof Game ? '' : (ownTextOf(value) ?? '');
@@ -71,6 +73,7 @@ class PropertyItem implements XPathItem {
   get wrapper(): XPathWrapper {
     return XPathWrapper.wrapProperty(this.node, this.name);
   }
+
   /** Empty for all but texts, numbers and flags. */
   get stringValue(): string {
     const value: unknown = Reflect.get(this.node, this.name);

@@ -30,10 +30,12 @@ export class XPathWrapper {
     const type = item instanceof Game ? XPathWrapperType.Game : XPathWrapperType.Node;
     return new XPathWrapper(type, item, this.classNameOf(item));
   }
+
   static wrapProperty(node: AbstractNode | undefined, name: string): XPathWrapper {
     if (!node) throw new ArgumentException("Can't wrap attribute of null node");
     return new XPathWrapper(XPathWrapperType.Property, node, name);
   }
+
   static getNodeProperties(node: AbstractNode): readonly string[] {
     const { reflection, propertiesOfClass } = this;
     const className = this.classNameOf(node);

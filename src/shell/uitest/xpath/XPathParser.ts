@@ -35,11 +35,13 @@ export class XPathParser {
     }
     return expression;
   }
+
   private readUnary(): Expression {
     if (!this.take('-')) return this.readUnion();
     const operand = this.readUnary();
     return (context) => -toNumber(operand(context));
   }
+
   private readUnion(): Expression {
     const left = this.readPath();
     if (!this.take('|')) return left;
@@ -55,18 +57,21 @@ export class XPathParser {
     }
     return path;
   }
+
   private readStartOfPath(): Expression {
     const root: Expression = ({ item }) => selfAndAncestors(item).slice(-1);
     if (this.peek() === '/' && !/^([A-Za-z_@*]|\.\.?$)/.test(this.peek(1))) this.next(); // the root alone
     else if (!this.peek().startsWith('/')) return this.readFiltered() ?? follow(({ item }) => [item], this.readStep());
     return root;
   }
+
   private readFiltered(): Expression | undefined {
     const primary = this.readPrimary();
     if (!primary || this.peek() !== '[') return primary;
     const filter = this.readPredicates();
     return (context) => filter(toSet(primary(context)));
   }
+
   private readPrimary(): Expression | undefined {
     const token = this.peek();
     if (this.take('(')) {
@@ -79,6 +84,7 @@ export class XPathParser {
     const value = /^["']/.test(this.next()) ? token.slice(1, -1) : Number(token);
     return () => value;
   }
+
   private readCall(): Expression {
     const name = this.peek();
     const [least, most, call] = this.readKey(functions, 'a function');
@@ -102,6 +108,7 @@ export class XPathParser {
     const filter = this.readPredicates();
     return (item) => filter(axis(item).filter(passes));
   }
+
   private readAxis(): Axis {
     if (this.take('@')) return axes.attribute!;
     if (this.peek(1) !== '::') return axes.child!;
@@ -109,6 +116,7 @@ export class XPathParser {
     this.expect('::');
     return axis;
   }
+
   private readNodeTest(kind: XPathItem['kind']): (item: XPathItem) => boolean {
     if (this.take('*')) return (item) => item.kind === kind;
     const name = isName(this.peek()) ? this.next() : this.fail('a name');
@@ -117,6 +125,7 @@ export class XPathParser {
     this.expect(')');
     return () => name === 'node';
   }
+
   private readPredicates(): (items: readonly XPathItem[]) => readonly XPathItem[] {
     const predicates: Expression[] = [];
     while (this.take('[')) {
@@ -129,20 +138,25 @@ export class XPathParser {
   private readKey<T>(table: Readonly<Record<string, T>>, what: string): T {
     return Object.hasOwn(table, this.peek()) ? table[this.next()]! : this.fail(what);
   }
+
   private peek(ahead = 0): string {
     return this.tokens[this.place + ahead] ?? '';
   }
+
   private next(): string {
     return this.tokens[this.place++] ?? '';
   }
+
   private take(token: string): boolean {
     if (this.peek() !== token) return false;
     this.place++;
     return true;
   }
+
   private expect(token: string) {
     if (!this.take(token)) this.fail(`"${token}"`);
   }
+
   private fail(expected: string): never {
     throw new FormatException(`${this.text}: expected ${expected}, found "${this.peek()}"`);
   }

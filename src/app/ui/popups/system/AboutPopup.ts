@@ -9,14 +9,17 @@ export class AboutPopup extends GenericPopup {
     super.initializeComponents();
     this.withTitle('About');
   }
+
   withOptions(applicationVersion: string): this {
     this.version = applicationVersion;
     return this.withLines();
   }
+
   withQlm(isEnabled: boolean): this {
     this.hasQlm = isEnabled;
     return this.withLines();
   }
+
   withResponsibleGaming(isEnabled: boolean): this {
     this.hasResponsibleGaming = isEnabled;
     return this.withLines();

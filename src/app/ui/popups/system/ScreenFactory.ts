@@ -19,6 +19,7 @@ export class ScreenFactory extends PopupFactoryBase {
   getGenericPopup(token?: CancellationToken): LoadingGenericPopup {
     return fillable(this.controls.createAndInitializeAsync(GenericPopup<boolean>, { token }));
   }
+
   /** Loads the popups' art at the start, so that the player can still be told when the connection is gone. */
   async preloadAsync() {
     (await this.getGenericPopup()).dispose();
@@ -28,24 +29,29 @@ export class ScreenFactory extends PopupFactoryBase {
   somethingWentWrongPopup(token?: CancellationToken) {
     return this.tell(token, 'SOMETHING WENT WRONG', ['Please try again later.']);
   }
+
   noInternetConnectionPopup(offersRetry = false, token?: CancellationToken) {
     const lines = ['Please check your internet connection', 'and try again.'];
     return this.tell(token, 'No connection', lines, offersRetry ? ['Try again', 'Cancel'] : ['OK']);
   }
+
   /** The player comes back to the lobby. What was under way in a machine waits there. */
   sessionExpiredPopup(token?: CancellationToken, machineName?: string) {
     const way = machineName ? `Your game in ${machineName} waits for you.` : 'Reconnect to go on playing.';
     return this.tell(token, 'Session expired', ['You have been away for a while.', way], ['Reconnect']);
   }
+
   playingAroundPopup(token?: CancellationToken) {
     return this.tell(token, 'Playing elsewhere?', ['Your account is in use on another device or tab.'], ['Play here']);
   }
+
   accountRestoredOnAnotherDevicePopup(token?: CancellationToken) {
     return this.tell(token, 'Account moved', [
       'Your account has been restored on another device.',
       'The game will start anew here.',
     ]);
   }
+
   restartApplicationPopup(token?: CancellationToken) {
     return this.tell(
       token,
@@ -54,6 +60,7 @@ export class ScreenFactory extends PopupFactoryBase {
       ['Restart'],
     );
   }
+
   /** `accountNames` are the accounts through which the player can come back. */
   async logoutPopup(token?: CancellationToken, accountNames: readonly string[] = []) {
     const way = accountNames.length ? [`Sign in with ${accountNames.join(' or ')} to come back to this game.`] : [];
@@ -71,9 +78,11 @@ export class ScreenFactory extends PopupFactoryBase {
     ];
     return this.tell(token, 'Version support', lines, ['Update']);
   }
+
   updateToPlay(token?: CancellationToken) {
     return this.tell(token, 'Update to play', ['This machine needs a newer version of the game.'], ['Update', 'Later']);
   }
+
   machineHardUpdatePopup(machineName: string, token?: CancellationToken) {
     return this.tell(
       token,
@@ -82,6 +91,7 @@ export class ScreenFactory extends PopupFactoryBase {
       ['Update', 'Later'],
     );
   }
+
   downloadOnMeteredConnection(token?: CancellationToken) {
     return this.tell(
       token,
@@ -90,13 +100,16 @@ export class ScreenFactory extends PopupFactoryBase {
       ['Download', 'Later'],
     );
   }
+
   machineDownloadingPopup(token?: CancellationToken) {
     return this.tell(token, "It's on the way", ['This machine is still downloading.', 'It will be ready in a moment.']);
   }
+
   assetsOnTheWayPopup(offersToWait = false, token?: CancellationToken) {
     const lines = ['This feature is still downloading.', 'It will be ready in a moment.'];
     return this.tell(token, "It's on the way", lines, offersToWait ? ['Wait', 'Later'] : ['OK']);
   }
+
   machineManagementInfoPopup(token?: CancellationToken) {
     return this.tell(token, 'Free up storage', [
       'Machines that you have not played for a while',
@@ -108,21 +121,25 @@ export class ScreenFactory extends PopupFactoryBase {
   purchaseFailedPopup(token?: CancellationToken) {
     return this.tell(token, 'Purchase failed', ['The purchase could not be completed.', 'Please try again later.']);
   }
+
   purchaseInProgressPopup(token?: CancellationToken) {
     return this.tell(token, 'Purchase in progress', [
       'Your purchase has yet to be confirmed.',
       'You will get your goods as soon as it is.',
     ]);
   }
+
   purchaseRestoredPopup(token?: CancellationToken) {
     return this.tell(token, 'Purchase restored', [
       'An earlier purchase has been completed,',
       'and its goods are yours now.',
     ]);
   }
+
   ppUpgradedPopup(token?: CancellationToken) {
     return this.tell(token, 'Back soon', ['This offer is being upgraded.', 'Please try again later.']);
   }
+
   customerSupportPopup(): Promise<CustomerSupportPopup> {
     return this.getUiControlWithOverlayAsync(CustomerSupportPopup);
   }
@@ -131,12 +148,15 @@ export class ScreenFactory extends PopupFactoryBase {
   welcomePopup(token?: CancellationToken): Promise<WelcomePopup> {
     return this.controls.createAndInitializeAsync(WelcomePopup, { token });
   }
+
   aboutPopup(token?: CancellationToken): Promise<AboutPopup> {
     return this.controls.createAndInitializeAsync(AboutPopup, { token });
   }
+
   clipboardSuccessPopup(token?: CancellationToken) {
     return this.tell(token, 'Copied', ['Your player ID is on the clipboard.']);
   }
+
   bonusRecoveryPopup(token?: CancellationToken) {
     return this.tell(
       token,

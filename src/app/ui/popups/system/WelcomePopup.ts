@@ -11,6 +11,7 @@ export class WelcomePopup extends ui(PopupV3Layout<boolean>, welcomePopup) {
   override initializeComponents() {
     this.nodes.okBtn.clicked.add(() => this.close(true), this);
   }
+
   init(coins: number): this {
     this.giftStates_Coins();
     this.nodes.coinsText.text = `${TypeExtensions.toCommaSeparatedString(coins)} coins`;

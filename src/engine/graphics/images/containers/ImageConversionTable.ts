@@ -14,6 +14,7 @@ export class ImageConversionTable {
   targetOf(format: SurfaceFormat) {
     return this.targets[format] ?? format;
   }
+
   /** Converts the pixels in place. */
   convert(format: SurfaceFormat, pixels: Uint16Array) {
     const bits = this.targets[format] && alphaBits[format];

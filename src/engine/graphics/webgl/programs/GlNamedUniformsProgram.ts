@@ -11,6 +11,7 @@ export abstract class GlNamedUniformsProgram<Name extends string> extends GlProg
   override get vertexProgramName() {
     return this.fragmentProgramName;
   }
+
   override capabilities(list: string[]) {
     super.capabilities(list);
     list.push(...switchNames(this.switches, this.userDefines));

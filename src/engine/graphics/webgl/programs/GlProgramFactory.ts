@@ -39,6 +39,7 @@ export class GlProgramFactory extends AbstractProgramFactory {
     );
     return program;
   }
+
   registerProgram(programType: number, creator: ProgramClass) {
     this.classes.set(programType, creator);
   }

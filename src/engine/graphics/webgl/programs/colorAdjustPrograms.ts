@@ -9,6 +9,7 @@ abstract class GlColorAdjustProgram extends GlProgram {
   get fragmentProgramName() {
     return 'EffectsShader.glsl';
   }
+
   override capabilities(list: string[]) {
     super.capabilities(list);
     list.push(this.switchName);
@@ -25,6 +26,7 @@ abstract class GlScalingProgram extends GlColorAdjustProgram {
     this.uniforms.uniform1f(this.scalar, scalar);
     this.uniforms.uniform3f(this.vector, x, y, z);
   }
+
   protected override initializeUniformLocations() {
     [this.scalar, this.vector] = this.uniformNames.map((name) => this.findUniform(name));
     super.initializeUniformLocations();

@@ -18,6 +18,7 @@ export class GlBlurProgram extends GlNamedUniformsProgram<(typeof blurUniforms)[
   get fragmentProgramName() {
     return 'BlurGlsl';
   }
+
   override setData({ blurSize, alphaMultiplier, color }: BlurParameters) {
     const { uniforms, locations } = this;
     uniforms.uniform2f(locations.v_size, blurSize);
@@ -35,10 +36,12 @@ export class GlSdfProgram extends GlNamedUniformsProgram<'underLayerOffset'> {
   get fragmentProgramName() {
     return 'SdfGlsl';
   }
+
   /** Coverage scales all four channels, whatever the field's texture is. */
   override get isPremultiplied() {
     return true;
   }
+
   override setData({ face, outline, underLayer, underLayerOffset: { x, y } }: SdfParameters) {
     this.setLayer(0, face);
     this.setLayer(1, outline);
@@ -76,6 +79,7 @@ export class GlLightMapProgram extends GlNamedUniformsProgram<(typeof lightMapUn
   get fragmentProgramName() {
     return 'LightMapGlsl';
   }
+
   override setData({ diffuseColor, ambientColor, center, spotSize, rayStep }: LightMapParameters) {
     const { uniforms, locations } = this;
     uniforms.uniformColor(locations.diffuseColor, diffuseColor);
@@ -93,6 +97,7 @@ export class GlOcclusionProgram extends GlNamedUniformsProgram<'center' | 'edge'
   get fragmentProgramName() {
     return 'OcclusionGlsl';
   }
+
   override setData({ center, edge }: OcclusionParameters) {
     this.uniforms.uniform2f(this.locations.center, center);
     this.uniforms.uniform1f(this.locations.edge, edge);

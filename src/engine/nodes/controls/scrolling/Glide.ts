@@ -27,10 +27,12 @@ export class Glide implements IStepper {
     this.isRunning = true;
     if (this.duration <= 0) this.step(0);
   }
+
   stop() {
     if (this.isRunning) this.pulse.remove(this);
     this.isRunning = false;
   }
+
   step(milliseconds: number) {
     this.elapsed += milliseconds;
     if (this.elapsed < this.duration) {

@@ -47,6 +47,7 @@ export class NumericBar {
     this.parameters.contentSize = contentSize;
     this.changed.emit();
   }
+
   /** The position in the content at which the thumb would stand there. */
   positionAt(virtPos: number) {
     const { contentSize, pageSize, virtContentSize } = this.parameters;

@@ -34,6 +34,7 @@ export class ScrollGesture {
     area.scrollToBehaviour?.cancel();
     area.scrollBehaviour?.beginDrag(area.contentOffset, area.calculateWorldToLocal(origin.location), origin.time);
   }
+
   move(touch: Touch) {
     const { area, origin } = this;
     area.tapBehaviour?.onMove(touch, origin);
@@ -43,6 +44,7 @@ export class ScrollGesture {
     }
     this.inner?.processEvent(new MoveTouchEvent(touch, origin));
   }
+
   end(touch: Touch) {
     // A quick flick may come without any move.
     if (this.phase === 'undecided' && this.isBeyondThreshold(touch)) this.move(touch);
@@ -50,6 +52,7 @@ export class ScrollGesture {
     this.inner?.processEvent(new EndTouchEvent(touch, this.origin));
     this.area.tapBehaviour?.onUp(touch);
   }
+
   cancel() {
     this.cancelInner();
     this.area.tapBehaviour?.onCancel(this.origin);
@@ -67,9 +70,11 @@ export class ScrollGesture {
     if (!canFollow && this.inner && 'scrollBehaviour' in this.inner) this.phase = 'handedOn';
     else this.startDragging();
   }
+
   private isBeyondThreshold(touch: Touch) {
     return Vector2D.distance(touch.location, this.origin.location) > this.area.moveThreshold;
   }
+
   private cancelInner() {
     const { inner } = this;
     this.inner = undefined;

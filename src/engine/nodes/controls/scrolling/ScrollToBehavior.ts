@@ -15,9 +15,11 @@ export abstract class OffsetSource {
   protected onChangePosition(offset: Vector2D) {
     this.changePosition.emit(offset);
   }
+
   protected onScrollFinished() {
     this.scrollFinished.emit();
   }
+
   protected createGlide(pulse: IFramePulse) {
     return new Glide(pulse, this.onChangePosition.bind(this), this.onScrollFinished.bind(this));
   }
@@ -40,6 +42,7 @@ export class DefaultScrollToBehavior extends ScrollToBehavior {
   begin(from: IPoint, to: IPoint) {
     this.glide.start(from, to, this.scrollToDuration);
   }
+
   cancel() {
     this.glide.stop();
   }

@@ -29,6 +29,7 @@ export class StickyScrollBehaviour extends ScrollBehaviour {
       pageStart(offset.y, fling.y, this.pageSize.height),
     );
   }
+
   protected override glideTime(distance: number, speed: number) {
     return Math.min(super.glideTime(distance, speed), longestTurn);
   }

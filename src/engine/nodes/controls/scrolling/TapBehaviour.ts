@@ -22,14 +22,17 @@ export class DefaultTapBehaviour extends TapBehaviour {
     this.isTap = true;
     this.pointTouch.emit(touch);
   }
+
   onMove(touch: Touch, origin: Touch) {
     if (Vector2D.distance(touch.location, origin.location) > this.threshold) this.isTap = false;
   }
+
   onUp(touch: Touch) {
     const { isTap } = this;
     this.isTap = false;
     if (isTap) this.pointTouchUp.emit(touch);
   }
+
   onCancel() {
     this.isTap = false;
   }

@@ -28,24 +28,30 @@ export class TableAxis {
   get count() {
     return this.lines.length;
   }
+
   get length() {
     return this.startOf(this.count);
   }
+
   /** With 0, a line that nothing measures is as long as the view port. */
   get defaultSize() {
     return this.size;
   }
+
   set defaultSize(size: number) {
     this.size = size;
     this.invalidate();
   }
+
   get defaultMode() {
     return this.mode;
   }
+
   set defaultMode(mode: ResizeMode) {
     this.mode = mode;
     this.invalidate();
   }
+
   setViewportLength(length: number) {
     if (length === this.viewport) return;
     this.viewport = length;
@@ -55,12 +61,15 @@ export class TableAxis {
   modeOf(index: number) {
     return this.lines[index]?.mode ?? this.mode;
   }
+
   sizeOf(index: number) {
     return this.lines[index]?.size ?? (this.size || (this.modeOf(index) === ResizeMode.Content ? 0 : this.viewport));
   }
+
   startOf(index: number) {
     return (this.starts ??= this.addUp())[MathHelper.clamp(index, 0, this.count)]!;
   }
+
   /** The line that lies at the offset, or the nearest one. Lines of no size yet are not passed over. */
   indexAt(offset: number) {
     let low = 0;
@@ -78,17 +87,20 @@ export class TableAxis {
     this.lines[index] = { size, mode: ResizeMode.Fixed };
     this.invalidate();
   }
+
   setContentSize(index: number, size: number) {
     const line = this.lines[index];
     if (!line || this.modeOf(index) !== ResizeMode.Content || this.sizeOf(index) === size) return;
     line.size = size;
     this.invalidate();
   }
+
   insert(first: number, count: number) {
     const added = Array.from({ length: count }, () => ({}));
     this.lines = [...this.lines.slice(0, first), ...added, ...this.lines.slice(first)];
     this.invalidate();
   }
+
   remove(first: number, count: number) {
     this.lines.splice(first, count);
     this.invalidate();
@@ -98,6 +110,7 @@ export class TableAxis {
     this.starts = undefined;
     this.onChanged();
   }
+
   private addUp() {
     const starts = [0];
     for (let index = 0; index < this.count; index++) starts.push(starts[index]! + this.sizeOf(index));

@@ -29,6 +29,7 @@ export class TableCells<T, Item extends IScrollItem> {
   at(index: TableIndex) {
     return this.shown.find((cell) => cell.index.equals(index));
   }
+
   show(index: TableIndex, data: T): TableCell<T, Item> | undefined {
     const { binding } = this;
     if (!binding) return undefined;
@@ -45,6 +46,7 @@ export class TableCells<T, Item extends IScrollItem> {
     binding.setData?.(cell.scrollItem, data, index);
     return cell;
   }
+
   releaseWhere(isGone: (cell: TableCell<T, Item>) => boolean) {
     const gone = this.shown.filter(isGone);
     this.shown = this.shown.filter((cell) => !gone.includes(cell));
@@ -55,6 +57,7 @@ export class TableCells<T, Item extends IScrollItem> {
       else disposeViews(cell);
     }
   }
+
   dispose() {
     this.releaseWhere(() => true);
     this.spare.splice(0).forEach(disposeViews);

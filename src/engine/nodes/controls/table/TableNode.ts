@@ -49,30 +49,39 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
   get defaultColumnWidth() {
     return this.columns.defaultSize;
   }
+
   set defaultColumnWidth(width: number) {
     this.columns.defaultSize = width;
   }
+
   get defaultRowHeight() {
     return this.rows.defaultSize;
   }
+
   set defaultRowHeight(height: number) {
     this.rows.defaultSize = height;
   }
+
   get defaultColumnResizeMode() {
     return this.columns.defaultMode;
   }
+
   set defaultColumnResizeMode(mode: ResizeMode) {
     this.columns.defaultMode = mode;
   }
+
   get defaultRowResizeMode() {
     return this.rows.defaultMode;
   }
+
   set defaultRowResizeMode(mode: ResizeMode) {
     this.rows.defaultMode = mode;
   }
+
   get dataModel() {
     return this.model;
   }
+
   set dataModel(model: TableModel<T> | undefined) {
     this.subscriptions?.dispose();
     this.cells.releaseWhere(() => true);
@@ -98,22 +107,28 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
     this.updateCells();
     return this.cells.shown;
   }
+
   /** The cells in the view port, row by row. */
   get visibleIndexes(): VisibleIndex[] {
     return [...this.walkVisibleIndexes()];
   }
+
   rowVisualPos(row: number) {
     return this.rows.startOf(row);
   }
+
   rowHeight(row: number) {
     return this.rows.sizeOf(row);
   }
+
   columnVisualPos(column: number) {
     return this.columns.startOf(column);
   }
+
   columnWidth(column: number) {
     return this.columns.sizeOf(column);
   }
+
   /** Sizes the column and the row of a cell, where they follow their content. */
   setContentSize(size: ISize, index: TableIndex) {
     this.columns.setContentSize(index.column, size.width);
@@ -133,6 +148,7 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
     this.hasRangeChanged();
     this.placeCells();
   }
+
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     this.updateCells();
     super.update(gameTime, parent, models);
@@ -143,11 +159,13 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
     this.rows.setViewportLength(this.viewport.height);
     this.requestUpdate();
   }
+
   protected override onPointTouchUp(touch: Touch) {
     const point = this.contentView.calculateWorldToLocal(touch.location);
     const touched = this.visibleIndexes.find(({ visualRect }) => visualRect.contains(point));
     if (touched) this.indexTouchUp.emit(touched.index);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.subscriptions?.dispose();
     this.model = undefined;
@@ -160,11 +178,13 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
     (line === 'row' ? this.rows : this.columns).insert(first, count);
     this.shiftCells(line, first, count);
   }
+
   private onRemoved(line: 'row' | 'column', first: number, count: number) {
     (line === 'row' ? this.rows : this.columns).remove(first, count);
     this.cells.releaseWhere(({ index }) => index[line] >= first && index[line] < first + count);
     this.shiftCells(line, first, -count);
   }
+
   /** The cells behind a change keep their views, so that what plays in them goes on. */
   private shiftCells(line: 'row' | 'column', first: number, by: number) {
     for (const cell of this.cells.shown) {
@@ -174,14 +194,17 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
     }
     this.updateContentSize();
   }
+
   private onDataChanged(index: TableIndex) {
     this.cells.releaseWhere((cell) => cell.index.equals(index));
     this.markContentChanged();
   }
+
   private markContentChanged() {
     this.isContentChanged = true;
     this.requestUpdate();
   }
+
   private updateContentSize() {
     this.contentSize = new Size(Math.ceil(this.columns.length), Math.ceil(this.rows.length));
   }
@@ -205,6 +228,7 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
       }
     }
   }
+
   /** Notes the present range too. */
   private hasRangeChanged() {
     const { x, y } = this.contentView.transformModel;
@@ -218,15 +242,18 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
       this.noteRange(3, this.rows.indexAt(top + this.viewport.height - 1e-6));
     return changes > 0;
   }
+
   private noteRange(place: number, line: number) {
     const change = Math.abs(line - this.shownRange[place]!);
     this.shownRange[place] = line;
     return change;
   }
+
   private releaseHiddenCells() {
     const visible = new Set(this.visibleIndexes.map(({ index }) => String(index)));
     this.cells.releaseWhere(({ index }) => !visible.has(String(index)));
   }
+
   /** Each is measured before the next is looked for, since its size decides how many more fit in. */
   private showVisibleCells() {
     for (const { index } of this.walkVisibleIndexes()) {
@@ -235,6 +262,7 @@ export class TableNode<T = unknown, Item extends IScrollItem = IScrollItem> exte
       if (cell && modes.includes(ResizeMode.Content)) this.setContentSize(sizeOf(cell.scrollItem), index);
     }
   }
+
   private placeCells() {
     this.cells.shown.sort(({ index: a }, { index: b }) => a.row - b.row || a.column - b.column);
     for (const [place, cell] of this.cells.shown.entries()) {

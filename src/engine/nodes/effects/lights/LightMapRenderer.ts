@@ -59,6 +59,7 @@ export class LightMapRenderer extends Disposable {
   get occlusionTexture() {
     return this.occluder.value;
   }
+
   set occlusionTexture(texture: Texture2D | undefined) {
     this.occluder.value = texture;
   }
@@ -82,6 +83,7 @@ export class LightMapRenderer extends Disposable {
     this.lightTarget.size.copyFrom(rays.lightMapSize);
     this.lightEffect.parameters.rayStep = 1 / rays.totalRaysCount;
   }
+
   doRender(context: RenderContext) {
     if (!this.casters) return;
     const { center, spotSize } = this;
@@ -122,6 +124,7 @@ export class LightMapRenderer extends Disposable {
     batchStateManager.pop();
     target.end(context);
   }
+
   private disposeCasters() {
     this.casters?.columns.dispose();
     this.casters?.fan.dispose();

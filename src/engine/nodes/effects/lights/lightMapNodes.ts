@@ -46,6 +46,7 @@ export class LightMapNode extends AbstractNode {
     map.registerMember('RayLength', renderer, 'rayLength');
     return super.registerProperties(map);
   }
+
   static override registerComponents(map: ComponentMap) {
     map.register(ITextureProducer, (node: LightMapNode) => node.renderer.lightTarget);
     return super.registerComponents(map);
@@ -57,9 +58,11 @@ export class LightMapNode extends AbstractNode {
     // Neither the light nor the occluder tells when it changes.
     this.requestUpdate();
   }
+
   renderToTarget(context: RenderContext) {
     this.renderer.doRender(context);
   }
+
   override draw({ batchStateManager, spriteBatch }: RenderContext) {
     const { lightMap, lightMapRenderTransform } = this.renderer;
     if (!lightMap) return;
@@ -72,12 +75,15 @@ export class LightMapNode extends AbstractNode {
     const { width, height } = this.renderer.lightMapRenderSize.copyFrom(this.boundingRect);
     this.quad.setCorners(0, 0, width, height);
   }
+
   protected override onLoadContent() {
     this.renderer.initialize();
   }
+
   protected override onLoadContentAsync(_context: LoadAsyncContext) {
     this.renderer.initialize();
   }
+
   protected override onDisposing(disposing: boolean) {
     this.renderer.dispose();
     super.onDisposing(disposing);
@@ -105,6 +111,7 @@ export class OcclusionLightMapNode extends LightMapNode {
     this.renderer.occlusionTexture = this.contentManager?.load(Texture2D, this.occlusionName);
     super.onLoadContent();
   }
+
   /** Without its occluder the light still shines. */
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     context.add(this.loadOccluderAsync());

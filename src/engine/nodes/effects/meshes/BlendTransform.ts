@@ -17,6 +17,7 @@ export class BlendTransform {
   get amount() {
     return this.share;
   }
+
   set amount(amount: number) {
     this.share = amount;
     this.dirty = true;

@@ -11,6 +11,7 @@ export class Skeleton {
   get boneModels() {
     return this.models;
   }
+
   set boneModels(models: readonly TransformModel[]) {
     this.models = models;
     this.renderer.boneTransforms = models.map(() => new Transform2D());

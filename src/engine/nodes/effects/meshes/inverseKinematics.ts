@@ -55,6 +55,7 @@ export class InverseKinematic2Constraint {
   protected hasDirtyBone() {
     return (this.bone1!.dirty | this.bone2!.dirty) !== 0;
   }
+
   /** Both vectors begin at the first bone's pivot. False when there is no solution. */
   protected solve(target: Vector2D, tip: Vector2D, result: BoneAngle) {
     const factor = this.factorFor(target.length, tip.length, tip.length);
@@ -66,6 +67,7 @@ export class InverseKinematic2Constraint {
     result.angle1 = angleOf(target) - angleOf(Vector2D.multiply(tip, result.scale, tip));
     return true;
   }
+
   /** The factor by which the bones reach the distance, as far as they may stretch or compress. */
   protected factorFor(distance: number, shortest: number, longest: number) {
     if (this.stretch && distance > longest && longest > 0) return distance / longest;
@@ -82,6 +84,7 @@ export class InverseKinematic3Constraint extends InverseKinematic2Constraint {
   protected override hasDirtyBone() {
     return super.hasDirtyBone() || !!this.bone3?.dirty;
   }
+
   protected override solve(target: Vector2D, elbow: Vector2D, result: BoneAngle) {
     const bone2 = this.bone2!;
     if (!this.bone3) return false;

@@ -40,14 +40,17 @@ export class MeshNode extends AbstractNode {
   protected loadMesh() {
     return this.contentManager?.load(MeshData, this.meshName);
   }
+
   protected override onLoadContent() {
     this.show(this.loadMesh());
     this.texture.load(this.textureName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     if (this.contentManager) context.load(this.contentManager, MeshData, this.meshName, (mesh) => this.show(mesh));
     this.texture.loadAsync(context, this.textureName);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.texture.dispose();
     this.renderer.dispose();
@@ -80,6 +83,7 @@ export class BonesNode extends ContainerNode {
   get boneModels() {
     return this.skeleton.boneModels;
   }
+
   set boneModels(models: readonly TransformModel[]) {
     this.skeleton.boneModels = models;
   }
@@ -118,6 +122,7 @@ export class SkinnedMeshNode extends BonesNode {
     this.show(this.contentManager?.load(SkinnedMeshData, this.meshName));
     this.texture.load(this.textureName);
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     super.onLoadContentAsync(context);
     if (this.contentManager) {
@@ -125,6 +130,7 @@ export class SkinnedMeshNode extends BonesNode {
     }
     this.texture.loadAsync(context, this.textureName);
   }
+
   protected override onDisposing(disposing: boolean) {
     this.texture.dispose();
     super.onDisposing(disposing);

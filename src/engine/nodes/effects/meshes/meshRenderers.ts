@@ -18,6 +18,7 @@ export class SkinnedMeshInterpolator {
   get skinnedMesh() {
     return this.data;
   }
+
   set skinnedMesh(mesh: SkinnedMeshData | undefined) {
     this.data = mesh;
     this.vertices = mesh?.textureCoordinates.map(({ x, y }) => new Vertex2D(0, 0, x, y)) ?? [];
@@ -49,11 +50,13 @@ abstract class AbstractMeshRenderer {
   get texture() {
     return this.held.value;
   }
+
   set texture(texture: Texture2D | undefined) {
     this.held.value = texture;
   }
 
   abstract draw(context: RenderContext, model: TransformModel): void;
+
   dispose() {
     this.held.dispose();
   }

@@ -28,6 +28,7 @@ export class ParticleMap {
     for (let channel = 0; channel < 4; channel++) channels[channel] = bytes[at + channel]! / 255;
     takeChannels(result);
   }
+
   /** Mixes the four pixels around a place, which counts pixels of the endlessly repeated map. */
   sample(place: IPoint, result: ColorF) {
     const { bytes, width, height } = this;

@@ -42,6 +42,7 @@ export class ParticleRendererNode extends AbstractNode {
       map.registerMember('EffectName', (node: ParticleRendererNode) => node, 'effectName'),
     );
   }
+
   static override registerMethods(map: MethodMap) {
     return super.registerMethods(map.register('Reset', (node: ParticleRendererNode) => node.reset()));
   }
@@ -49,6 +50,7 @@ export class ParticleRendererNode extends AbstractNode {
   get effect() {
     return this.particleSystem.effect;
   }
+
   set effect(effect: ParticleEffect | undefined) {
     const keepsBounds = this.hasOwnBounds && !this.boundingRect.equals(this.particleSystem.getBoundingRect());
     this.particleSystem.effect = effect;
@@ -60,6 +62,7 @@ export class ParticleRendererNode extends AbstractNode {
     this.particleSystem.reset();
     this.requestUpdate();
   }
+
   override update(gameTime: GameTime, parent: TransformModel, models: ModelCollection) {
     const reference = findModel(models, TransformModel);
     if (reference) this.referencePosition.copyFrom(reference.worldTransform.position);
@@ -78,6 +81,7 @@ export class ParticleRendererNode extends AbstractNode {
     system.update(Vector2D.subtract(position, this.referencePosition, point), origin, transform, elapsed * timeScale);
     this.requestUpdate();
   }
+
   override draw(context: RenderContext) {
     this.particleSystem.draw(context, this.referencePosition, this.transformModel.worldColor);
   }
@@ -86,11 +90,13 @@ export class ParticleRendererNode extends AbstractNode {
     const effect = this.contentManager?.load(ParticleEffect, this.effectName);
     if (effect) this.effect = effect;
   }
+
   protected override onLoadContentAsync(context: LoadAsyncContext) {
     if (this.contentManager) {
       context.load(this.contentManager, ParticleEffect, this.effectName, (effect) => (this.effect = effect));
     }
   }
+
   protected override onDisposing(disposing: boolean) {
     this.particleSystem.dispose();
     super.onDisposing(disposing);

@@ -24,6 +24,7 @@ export class ParticleSystem {
   get effect() {
     return this.held.value;
   }
+
   set effect(effect: ParticleEffect | undefined) {
     this.held.value = effect;
     const resources = this.held.value?.layers ?? [];
@@ -39,6 +40,7 @@ export class ParticleSystem {
     this.rootLayers = layers.filter((layer) => !followers.has(layer));
     this.reset();
   }
+
   /** False once the last emitter has stopped and the last particle has gone. */
   get isPlaying() {
     return this.layers.some(isAlive);
@@ -49,18 +51,21 @@ export class ParticleSystem {
     for (const layer of this.layers) layer.clear();
     for (const layer of this.rootLayers) layer.startEmitter();
   }
+
   /** In the emitter's own coordinates, as is the next one. */
   setMagneticPoint(point: IPoint) {
     for (let index = 0; index < this.layers.length; index++) {
       this.layers[index]!.physicsEnvironment.magneticPoint.copyFrom(point);
     }
   }
+
   setBlendPosition(point: IPoint) {
     this.space.hasBlendPosition = true;
     for (let index = 0; index < this.layers.length; index++) {
       this.layers[index]!.physicsEnvironment.blendPosition.copyFrom(point);
     }
   }
+
   /** The offset leads from the reference position to the emitter's origin. */
   update(offset: IPoint, origin: IPoint, transform: Readonly<Matrix2D>, milliseconds: number) {
     const { space, rootLayers, layers } = this;
@@ -77,12 +82,14 @@ export class ParticleSystem {
     }
     for (let index = 0; index < layers.length; index++) layers[index]!.updater.update(layers[index]!, space);
   }
+
   draw({ particleBatch }: RenderContext, referencePosition: IPoint, worldColor: number) {
     for (let index = 0; index < this.layers.length; index++) {
       const layer = this.layers[index]!;
       layer.renderer.draw(particleBatch, layer, referencePosition, this.space.scale, worldColor);
     }
   }
+
   /** Where the root layer's particles are born. */
   getBoundingRect(): Rectangle {
     if (!this.layers[0]) return new Rectangle();
@@ -90,6 +97,7 @@ export class ParticleSystem {
     const { round } = Math;
     return new Rectangle(round(center.x - reach.x), round(center.y - reach.y), round(2 * reach.x), round(2 * reach.y));
   }
+
   dispose() {
     this.held.dispose();
     this.effect = undefined;

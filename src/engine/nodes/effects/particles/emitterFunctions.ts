@@ -51,6 +51,7 @@ export class PolylineEmitterFunction implements IEmitterFunction {
     }
     for (let segment = 0; segment < count; segment++) lengths[segment] = total ? lengths[segment]! / total : 1;
   }
+
   emit(random: Random, { pointLines }: EmitterFunctionParameters, position: Vector2D) {
     const lengths = this.normalizedLengths;
     if (!lengths.length) {

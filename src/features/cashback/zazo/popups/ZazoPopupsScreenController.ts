@@ -46,6 +46,7 @@ export class ZazoPopupsScreenController extends popup({
     }
     this.servePresses(view.infoButtonClicked, this.showTutorialAsync, 'Could not explain the wheel of Zazo');
   }
+
   protected override onStartAsync() {
     this.runAndForget(this.view.zazoFlickWand(this.stopToken), 'Could not show Zazo');
     this.runAndForget(this.walkAsync(), 'Could not go on with the wheel of Zazo');
@@ -71,6 +72,7 @@ export class ZazoPopupsScreenController extends popup({
       throw error;
     }
   }
+
   private async enterAsync(step: ZazoStep) {
     const { wheel, zazoState, controllers, disposeToken: token } = this;
     const place = { controllers, canvas: this.view.nodes.contentHolder, context: this.screen, token };
@@ -78,6 +80,7 @@ export class ZazoPopupsScreenController extends popup({
     this.step = step;
     this.addController(this.content);
   }
+
   private async leaveAsync() {
     const lines = this.step.linesBeforeLeaving;
     if (lines.length) {
@@ -86,6 +89,7 @@ export class ZazoPopupsScreenController extends popup({
     }
     this.view.dismiss();
   }
+
   private async showTutorialAsync() {
     await this.controllers.createEx(ZazoTutorialController).withContext(this.screen).runAsync(this.stopToken);
     this.settings.put(tutorialKey, true);

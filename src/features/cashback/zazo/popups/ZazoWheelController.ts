@@ -29,12 +29,15 @@ export class ZazoWheelController extends ViewController<ZazoWheelUiControl> {
     if (spinResult) view.standOnWedge(this.indexOf(spinResult), this.getStopAngles(spinResult));
     else this.startIdleRotation();
   }
+
   startSpinning() {
     this.view.wheel.start();
   }
+
   startIdleRotation() {
     this.view.wheel.start(idleSpeed);
   }
+
   stopSpinningAsync(result: CashbackWheelSpinResult) {
     return this.view.stopSpinningOnWedge(this.indexOf(result), this.getStopAngles(result), this.stopToken);
   }
@@ -44,6 +47,7 @@ export class ZazoWheelController extends ViewController<ZazoWheelUiControl> {
     const inner = Math.max(0, this.zazoState.multipliers.indexOf(result.multiplier));
     return new ZazoWheelStopAngles(outer, inner, 360 / this.view.wheel.sectorsCount);
   }
+
   private indexOf({ winAmount }: CashbackWheelSpinResult) {
     return this.zazoState.wheel.findIndex(({ amount }) => amount === winAmount);
   }

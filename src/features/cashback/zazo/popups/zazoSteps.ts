@@ -31,6 +31,7 @@ export class ZazoStep implements ZazoPopupState {
     /** What a player who leaves before the next step is told; without lines he just leaves. */
     readonly linesBeforeLeaving: readonly string[] = [],
   ) {}
+
   createContentController(...[popupParams, place]: [popupParams: ZazoContentParams, place: ContentPlace]) {
     const { controllers, canvas, context, token } = place;
     return controllers.createEx(this.content, popupParams).withCanvas(canvas).withContext(context).buildAsync(token);

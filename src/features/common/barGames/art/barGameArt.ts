@@ -32,6 +32,7 @@ export const barGameArt = (key: DynamicAssetKey) =>
       this.entries = entries ?? this.entries;
       return !!entries;
     }
+
     async getWidgetAssetsAsync(assetId: number, token: CancellationToken) {
       if (!(await this.initializeAsync(assetId, token))) return undefined;
       return {
@@ -42,10 +43,12 @@ export const barGameArt = (key: DynamicAssetKey) =>
         toasterFullLabelText: this.getTextAssetByName(BarGameAssetName.WIDGET_FULL_LABEL),
       };
     }
+
     /** For a picture this is its address. */
     getTextAssetByName(name: string) {
       return this.entries.get(name) ?? '';
     }
+
     /** Returns a square node at once, in which the picture appears when it has loaded. */
     getImageNodeByAssetName(name: string, side: number) {
       const node = new ContainerNode(this.spriteGame);
@@ -54,6 +57,7 @@ export const barGameArt = (key: DynamicAssetKey) =>
       runAndForget(loading, this, `Could not load ${name}`);
       return node;
     }
+
     override dispose() {
       this.spriteLoader.dispose();
       super.dispose();

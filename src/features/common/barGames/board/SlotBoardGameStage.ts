@@ -35,6 +35,7 @@ export class SlotBoardGameStage extends SubStageBase<SlotBoardGameStageParams, b
       .runAsync(this.cancellationToken);
     return true;
   }
+
   private tellOfEnd() {
     const { closedMessage } = this.parameters;
     this.events.sendMessage(new XBlastCloseGameEvent());

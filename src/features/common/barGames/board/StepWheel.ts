@@ -35,6 +35,7 @@ export class StepWheel {
     this.wheel.timeToStopMs = 1500;
     this.wheel.newSegment.add(() => void nodes.tickSound.extractSound()?.play(), this);
   }
+
   /** Without wedges the wheel says that none are left. */
   mount(wedges: readonly StepWheelWedge[] | undefined) {
     const { wheelTransform, wedgeTexts, wedgeMarks, wheelStock } = this.nodes;
@@ -48,14 +49,17 @@ export class StepWheel {
       wedgeMarks[index]!.visible = !!(hasShield || withBenefit);
     }
   }
+
   /** A used wheel makes room for the next one. */
   hide() {
     this.nodes.wheelTransform.visible = false;
     this.nodes.wheelStock.postStateMachineEvent('Used');
   }
+
   start() {
     this.wheel.start();
   }
+
   /** Resolves when the wedge stands under the pointer. */
   async stopAtAsync(index: number, token: CancellationToken) {
     const stopped = new TaskCompletionSource();
@@ -65,6 +69,7 @@ export class StepWheel {
     this.wheel.stopAt(finishAngleOf(index, this.nodes.wedgeTexts.length));
     await stopped.task;
   }
+
   /** Halts the wheel where it is. */
   dispose() {
     this.wheel.dispose();

@@ -21,6 +21,7 @@ export class ExtraCurrencyPaymentPageProvider {
       .withContext(context)
       .runAsync(owner.disposeToken);
   }
+
   executeMemoryBoardGamePaymentPage(owner: UiController, _isFromBoard: boolean, context = owner.viewContext) {
     return this.executeXBlastPaymentPage(owner, TransactionSource.XBlastExtraPicks, context);
   }

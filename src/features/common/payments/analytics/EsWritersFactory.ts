@@ -11,9 +11,11 @@ export class EsWritersFactory implements IEsWritersFactory {
   createPaymentsWriter(tranFunnelId: string) {
     return new PaymentsWriter(this.eventStream, tranFunnelId);
   }
+
   createPaymentsWriterWithNewTranFunnelId() {
     return this.createPaymentsWriter(newGuid());
   }
+
   /** A message that leads to a payment page begins a funnel, unless it is shown within one. */
   createInAppPaymentWriter(tranFunnelId: string | undefined, isForPaymentPage: boolean) {
     return this.createPaymentsWriter(tranFunnelId ?? (isForPaymentPage ? newGuid() : ''));

@@ -29,6 +29,7 @@ export class BoostToggleController {
       'Could not switch the boost',
     );
   }
+
   dispose() {
     this.boost.dispose();
   }

@@ -36,6 +36,7 @@ export class BuyCoinsLauncher implements ICoinStore, IXpMultiplierStore {
       await this.popups.openAsync(order, BuyCoinsPopupController, new BuyCoinsParams(funnelId, source, showingType));
     });
   }
+
   /** The XP bar holds the queue of popups already. */
   async buyAsync(mode: XpMode, source: TransactionSource, token: CancellationToken) {
     const { BuyXpMultiplierSubStage } = await import('../generic/BuyXpMultiplierController');

@@ -16,17 +16,21 @@ export class DeferredTooltipState<V extends IShowsTooltip> extends TooltipStateB
   constructor(private readonly createContentAsync: () => Promise<V>) {
     super();
   }
+
   initialize(_parentScene: SceneUiControlBase, holder: ContainerNode) {
     this.holder = holder;
   }
+
   async initializeSceneAsync() {
     const content = await this.createContentAsync();
     this.holder?.addChild(content.rootNode);
     return content;
   }
+
   async showStateAsync(scene: V) {
     scene.showTooltip();
   }
+
   hideState(scene: V) {
     scene.hideTooltip();
   }

@@ -31,6 +31,7 @@ export class PaymentVerifier {
       await delay(this.settings.inProcessRetryTimeout);
     }
   }
+
   isOfCurrentPlayer({ extra }: Payment) {
     return extra.mayBelongTo(this.userId);
   }
@@ -38,6 +39,7 @@ export class PaymentVerifier {
   private get userId() {
     return this.session.sessionInfo?.userDbId;
   }
+
   /** The answer names the ticket that was paid. */
   private async askAsync(payment: Payment) {
     const { extra, purchase } = payment;

@@ -127,6 +127,7 @@ export class PaymentsV2Service {
       result.errorDescription = describeFailure(error);
     }
   }
+
   private async buyWithRecoveryAsync(
     service: PaymentService,
     extra: PaymentExtra,

@@ -35,6 +35,7 @@ export abstract class Purchase {
   get isValid(): boolean {
     return Object.values(this.getValues()).every(Boolean);
   }
+
   abstract getUniqueKeys(): string[];
   /** Returns the store's proof, by the names under which the server reads it. It must reach no log. */
   abstract getValues(): Record<string, string>;
@@ -42,6 +43,7 @@ export abstract class Purchase {
   isSameAs(other: Purchase | undefined): boolean {
     return this.getUniqueKeys().some((key) => other?.getUniqueKeys().includes(key));
   }
+
   toString() {
     return `${PurchaseType[this.purchaseType]} ${this.productName} ${PurchaseStatus[this.status]}`;
   }
@@ -55,6 +57,7 @@ export class UnknownPurchase extends Purchase {
   getUniqueKeys() {
     return [];
   }
+
   getValues() {
     return {};
   }

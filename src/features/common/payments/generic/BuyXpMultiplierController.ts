@@ -19,9 +19,11 @@ export class BuyXpMultiplierController extends OneOptionPageController<XpMultipl
       source: parameters.source,
     });
   }
+
   protected override isWanted({ xpMultiplier }: XpMultiplierCurrencyInfo) {
     return xpMultiplier === this.parameters.multiplier;
   }
+
   protected describe({ xpMultiplier, durationInMinutes }: XpMultiplierCurrencyInfo) {
     return `x${xpMultiplier} XP for ${durationInMinutes} minutes`;
   }

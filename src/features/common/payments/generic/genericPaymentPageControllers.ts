@@ -14,6 +14,7 @@ abstract class GenericPaymentPageControllerBase extends OneOptionPageController<
     });
     if (tranFunnelId) this.paymentsWriter = this.esWritersFactory.createPaymentsWriter(tranFunnelId);
   }
+
   protected describe() {
     const coins = this.paymentInfo.bundleRewards.getCoinsAmountExt();
     return coins ? `${TypeExtensions.toCommaSeparatedString(coins)} coins` : '';

@@ -13,6 +13,7 @@ export class PaymentPageCache {
   savePaymentPage(key: PaymentType, page: PaymentPageModel | undefined) {
     if (page) this.pages.set(key, page);
   }
+
   getPaymentPage(key: PaymentType) {
     return this.pages.get(key);
   }

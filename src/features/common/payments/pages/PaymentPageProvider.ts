@@ -35,9 +35,11 @@ export class PaymentPageProvider {
     if (!page) await this.showNoPagePopupAsync(view, token);
     return page;
   }
+
   getPaymentPageSilentAsync(key: PageKey, token?: CancellationToken) {
     return this.tryReadAsync(key, CoinsCurrencyInfo, token);
   }
+
   async tryReadAsync<Info extends CurrencyInfo>(key: PageKey, currency: new () => Info, token?: CancellationToken) {
     try {
       const page = await this.api.getPaymentPageAsync(key, token);
@@ -48,6 +50,7 @@ export class PaymentPageProvider {
       return undefined;
     }
   }
+
   /** Also takes a page that has come with an offer. */
   async toModelAsync<Info extends CurrencyInfo>(page: PaymentPageResponse | PaymentPageDto, currency: new () => Info) {
     const model = new PaymentPageModel<Info>();
@@ -71,6 +74,7 @@ export class PaymentPageProvider {
     );
     return model;
   }
+
   /** What a purchase has brought. `sells` is the primary product of its page. */
   async toOutcomeAsync({ ticket, option }: Bought, sells?: PaymentType) {
     const rewards = (await this.rewardsReader.getSkuRewardsFromBenefitsAsync(benefitsOf(option))).shallowCopy();
@@ -85,6 +89,7 @@ export class PaymentPageProvider {
       rewards,
     });
   }
+
   async showNoPagePopupAsync(view: IViewContext, token?: CancellationToken) {
     await this.getRequests().showNoticeAsync(() => this.screens.ppUpgradedPopup(token), view, token);
   }

@@ -15,6 +15,7 @@ export class PaymentRecoveryAwaiterAssetsProvider {
   tryPreloadAssetsAsync() {
     return this.dynamicAssetsService.tryPreloadAssetsAsync([this.assetKey], true);
   }
+
   getAssetConfigAsync() {
     return this.dynamicAssetsService.getObjectAssetWithCache(PaymentRecoveryAwaiterConfig, this.assetKey, 'config');
   }

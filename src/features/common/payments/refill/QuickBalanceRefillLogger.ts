@@ -12,11 +12,13 @@ export class QuickBalanceRefillLogger {
   logClickImpression(funnelId: string, action: number) {
     this.eventStream.write(EventStreamEventFactory.quickRefillUserAction(funnelId, action, true));
   }
+
   logException(error: unknown) {
     if (!(error instanceof AppException)) {
       this.errorsEventStream.logFeatureError(GameErrorsEventType.QuickBalanceRefill, messageOf(error), error);
     }
   }
+
   logString(text: string) {
     this.errorsEventStream.logFeatureError(GameErrorsEventType.QuickBalanceRefill, text);
   }

@@ -50,6 +50,7 @@ abstract class ResponseException extends Exception {
     super(message, { cause });
     this.#response = response;
   }
+
   get response() {
     return this.#response;
   }
@@ -107,6 +108,7 @@ export class ServiceClientBase {
   completeUrl(path: string) {
     return combineUrl(this.serviceUrl, path.replace(/^\/+/, ''));
   }
+
   parseStringResponse<T extends Type>(type: T, response: Response): ValueOf<T> {
     if (response.status !== 200) throw new ServiceResponseException(response);
     try {

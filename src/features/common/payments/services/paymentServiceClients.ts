@@ -38,6 +38,7 @@ abstract class PaymentServiceClient extends ServiceClientBase {
     const request = HttpRequest.post(url, JSON.stringify({ sdkName, sdkVersion, ...fields }), MediaTypes.JSON);
     return this.sendAsync(TransactionStatusWithTicketResponse, request, token);
   }
+
   /** A repeat goes out under the session of the first try, so that it never reaches another player's ticket. */
   protected sendAsync<T extends Type>(answer: T, request: HttpRequest, token?: CancellationToken) {
     request.headers.set('sessionToken', this.session.sessionInfo?.sessionToken ?? '');
@@ -52,6 +53,7 @@ export class PaymentPageServiceClient extends PaymentServiceClient implements IP
   constructor() {
     super(PaymentServiceUrls.getPaymentPageServiceUrl);
   }
+
   getPaymentPageAsync(key: PageKey, token?: CancellationToken) {
     const url = withQuery(this.serviceUrl, encodeFields({ paymentType: nameOfPage(key) }));
     return this.sendAsync(PaymentPageDto, HttpRequest.get(url), token);
@@ -62,6 +64,7 @@ export class EPaymentsApiService extends PaymentServiceClient {
   constructor() {
     super(PaymentServiceUrls.getTolvUpdateTransactionServiceUrl);
   }
+
   updateTransactionAsync(transactionTicket: number, proof: object, token?: CancellationToken) {
     return this.postAsync(this.serviceUrl, { ...proof, transactionTicket }, token);
   }
@@ -75,9 +78,11 @@ export class TransactionsFacade extends PaymentServiceClient implements IPayment
   constructor() {
     super(PaymentServiceUrls.getTransactionsServiceUrl);
   }
+
   createTransactionAsync(paymentPageId: number, optionId: number, requestGUID: string, token?: CancellationToken) {
     return this.postAsync(this.serviceUrl, { paymentPageId, optionId, requestGUID }, token);
   }
+
   async updateTransactionAsync(ticket: number, storeData: StoreData, token?: CancellationToken) {
     return this.updates.updateTransactionAsync(
       ticket,
@@ -85,9 +90,11 @@ export class TransactionsFacade extends PaymentServiceClient implements IPayment
       token,
     );
   }
+
   acknowledgeAsync(transactionTicket: number) {
     return this.postAsync(this.completeUrl('acknowledge'), { transactionTicket });
   }
+
   cancelAsync(transactionTicket: number) {
     return this.postAsync(this.completeUrl('cancel'), { transactionTicket });
   }

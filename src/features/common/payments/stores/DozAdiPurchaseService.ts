@@ -16,6 +16,7 @@ export class DozAdiPurchase extends Purchase {
   getUniqueKeys() {
     return [this.orderId];
   }
+
   getValues() {
     return { signedData: this.signedData, signature: this.signature, signedRequest: this.signedRequest };
   }
@@ -43,9 +44,11 @@ export class DozAdiPurchaseService
     };
     return !!this.plugins.find('cashier');
   }
+
   async isAvailable() {
     return true;
   }
+
   purchase(productId: string, { payload, authToken, transactionStatusEntity }: PaymentExtra) {
     return new Promise<DozAdiPurchase>((resolve) => {
       this.orders.set(payload, resolve);
@@ -54,9 +57,11 @@ export class DozAdiPurchaseService
         .pay({ productId, developerPayload: payload, authToken, cost: transactionStatusEntity?.cost }, this.host);
     });
   }
+
   fulfill({ orderId }: DozAdiPurchase) {
     return this.plugins.get('cashier').consume(orderId);
   }
+
   async getPurchases(skuType = SkuType.Undefined) {
     const cashier = this.plugins.find('cashier');
     if (!cashier || skuType === SkuType.Subscription) return [];

@@ -20,12 +20,15 @@ export class IOSPurchase extends Purchase {
   get nativeTransaction() {
     return this.#nativeTransaction;
   }
+
   setNativeTransaction(transaction: StoreKitPaymentTransaction) {
     this.#nativeTransaction = transaction;
   }
+
   getUniqueKeys() {
     return [this.nativeTransactionId];
   }
+
   getValues() {
     return { nativeTransactionId: this.nativeTransactionId, receiptData: this.receiptData };
   }
@@ -56,9 +59,11 @@ export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> impleme
     );
     return this.storeKit.initialize();
   }
+
   async isAvailable(productName: string) {
     return !!(await this.storeKit.queryProducts([productName])).tryGetAvailableProduct(productName);
   }
+
   async purchase(productName: string, { payload, isProofNeeded }: PaymentExtra) {
     try {
       const transaction = await this.storeKit.purchase({ productIdentifier: productName }, payload);
@@ -71,16 +76,20 @@ export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> impleme
       return purchaseOf(IOSPurchase, { productName, status });
     }
   }
+
   async fulfill({ nativeTransactionId }: IOSPurchase) {
     this.storeKit.fulfill(nativeTransactionId);
     return true;
   }
+
   fulfillAfterDialog({ nativeTransactionId }: IOSPurchase) {
     this.storeKit.fulfillAfterDialog(nativeTransactionId);
   }
+
   async getPurchases(skuType = SkuType.Undefined) {
     return skuType === SkuType.Subscription ? [] : this.storeKit.unfinishedTransactions.map(readPurchase);
   }
+
   createIOSPurchase(transaction: StoreKitPaymentTransaction, skuType: SkuType) {
     const purchase = Object.assign(readPurchase(transaction), { skuType });
     this.log.info(
@@ -88,6 +97,7 @@ export class IosPurchaseService extends PurchaseServiceBase<IOSPurchase> impleme
     );
     return purchase;
   }
+
   dispose() {
     this.handlers.clear();
     this.purchaseRestored.clear();

@@ -126,6 +126,7 @@ export class BillingHost {
   find<Name extends keyof BillingPlugins>(name: Name) {
     return this.host.findObject(name === 'cashier' ? name : `__plugins.${name}`) as BillingPlugins[Name] | undefined;
   }
+
   get<Name extends keyof BillingPlugins>(name: Name): BillingPlugins[Name] {
     const plugin = this.find(name);
     if (!plugin) throw new NotSupportedException(`The host has no ${name}`);

@@ -11,6 +11,7 @@ export class TolvPurchase extends Purchase {
   getUniqueKeys() {
     return [this.orderId];
   }
+
   getValues() {
     return { signedData: this.purchaseData, signature: this.purchaseSignature };
   }
@@ -50,6 +51,7 @@ export class TolvPurchaseData {
     ] as const;
     for (const name of names) Object.assign(this, { [name]: fields[name] ?? this[name] });
   }
+
   toString() {
     return redact(`Purchase: ${this.purchaseData}`);
   }
@@ -73,6 +75,7 @@ export class TolvSkuDetail {
     this.priceAmountMicros = Number(rest.price_amount_micros ?? 0);
     this.priceCurrencyCode = rest.price_currency_code ?? '';
   }
+
   toString() {
     return `SkuDetail: ${this.json}`;
   }
@@ -84,6 +87,7 @@ export class TolvBuyExtrasBundleProvider {
   setAccessToken(accessToken: string | undefined) {
     this.accessToken = accessToken;
   }
+
   getBuyExtrasBundle(): Record<string, string> {
     return this.accessToken ? { APP_USER_TOKEN: this.accessToken } : {};
   }

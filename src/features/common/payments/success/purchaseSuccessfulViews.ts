@@ -24,6 +24,7 @@ export class PurchaseItemUiControl extends ui(SceneUiControlBase, purchaseItem) 
     placeInRow(this.nodes.iconHolder, [icon]);
     this.iconStates_NewIcon();
   }
+
   setName(name: string) {
     this.nodes.nameText.text = name;
   }

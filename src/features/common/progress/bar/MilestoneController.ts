@@ -17,14 +17,17 @@ export class MilestoneController extends ViewController<BingeBarMilestoneUiContr
   constructor(protected readonly params: MilestoneParams) {
     super({ view: BingeBarMilestoneUiControl });
   }
+
   get isFinal() {
     return this.params.positionOffsetPercent === 1;
   }
+
   /** The last one is the goal of the bar, and gets no tick. */
   setCompleted(isCompleted: boolean) {
     const state = this.isFinal ? 'Final' : isCompleted ? 'Completed' : 'Open';
     this.view.nodes.milestoneStates.postStateMachineEvent(state);
   }
+
   protected override async onInitializeAsync() {
     const { rootNode, nodes } = this.view;
     const { positionOffsetPercent, milestoneTarget } = this.params;
@@ -33,6 +36,7 @@ export class MilestoneController extends ViewController<BingeBarMilestoneUiContr
     nodes.targetTxt.text = commaForm(milestoneTarget);
     await this.setRewardIconAsync();
   }
+
   /** Asked again, it builds only what could not be had before. */
   async setRewardIconAsync() {
     const { iconHolder } = this.view.nodes;

@@ -36,9 +36,11 @@ export class BingeBarProgressUiControl
     minutesTxt.text = digits((left % HOUR) / MINUTE);
     secondsTxt.text = digits((left % MINUTE) / 1000);
   }
+
   showProgressWithoutAnimation(fill: number) {
     this.nodes.progressBar.numeric.setValues(0, fill, 1);
   }
+
   async setProgressAnimated(fill: number, token?: CancellationToken) {
     const from = this.nodes.progressBar.numeric.fraction;
     if (fill > from) await this.flareStates_FlareIntro_Async(token);
@@ -48,19 +50,24 @@ export class BingeBarProgressUiControl
     );
     if (fill > from) await this.flareStates_FlareOutro_Async(token);
   }
+
   async playIntroAnimationAsync(isAnimated: boolean, token?: CancellationToken) {
     if (isAnimated) await this.barStates_Intro_Async(token);
   }
+
   playTimerOutroAnimationAsync(token?: CancellationToken) {
     return this.timerStates_Outro_Async(token);
   }
+
   async playBarCompletedAsync(token?: CancellationToken) {
     await this.barStates_Completed_Async(token);
     this.stopBarCompletedAnimationState();
   }
+
   stopBarCompletedAnimationState() {
     this.barStates_Idle();
   }
+
   sounds_ProgressReset() {
     this.nodes.progressResetSound.extractSound()?.play();
   }

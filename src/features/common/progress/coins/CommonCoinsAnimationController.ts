@@ -19,6 +19,7 @@ export abstract class CoinsAnimationControllerBase extends UiController {
   constructor(protected readonly prize: number) {
     super();
   }
+
   async playAnimationAsync(token?: CancellationToken) {
     const { animation, canvas } = this;
     if (this.prize <= 0 || animation.isDisposed || !canvas || canvas.isDisposed) return;
@@ -32,6 +33,7 @@ export abstract class CoinsAnimationControllerBase extends UiController {
       token,
     );
   }
+
   protected abstract createAndInitializeAnimationUiControlAsync(): Promise<CoinsAnimationUiControl>;
 
   /** The balance glitters while the coins come in. */
@@ -42,6 +44,7 @@ export abstract class CoinsAnimationControllerBase extends UiController {
     coinFrame.visible = !!balance;
     if (balance) coinFrame.transformModel.setPosition(balance.x - width / 2, balance.y - height / 2);
   }
+
   protected override async onInitializeAsync() {
     this.animation = this.owns(await this.createAndInitializeAnimationUiControlAsync());
   }

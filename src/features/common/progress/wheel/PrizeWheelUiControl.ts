@@ -36,6 +36,7 @@ export class PrizeWheelUiControl
   get sectorsCount() {
     return this.count;
   }
+
   set sectorsCount(count: number) {
     const { radius, nodes } = this;
     this.count = count;
@@ -50,6 +51,7 @@ export class PrizeWheelUiControl
     nodes.spokes.forEach((spoke, index) => place(spoke, index, 0.5, radius - 14, 1));
     nodes.wedges.forEach((wedge, index) => place(wedge, index, 0, radius - 26, Math.min(1, 8 / count)));
   }
+
   override initializeComponents() {
     super.initializeComponents();
     const { transformModel } = this.wheelTransform;
@@ -57,19 +59,23 @@ export class PrizeWheelUiControl
     transformModel.setOrigin(this.radius, this.radius);
     transformModel.setPosition(x - originX + this.radius, y - originY + this.radius);
   }
+
   getSectorAngle(index: number) {
     return (360 - (360 * index) / this.count) % 360;
   }
+
   setIcon(index: number, icon: SceneUiControlBase) {
     const wedge = this.nodes.wedges[index];
     if (!wedge) return icon.dispose();
     wedge.removeAllChildren();
     placeInRow(wedge, [icon]);
   }
+
   showState(state: 'Spin' | 'Spinning' | 'Collect') {
     this.nodes.wheelStates.postStateMachineEvent(state);
     this.nodes.spinBtn.postStateMachineEvent(state === 'Spin' ? 'Up' : 'Dis');
   }
+
   playTick() {
     this.nodes.tickSound.extractSound()?.play();
   }

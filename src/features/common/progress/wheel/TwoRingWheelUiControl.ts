@@ -17,10 +17,12 @@ export class TwoRingWheelUiControl extends ui(SceneUiControlBase, twoRingWheel) 
     wedge.removeAllChildren();
     placeInRow(wedge, [icon]);
   }
+
   setInnerText(index: number, words: string) {
     const wedge = this.nodes.innerTexts[index];
     if (wedge) wedge.text = words;
   }
+
   override initializeComponents() {
     super.initializeComponents();
     const { outerWheel, outerWedges, innerWheel, innerTexts, tickSound } = this.nodes;

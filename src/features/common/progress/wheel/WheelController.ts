@@ -43,17 +43,20 @@ export class WheelController implements IStepper {
     this.sector = sector;
     this.newSegment.emit(sector);
   }
+
   start() {
     this.dispose();
     this.angle = withinTurn(this.wheel.transformModel.angle);
     this.game.framePulse.add(this);
   }
+
   /** Slows the wheel down, so that it stands at `angle` after `timeToStopMs`. */
   stopAt(angle: number) {
     this.start();
     const way = withinTurn(this.direction * (angle - this.angle)) + turn * this.additionalTurnoverCount;
     this.stopping = { from: this.angle, way: this.direction * way, time: 0 };
   }
+
   step(milliseconds: number) {
     const { stopping } = this;
     if (!stopping) return this.setAngle(this.angle + (this.direction * this.wheelSpeed * milliseconds) / 1000);
@@ -64,6 +67,7 @@ export class WheelController implements IStepper {
     this.dispose();
     this.wheelStopped.emit();
   }
+
   /** Halts the wheel where it is. It may be started again. */
   dispose() {
     this.stopping = undefined;

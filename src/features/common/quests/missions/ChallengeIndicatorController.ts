@@ -54,9 +54,11 @@ export abstract class ChallengeIndicatorController {
   get autoopenTrigger() {
     return false;
   }
+
   get challengesIndicatorScreen() {
     return this.screen?.isDisposed ? undefined : this.screen;
   }
+
   get isIndicatorSwipeHidden() {
     return this.challengesIndicatorScreen?.isIndicatorSwipeHidden ?? false;
   }
@@ -80,14 +82,17 @@ export abstract class ChallengeIndicatorController {
     if (isAside) screen.putAside();
     else await screen.showAsync(place.token);
   }
+
   updateIndicator(info: ChallengeInfo) {
     this.challengeInfo = info;
     this.challengesIndicatorScreen?.initialize(info);
   }
+
   async showChallengeAvailableToasterAsync(info: ChallengeInfo, place: IndicatorPlace) {
     await this.showIndicatorAsync(info, place);
     await this.challengesIndicatorScreen?.showChallengeAvailableToasterAsync(place.token);
   }
+
   async showMissionProgressToasterAsync(
     info: ChallengeInfo,
     mission: ChallengeMission,
@@ -101,10 +106,12 @@ export abstract class ChallengeIndicatorController {
     await whenAny([this.loadMissionImageAsync(mission, picture.token), delay(unseenTime, place.token)]);
     await this.challengesIndicatorScreen?.showMissionProgressToasterAsync(mission, place.token, isAskedFor);
   }
+
   async showMissionCompletedToasterAsync(info: ChallengeInfo, mission: ChallengeMission, place: IndicatorPlace) {
     await this.showIndicatorAsync(info, place);
     await this.challengesIndicatorScreen?.showMissionCompletedToasterAsync(mission, place.token);
   }
+
   async removeChallengeIndicator(token: CancellationToken, animate = false) {
     const screen = this.challengesIndicatorScreen;
     if (!screen) return;
@@ -114,6 +121,7 @@ export abstract class ChallengeIndicatorController {
       this.disposeIndicator();
     }
   }
+
   disposeIndicator() {
     this.screen?.dispose();
     this.screen = undefined;
@@ -131,11 +139,13 @@ export abstract class ChallengeIndicatorController {
       if (await this.images.loadImageAsync(missionHolder, imageUrl, token)) screen.pictureStates_Mission();
     });
   }
+
   private showChest(screen: ChallengeIndicatorScreenBase, info: ChallengeInfo, { token }: IndicatorPlace) {
     screen.nodes.specialItemHolder.removeAllChildren();
     screen.rarityStates_Default();
     runAndForget(this.showChestAsync(screen, info, token), this, 'Could not show what the chest holds');
   }
+
   /** Special cards that the chest of the prize may bring stand at the panel, with the stars of the rare ones. */
   private async showChestAsync(
     screen: ChallengeIndicatorScreenBase,

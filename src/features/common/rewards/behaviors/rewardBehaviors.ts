@@ -21,6 +21,7 @@ export abstract class RewardBehaviorBase implements IRewardBehaviorController {
   isCompatible(skuId: SkuId) {
     return this.skuIds.includes(skuId);
   }
+
   abstract proceedReward(skuId: SkuId, skuRewards: SkuRewards, context?: IViewContext): Promise<unknown>;
 }
 

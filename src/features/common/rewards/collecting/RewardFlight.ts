@@ -30,6 +30,7 @@ export class RewardFlight {
       (skuId === SkuId.Coins ? this.living.find(TopPanelUiControl)?.nodes.balance : undefined)
     );
   }
+
   /** Puts `carrier` on top of the screen, flies `nodes`, which stand in it, one after the other, and disposes it. */
   async flyAsync(
     carrier: ContainerNode,

@@ -15,6 +15,7 @@ export class RewardPlaces {
     this.places.add(place);
     return new Handle(() => void this.places.delete(place));
   }
+
   find(skuId: SkuId): AbstractNode | undefined {
     return [...this.places].findLast(
       ({ skuIds, node }) => skuIds.includes(skuId) && !node.isDisposed && node.inUpdateRenderLoop,

@@ -31,6 +31,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
   isCompatible(skuId: SkuId) {
     return skuId in SkuId || this.groups.isSkuIdIsUnderAnyGroup(skuId);
   }
+
   getIconAsync(skuId: SkuId, rewards: SkuRewards, { dynamicAssetKey: key, token }: IconRequest = {}) {
     const template: Template = [skuId, rewards, key, token];
     if (skuId === SkuId.PetAccessory) return this.getPetAccessoryContentTemplate(...template);
@@ -43,15 +44,18 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
       ? this.initializeTooltipContentAsync(skuId, rewards, key, token, value)
       : this.getStaticContentTemplate(...template);
   }
+
   async getStaticContentTemplate(...template: Template) {
     const config = await this.configOfAsync(template);
     return this.createAsync(template, config?.tooltipTitle, formatValue(config?.tooltipDescriptionFormat, ''));
   }
+
   async initializeTooltipContentAsync(...[skuId, rewards, key, token, value]: [...Template, value?: string]) {
     const config = await this.configOfAsync([skuId, rewards, key, token]);
     const description = formatValue(config?.tooltipDescriptionFormat, value ?? '');
     return this.createAsync([skuId, rewards, key, token], config?.tooltipTitle, description);
   }
+
   async getDurationContentTemplateInMinutesAsync(
     ...[skuId, rewards, key, token, feature = FeatureType.None]: [...Template, feature?: FeatureType]
   ) {
@@ -65,6 +69,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
     }
     return undefined;
   }
+
   getMachineFreeSpinsContentTemplate(...template: Template) {
     const { machineLabel, spinAmount } = template[1].getRewardByType(MachineFreeSpinsBenefitInfo, template[0]) ?? {};
     return this.createAsync(
@@ -73,6 +78,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
       FormatUtil.formatSingle(machineLabel?.tooltipText ?? '', spinAmount),
     );
   }
+
   async getPetAccessoryContentTemplate(...template: Template) {
     const id = template[1].getRewardByType(PetAccessorySkuData, SkuId.PetAccessory)?.accessoryId ?? 0;
     return this.createAsync(
@@ -81,6 +87,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
       (await this.configOfAsync(template))?.tooltipDescriptionFormat,
     );
   }
+
   getBoostRewardContentAsync(...template: Template) {
     return this.createAsync(template, 'BOOST MODE', 'Enjoy your Boost Mode\ngiving you more!');
   }
@@ -88,6 +95,7 @@ export class BenefitTooltipContentFactory extends RewardTextOptions implements I
   private configOfAsync([skuId, rewards, key, token]: Template) {
     return this.configs.getConfigAsync(skuId, rewards.getRewardTypeExt(skuId), key, token);
   }
+
   private async createAsync([skuId, rewards, key, token]: Template, title = '', description = '') {
     const { TooltipContentUiControl } = await import('./iconControls');
     const content = await this.controls.createAndInitializeAsync(TooltipContentUiControl, { token });

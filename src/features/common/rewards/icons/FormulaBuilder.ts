@@ -22,10 +22,12 @@ export class FormulaBuilder {
   constructor(kind: IconKind) {
     this.icons = injectIconBuilder(kind);
   }
+
   configure(action: (factory: RewardTextOptions) => void) {
     this.icons.configure(action);
     return this;
   }
+
   async buildFormulaAsync(
     container: ContainerNode,
     skuRewards: SkuRewards,
@@ -63,6 +65,7 @@ export class RewardFormulaBuilder extends FormulaBuilder {
   constructor() {
     super(IFormulaIconFactory);
   }
+
   override buildFormulaAsync(...values: Parameters<FormulaBuilder['buildFormulaAsync']>) {
     this.configure((factory: ITextLengthConfigurable) => {
       if (factory.isTextLengthConfigured) return;

@@ -49,6 +49,7 @@ export class PaymentPageRewardTooltipController extends AutoCloseTooltipControll
   get view() {
     return this.tooltip;
   }
+
   protected override async onInitializeAsync() {
     const { rewards, disposeToken: token } = this;
     const size = BenefitIconSize.Small;

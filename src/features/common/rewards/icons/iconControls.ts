@@ -13,12 +13,14 @@ export class QpxaIconUiControl extends ui(LayoutElementUiControl, qpxaIcon) {
   static nameAmong(...names: string[]) {
     return names.find((name) => qpxaIcon.args.includes(name)) ?? 'qpxa';
   }
+
   show(frame: 'Plain' | 'Tile' | 'Big', words: string, badge = '') {
     this.nodes.frameStates.postStateMachineEvent(frame);
     this.nodes.rewardTxt.text = words;
     this.nodes.badgeTxt.text = badge;
     this.isPlain = frame === 'Plain';
   }
+
   /** A frame holds its words, so they stay where they are. */
   placeWords(place: WordsPlace) {
     const { rewardTxt, badgeTxt, customHolder } = this.nodes;

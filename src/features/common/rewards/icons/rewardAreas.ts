@@ -56,6 +56,7 @@ export class RewardGroupIconBuilder {
   async attachAndPrepareDynamicSorterAsync(sorting: RewardSortingBehaviourBase) {
     this.sorting = sorting;
   }
+
   buildGroupIconAsync(rewards: SkuRewards, place: ContainerNode, request?: IconRequest) {
     return this.icons.buildIconsAsync(place, rewards, { ...request, sorting: this.sorting, maxCount: 3 });
   }

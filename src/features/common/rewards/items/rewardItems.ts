@@ -15,6 +15,7 @@ export class RewardItemUiControl extends ui(LayoutElementUiControl, rewardItem) 
   addBenefitItem(benefit: SceneUiControlBase) {
     placeInRow(this.nodes.benefitHolder, [benefit]);
   }
+
   extractContainer(): ContainerNode {
     return this.nodes.benefitHolder;
   }
@@ -46,6 +47,7 @@ export abstract class RewardAnimationControllerBase extends UiController {
       await GameTimer.wait(pause, node.game.framePulse, token);
     }
   }
+
   protected getRewardContainer(item: RewardItemUiControl) {
     return item.extractContainer();
   }

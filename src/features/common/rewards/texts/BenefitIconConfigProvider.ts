@@ -49,6 +49,7 @@ export class BenefitIconConfigProvider {
     if (found || key === DynamicAssetKey.RewardsCommon) return found;
     return this.getConfigAsync(skuId, rewardType, DynamicAssetKey.RewardsCommon, token);
   }
+
   private async readAsync(key: DynamicAssetKey, token?: CancellationToken) {
     const message = `The texts of rewards are not configured for ${key}`;
     try {

@@ -13,6 +13,7 @@ export class TextLengthState {
     this.isShortened = true;
     this.isTextLengthConfigured = true;
   }
+
   setLongText() {
     this.isShortened = false;
     this.isTextLengthConfigured = true;
@@ -35,19 +36,24 @@ export class RewardTextOptions extends TextLengthState {
   withBadges() {
     this.hasBadges = true;
   }
+
   setSkipList(skuIds: readonly SkuId[]) {
     this.skipList = skuIds;
   }
+
   isSkipped(skuId: SkuId) {
     return this.skipList.includes(skuId);
   }
+
   /** These have no amount, and show their picture alone. */
   setDescriptionSkipList(skuIds: readonly SkuId[]) {
     this.descriptionSkipList = skuIds;
   }
+
   setNumberDisplayOptions({ maxDigits }: NumberDisplayOptions) {
     this.maxDigits = maxDigits;
   }
+
   /** Returns the amount of a reward, the strength or length of a booster, or an empty text for a single thing. */
   protected valueTextOf(skuId: SkuId, rewards: SkuRewards): string {
     const value = rewards.getValueExt(skuId);

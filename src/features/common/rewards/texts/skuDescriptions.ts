@@ -16,6 +16,7 @@ export abstract class SkuDescriptionFactoryBase extends RewardTextOptions implem
   isCompatible(skuId: SkuId) {
     return this.skuIds.includes(skuId);
   }
+
   abstract getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards, context?: DynamicAssetKey): Promise<string>;
 }
 
@@ -24,30 +25,35 @@ const without = (suffix: string, name: string) =>
 
 export class ChestSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.Collectibles, SkuId.CollectiblesPackageAsync];
+
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
     return without('CHEST', rewards.getRewardNameExt(skuId));
   }
 }
 export class CraftingBoxSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.CraftingPackage];
+
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
     return without('BOX', rewards.getRewardNameExt(skuId)) || 'Basic';
   }
 }
 export class ExtraPrizeSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.ExtraPrize];
+
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
     return percentText(rewards.getRewardByType(ExtraPrizeInfo, skuId)?.percent);
   }
 }
 export class PlayAfterPurchaseSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.PlayAfterPurchase];
+
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
     return percentText(rewards.getRewardByType(PlayAfterPurchaseInfo, skuId)?.percent);
   }
 }
 export class JokerChestSkuDescriptionFactory extends SkuDescriptionFactoryBase {
   protected readonly skuIds = [SkuId.JokerChest];
+
   async getDescriptionInternalAsync(skuId: SkuId, rewards: SkuRewards) {
     return rewards.getRewardNameExt(skuId);
   }
@@ -60,6 +66,7 @@ export class SkuDescriptionBuilder {
     this.factories.forEach(action);
     return this;
   }
+
   /** Resolves to an empty text for a reward that has no description. */
   async getDescriptionAsync(skuId: SkuId, rewards: SkuRewards, context?: DynamicAssetKey) {
     return (

@@ -11,9 +11,11 @@ export class SidebarWidgetHolder implements IWidgetPriorityManager {
   get widgetsOnScreen() {
     return this.widgets.map(({ supportedWidget }) => supportedWidget);
   }
+
   isInSight(widget: IWidgetController) {
     return this.widgets.includes(widget) && !widget.isWidgetHidden;
   }
+
   async tryInsertWidgetAsync(widget: IWidgetController) {
     const control = widget.getUiControl();
     if (!control || this.widgets.includes(widget)) return;
@@ -21,6 +23,7 @@ export class SidebarWidgetHolder implements IWidgetPriorityManager {
     this.widgetHolder.addChild(control.rootNode);
     this.onInserted(widget);
   }
+
   async tryRemoveWidgetAsync(kind: SidebarWidgetType) {
     const index = this.widgetsOnScreen.indexOf(kind);
     if (index < 0) return;
@@ -30,6 +33,7 @@ export class SidebarWidgetHolder implements IWidgetPriorityManager {
     control?.dispose();
     this.onRemoved(widget);
   }
+
   setSidebarWidgetsCollapsed() {}
   setSidebarWidgetsExpanded() {}
   async scrollToAsync(_position: number) {}

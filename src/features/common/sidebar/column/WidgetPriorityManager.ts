@@ -23,16 +23,20 @@ export class WidgetPriorityManager extends SidebarWidgetHolder {
   override isInSight(widget: IWidgetController) {
     return super.isInSight(widget) && this.column.shows(widget);
   }
+
   override setSidebarWidgetsCollapsed() {
     this.column.setCollapsed(true);
   }
+
   override setSidebarWidgetsExpanded() {
     this.column.setCollapsed(false);
   }
+
   override async scrollToAsync(position: number) {
     this.column.bringIntoView(position);
     await this.column.updateWidgetsStatusAsync(0);
   }
+
   override dispose() {
     this.column.dispose();
     for (const widget of this.widgets.splice(0)) widget.updateScrolling.remove(this.column.layOut, this.column);
@@ -44,6 +48,7 @@ export class WidgetPriorityManager extends SidebarWidgetHolder {
     widget.updateScrolling.add(this.column.layOut, this.column);
     this.column.layOut();
   }
+
   protected override onRemoved(widget: IWidgetController) {
     widget.updateScrolling.remove(this.column.layOut, this.column);
     this.column.layOut();

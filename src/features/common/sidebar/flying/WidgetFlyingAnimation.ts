@@ -51,9 +51,11 @@ export class WidgetFlyingAnimation<P extends WidgetFlyingAnimationParams> {
     await GameTimer.wait(parameters.holdTime, game.framePulse, token);
     await new Animator(game.framePulse).interpolateAsync(flightTime, 0, 1, place, mix, token);
   }
+
   dispose() {
     this.parameters.item.dispose();
   }
+
   [Symbol.dispose]() {
     this.dispose();
   }

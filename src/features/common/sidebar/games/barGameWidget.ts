@@ -52,15 +52,19 @@ class BarGameWidgetController extends ProgressBasedWidgetController implements I
   override showWidgetAsync() {
     return this.panels.has(this.boardGameType) ? this.hideWidgetAsync() : super.showWidgetAsync();
   }
+
   protected override onSubscribe() {
     this.panels.changed.add(this.followPanel, this, 'Could not follow the panel');
   }
+
   protected override onUnsubscribe() {
     this.panels.changed.remove(this.followPanel, this);
   }
+
   private async followPanel() {
     if (this.widgetData) await this.showWidgetAsync();
   }
+
   async getDataAsync(game: BoardGameType, token: CancellationToken): Promise<ProgressWidgetData | undefined> {
     const picksOf = ExtraPicksGameTypeTools.fromText(BoardGameTypeTools.toText(game), ExtraPicksGameType.None);
     const [gameProgress, totalExtraPicksCount] = await whenAll([
@@ -70,6 +74,7 @@ class BarGameWidgetController extends ProgressBasedWidgetController implements I
     const assets = gameProgress && (await this.assets.getWidgetAssetsAsync(gameProgress.assetId, token));
     return assets && { gameProgress, widgetInfo: { totalExtraPicksCount }, assets };
   }
+
   protected override openBoardAsync(gameId: number) {
     return this.launcher.openAsync(gameId, BlockingActionSource.UserClick, this.disposeToken);
   }

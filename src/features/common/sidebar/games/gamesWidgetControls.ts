@@ -15,12 +15,15 @@ export class GamesWidgetUiControl extends ui(WidgetUiControlBase, gamesWidget) {
   showBigWidgetAnimationAsync(token: CancellationToken) {
     return this.reaction_Big_Async(token);
   }
+
   showSmallWidgetAnimationAsync(token: CancellationToken) {
     return this.reaction_Small_Async(token);
   }
+
   setAvailableState() {
     this.gameStates_Available();
   }
+
   setPlayState() {
     this.gameStates_Play();
   }
@@ -33,15 +36,19 @@ export class WidgetProgressBarUiControl extends ui(SceneUiControlBase, widgetPro
   countProgressBar() {
     this.nodes.countText.visible = true;
   }
+
   emptyProgressBar() {
     this.nodes.countText.visible = false;
   }
+
   updateCount(current: number, total: number) {
     this.nodes.countText.text = formatComposite(this.countPattern, current, total);
   }
+
   setProgress(fraction: number, status = BoardGameProgressStatus.Unknown) {
     this.nodes.bar.numeric.value = status === BoardGameProgressStatus.Completed ? 1 : fraction;
   }
+
   setProgressAnimated(fraction: number, token: CancellationToken) {
     const from = this.nodes.bar.numeric.value;
     return this.animator.interpolateAsync(
@@ -53,6 +60,7 @@ export class WidgetProgressBarUiControl extends ui(SceneUiControlBase, widgetPro
       token,
     );
   }
+
   showProgressBar() {
     this.barStates_Show();
   }

@@ -38,9 +38,11 @@ export class RegularVideoPlayerController extends VideoPlayerControllerBase {
     if (this.videoNode.isPlaying) this.videoNode.setPause(false);
     else this.videoNode.play();
   }
+
   protected onPause() {
     this.videoNode.setPause(true);
   }
+
   protected override onLastFrame() {
     this.duration = this.playLengthSeconds * SECOND;
     this.videoNode.stop();
@@ -52,11 +54,13 @@ export class RegularVideoPlayerController extends VideoPlayerControllerBase {
     this.videoNode.boundingRect = Rectangle.fromSize(size);
     this.center(this.videoNode, size);
   }
+
   private onException(exception: Error) {
     this.log.error('Error during playing steam video', exception);
     this.reportFailure(failure + exception.message);
     this.onVideoFailed.emit(exception.message);
   }
+
   private onStreamEnded() {
     this.log.warn('Video stream ended unexpectedly');
     this.reportFailure(`${failure}Video stream ended unexpectedly`);

@@ -32,6 +32,7 @@ export class FiveOakSoundsController extends ArcadeSoundsControllerBase<FiveOakS
   loadSounds(sounds: FiveOakSoundsUiControl) {
     this.setSounds(FiveOakSoundsMapping.getSounds(sounds));
   }
+
   playFinalWinVoiceOver(winType: FiveOakPaytableWinType) {
     const { FullHousePrize, PairOrLessPrize } = FiveOakPaytableWinType;
     if (winType <= FullHousePrize) this.playSound(FiveOakSoundsEnum.VoBigWin);

@@ -32,12 +32,15 @@ export class GoldenGatesBoardsController {
       this.changeBoardAsync(preview.playerPosition.boardId, token),
     ]);
   }
+
   async setIdleDieValue(boardId: number, value: number, token: CancellationToken) {
     await this.view.dice.get(boardId)?.postStateMachineEventAsync(`idle_${value}`, token);
   }
+
   async hideValueUnderPlayerAsync(player: GoldenGatesPosition) {
     this.view.setPlaceLook(player, 'HIDE');
   }
+
   /** The server tells what a place pays for one token. */
   setChipsValueOnBoard(bet: number, boardId: number) {
     const { view } = this;
@@ -51,6 +54,7 @@ export class GoldenGatesBoardsController {
       if (type === GoldenGatesTile.GATE) view.setPlaceLook({ boardId, position }, 'GATE');
     }
   }
+
   async changeBoardAsync(boardId: number, token: CancellationToken) {
     await this.view.nodes.game.postStateMachineEventAsync(`board_${boardId}` as 'board_1', token);
   }
@@ -74,6 +78,7 @@ export class GoldenGatesBoardsController {
     await this.setIdleDieValue(playerPosition.boardId, diceValue, token);
     await view.playGateTransitionAnimationAsync(playerPosition.boardId, token);
   }
+
   private isGate({ boardId, position }: GoldenGatesPosition) {
     const tiles = this.view.preview.board.tiles?.get(boardId) ?? [];
     return tiles.some((tile) => tile.position === position && tile.type === GoldenGatesTile.GATE);

@@ -24,12 +24,14 @@ export class GoldenGatesBottomPanelController extends ArcadeBottomPanelControlle
       betValues,
     );
   }
+
   /** Names the roll that the next press plays. */
   updateRollCounter(roll: number) {
     const { rollText } = this.view.nodes;
     this.rollPattern ||= rollText.text;
     rollText.text = roll > 3 ? 'One more!' : formatComposite(this.rollPattern, roll);
   }
+
   async changeButtonTextStateAsync(state: GoldenGatesButtonText, token: CancellationToken) {
     if (state === GoldenGatesButtonText.Golden) await this.view.buttonText_Golden_Async(token);
     else await this.view.buttonText_Roll_Async(token);

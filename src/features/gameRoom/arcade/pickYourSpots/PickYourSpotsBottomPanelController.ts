@@ -15,19 +15,23 @@ export class PickYourSpotsBottomPanelController extends ArcadeBottomPanelControl
       betValues,
     );
   }
+
   /** While the reels spin, the button wishes good luck. */
   toggleTextOnSpinButton(isSpinning: boolean) {
     if (isSpinning) this.view.spinTextButton_STOP();
     else this.view.spinTextButton_SPIN();
   }
+
   disablePanels() {
     this.isRoundRunning = true;
     this.toggleSpinButtonState(false);
   }
+
   enablePanels() {
     this.isRoundRunning = false;
     this.toggleSpinButtonState(true);
   }
+
   resetWinAmount() {
     this.setWin(0);
   }

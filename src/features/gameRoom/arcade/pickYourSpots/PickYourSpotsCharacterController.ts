@@ -8,6 +8,7 @@ export class PickYourSpotsCharacterController {
   async welcomeAsync(token: CancellationToken) {
     await this.view.character_greeting_Async(token);
   }
+
   async winAsync(_token: CancellationToken) {
     this.view.character_WIN();
   }

@@ -33,6 +33,7 @@ export class PickYourSpotsSoundsController extends ArcadeSoundsControllerBase<Pi
   loadSounds(sounds: PickYourSpotsSoundsUiControl) {
     this.setSounds(PickYourSpotsSounds.getSounds(sounds));
   }
+
   playEndPopupVoiceOver(finalWinType: number) {
     const { VoBigWin, VoSmallWin } = PickYourSpotsSoundsEnum;
     this.playSound(finalWinType >= bigWin ? VoBigWin : VoSmallWin);

@@ -11,6 +11,7 @@ export class PetClaimedRewardsController extends UiController<readonly PetClaime
   constructor(protected readonly params: PetClaimedRewardsCheckParams) {
     super();
   }
+
   protected override async onStartAsync() {
     if (!this.params.gamePassActive) return [];
     const claimed = await this.provider.getClaimedRewardsV3Async(this.stopToken);

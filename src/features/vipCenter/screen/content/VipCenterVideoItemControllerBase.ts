@@ -52,6 +52,7 @@ export class VipCenterVideoItemControllerBase {
     view.setButtonsEnabled(true);
     this.play();
   }
+
   removeVideo() {
     const { view, model, video } = this;
     this.removal.cancel();
@@ -67,6 +68,7 @@ export class VipCenterVideoItemControllerBase {
     // The other videos share the voice.
     this.setVolume(true);
   }
+
   /** Notes for analytics how long the clip was watched. */
   updateVideoData() {
     const { video, model } = this;
@@ -84,33 +86,40 @@ export class VipCenterVideoItemControllerBase {
     this.noteView('PARTLY');
     this.videoPlaying.emit();
   }
+
   /** The list tells of the press next, and analytics then look for the lengths. */
   private onVideoClicked() {
     if (!this.model) return;
     this.updateVideoData();
     this.model.isVideoClicked = true;
   }
+
   private onPlayClicked() {
     if (this.view.nodes.playCheckBox.checked) this.play();
     else this.video?.pause();
   }
+
   private onVideoEnded() {
     this.view.videoStates_Ended();
     this.view.nodes.playCheckBox.checked = false;
     this.noteView('TO_END');
   }
+
   /** Nothing more can be played then. */
   private onVideoFailed() {
     this.view.videoStates_Failed();
     this.view.setButtonsEnabled(false);
   }
+
   private noteView(view: VipCenterIdomooItemModel['view']) {
     if (this.model instanceof VipCenterIdomooItemModel && this.model.view !== 'TO_END') this.model.view = view;
   }
+
   private setSound(isOn: boolean) {
     this.isSoundOn = isOn;
     this.setVolume(isOn);
   }
+
   private setVolume(isOn: boolean) {
     const voice = this.game.audioSupport.submixVoiceManager.getVoice(VoiceCategory.Video);
     if (voice) voice.volume = isOn ? 1 : 0;

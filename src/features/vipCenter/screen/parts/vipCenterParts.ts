@@ -37,6 +37,7 @@ export class VipCenterTabPanelController extends ViewController<VipCenterTabPane
     newsFeedBtn.postStateMachineEvent(groupType === VipCenterGroupType.NewsFeed ? 'Up' : 'Down');
     this.updateUnread();
   }
+
   /** A tab has a mark while it holds an item that the player has not viewed. */
   updateUnread() {
     const { vipClubUnread, newsFeedUnread } = this.view.nodes;

@@ -20,6 +20,7 @@ export class VipCenterAutoscrollingController {
     const config = await this.assets.getObjectAssetWithCache(VipCenterConfig, DynamicAssetKey.VipCenter, 'config');
     return (config ?? new VipCenterConfig()).autoscrollSeconds;
   }
+
   dispose() {
     this.listening.dispose();
   }

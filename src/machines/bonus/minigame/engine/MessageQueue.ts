@@ -15,12 +15,15 @@ export class MessageQueue<Message> {
     this.isBusy = next !== undefined;
     return next;
   }
+
   enqueue(message: Message) {
     this.messages.push(message);
   }
+
   enqueue2(messages: readonly Message[]) {
     this.messages.push(...messages);
   }
+
   /** Returns the messages that were waiting. A stopped queue stays stopped. */
   clear() {
     this.isBusy = false;

@@ -135,9 +135,11 @@ export class TemplateParameterSet {
   add(parameters: readonly TemplateParameter[]) {
     for (const { name, value } of parameters) this.values.set(name, value);
   }
+
   proceedMessage(message: RoundMessage) {
     for (const [name, value] of this.values) message.setValue(name, value);
   }
+
   dispose() {
     this.values.clear();
   }

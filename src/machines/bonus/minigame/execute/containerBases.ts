@@ -36,12 +36,14 @@ export abstract class BaseExecuteContainer {
   load(attributes: Attributes) {
     this.loop = attributes.has('loop');
   }
+
   getExecutor(root: ContainerNode, message: RoundMessage, resourceManager: IResourceManager): BaseOnceExecute[] {
     this.resourceManager = resourceManager;
     return this.getExecutorCore(root, new ExecuteContext(message));
   }
 
   protected abstract getExecutorCore(root: ContainerNode, context: ExecuteContext): BaseOnceExecute[];
+
   protected executorOf({ game }: ContainerNode, action: AbstractAction) {
     return new ActionExecute(game, this.loop ? new RepeatAction(action) : action, this.isInitial && !this.loop);
   }
@@ -58,6 +60,7 @@ export abstract class ElementExecuteContainer extends BaseExecuteContainer {
   protected getExecutorCore(root: ContainerNode, context: ExecuteContext) {
     return this.getExecutorCoreList(root, context.evalAsEnumerable(this.elementId).map(String), context);
   }
+
   protected abstract getExecutorCoreList(
     root: ContainerNode,
     ids: string[],
@@ -83,6 +86,7 @@ export abstract class TargetExecuteContainer extends ElementExecuteContainer {
       ([id, target], index) => new FunctionExecute(this.getAction(root, id, target, context), this.isInitial && !index),
     );
   }
+
   protected abstract getAction(root: ContainerNode, id: string, target: string, context: ExecuteContext): () => void;
 }
 

@@ -35,6 +35,7 @@ export class StateExecuteContainer extends ElementExecuteContainer {
       findNodes(root, id, ControlNode).map((node) => this.post(root, node, String(state))),
     );
   }
+
   protected post(root: ContainerNode, node: ControlNode, state: string): BaseOnceExecute {
     return this.executorOf(root, node.postStateMachineEventAndWait(state));
   }
@@ -140,6 +141,7 @@ export class RotateElementContainer extends RangeActionContainer {
     const target = context.evalAsString(this.endValue);
     return ids.map((id) => this.executorOf(root, this.createAction(elementOf(root, id), elementOf(root, target))));
   }
+
   protected createAction(node: AbstractNode, target: AbstractNode): SkewTowardAction | MoveToNodeAction {
     return new SkewTowardAction(node, target, this.actionDuration);
   }

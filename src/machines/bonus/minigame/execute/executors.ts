@@ -18,11 +18,13 @@ export abstract class BaseOnceExecute {
   start() {
     if (!this.isDisposed) this.internalStart();
   }
+
   dispose() {
     this.isDisposed = true;
   }
 
   protected abstract internalStart(): void;
+
   protected raiseDoneEvent() {
     this.done.emit(this);
   }
@@ -84,6 +86,7 @@ export class StateTransitionExecute extends BaseOnceExecute {
     this.stateMachine.eventPosted.add(this.onPosted, this);
     this.stateMachine.sendEvent(new ParamEvent(this.transitionName));
   }
+
   private onPosted(event: object) {
     if (!(event instanceof ParamEvent) || event.param !== this.transitionName) return;
     this.stateMachine.eventPosted.remove(this.onPosted, this);
@@ -110,6 +113,7 @@ export class ActionExecute extends BaseOnceExecute {
     if (this.isInitial) this.activator.ended.add(this.onEnded, this);
     this.activator.start();
   }
+
   private onEnded() {
     this.dispose();
     this.raiseDoneEvent();

@@ -11,19 +11,24 @@ export class AttributeHelper {
   static addAtrribute(map: Attributes, key: string, value: string | undefined) {
     if (value !== undefined) map.set(key, value);
   }
+
   static getAttributeAsString(map: Attributes, key: string) {
     return map.get(key);
   }
+
   static getAttributeAsDouble(map: Attributes, key: string, fallback: number) {
     return parseReal(map.get(key)) ?? fallback;
   }
+
   /** Returns `undefined` for a text that is no whole number. */
   static getAttributeAsInt(map: Attributes, key: string, fallback?: number) {
     return map.has(key) ? parseWhole(map.get(key)!) : fallback;
   }
+
   static getBoolAttributeValue(map: Attributes, key: string, fallback: boolean) {
     return map.has(key) ? map.get(key)!.toLowerCase() === 'true' : fallback;
   }
+
   /** Turns "addComponent" into "ADD_COMPONENT". An underscore is doubled, so files write their names in camel case. */
   static formatingValue<Text extends string | undefined>(text: Text): Text {
     return text
@@ -37,12 +42,15 @@ export class CurlyBracesHelper {
   static containsCurlyBraces(text: string) {
     return text.includes('{') && text.indexOf('{') < text.indexOf('}');
   }
+
   static getStringBetweenCurlyBraces(text: string) {
     return this.containsCurlyBraces(text) ? text.slice(text.indexOf('{') + 1, text.indexOf('}')) : '';
   }
+
   static wrappedWithCurlyBraces(name: string) {
     return `{${name}}`;
   }
+
   static justParameterInCurlyBraces(text: string) {
     return text.startsWith('{') && text.endsWith('}');
   }
@@ -54,6 +62,7 @@ export class ValueFormatter {
   static getFormatter(format: string) {
     return (value: string | number) => ValueFormatter.dataFormat(value, format);
   }
+
   static dataFormat(value: string | number, format: string): string {
     if (!commaFormats.includes(format)) return FormatUtil.formatSingle(`{0:${format}}`, value);
     const number = typeof value === 'number' ? value : parseReal(value.replaceAll(',', ''));

@@ -20,10 +20,12 @@ export class WheelSectorHelper {
   static getOffsetForWheelSector({ sectorsCount }: { readonly sectorsCount: number }, sector: number) {
     return ((-(sectorsCount - sector) / sectorsCount) * 360) % 360 || 0;
   }
+
   static getPrizeString(amount: number) {
     if (amount >= 1000 && amount < 1100) return withCommas(1000);
     return TypeExtensions.toShortenedString(amount, 3, 1, '#.#', TypeExtensionsRoundingMode.Down);
   }
+
   static getSectorForController(index: number, count: number) {
     return (count - index) % count;
   }

@@ -7,12 +7,15 @@ export abstract class AbstractStateParser<T extends { readonly type: BonusPrizeT
   isAccepted(prize: T) {
     return prize.type === this.type;
   }
+
   getValue(_prize: T) {
     return 0;
   }
+
   getString(prize: T) {
     return String(this.getValue(prize));
   }
+
   getState(_prize: T) {
     return 'default';
   }
@@ -25,12 +28,15 @@ export abstract class AbstractPrizeStateProvider<T extends { readonly type: Bonu
   getType(prize: T) {
     return this.getParser(prize).type;
   }
+
   getValue(prize: T) {
     return this.getParser(prize).getValue(prize);
   }
+
   getString(prize: T) {
     return this.getParser(prize).getString(prize);
   }
+
   getState(prize: T) {
     return this.getParser(prize).getState(prize);
   }

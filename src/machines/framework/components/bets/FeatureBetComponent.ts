@@ -42,12 +42,14 @@ export class FeatureBetComponent extends SlotComponentBase {
     const { betManager } = this.machineEnvironment;
     this.select((betManager.featureBetId + 1) % betManager.featureBetValues.length);
   }
+
   /** Also tells everybody of the new price. */
   protected select(featureBetId: number) {
     const { betManager } = this.machineEnvironment;
     this.choose(featureBetId);
     betManager.setClosestBet(betManager.featureValue, true);
   }
+
   protected choose(featureBetId: number) {
     const { betManager } = this.machineEnvironment;
     betManager.featureBetId = featureBetId;

@@ -17,6 +17,7 @@ export class FeatureBetIndicatorController {
   activate() {
     this.indicator.postStateMachineEvent(this.config.activate);
   }
+
   deactivate() {
     this.indicator.postStateMachineEvent(this.config.deactivate);
   }

@@ -23,8 +23,10 @@ export class EmptyProgressBonus implements IProgressBonus {
 
   initializeData() {}
   load() {}
+
   async run() {
     return new ProgressBonusResult();
   }
+
   unloadBonus() {}
 }

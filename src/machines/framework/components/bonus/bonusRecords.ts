@@ -53,6 +53,7 @@ export class BundleRoot {
   ) {
     this.boundleSize = { width, height };
   }
+
   dispose() {
     this.boundleRoot.dispose();
   }

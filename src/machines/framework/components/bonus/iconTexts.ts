@@ -14,9 +14,11 @@ export class CashIconAmountTexts {
   register(iconModel: IIconModel, iconId: number) {
     this.texts.push(...textsOf(iconModel, iconId, 'amount'));
   }
+
   unRegister() {
     this.texts = [];
   }
+
   setValue(amount: number) {
     for (const node of this.texts) node.text = `$${TypeExtensions.toCommaSeparatedStringFloat(amount)}`;
   }
@@ -29,6 +31,7 @@ export class BingoFlyValueTexts {
     const flying = requiredNode(requiredNode(scene, ContainerNode, 'bingo_fly_object'), TextRendererNode, 'value_txt');
     this.texts.push(...textsOf(iconModel, iconId, 'value_txt'), flying);
   }
+
   updateText(value: number) {
     for (const node of this.texts) node.text = String(value);
   }

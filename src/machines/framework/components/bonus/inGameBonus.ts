@@ -57,6 +57,7 @@ export class CollectFallenIconPrizeProcessor implements IFallenIconPrizeProcesso
   canProcessType() {
     return true;
   }
+
   async processAsync(icon: IFallenIcon) {
     icon.collectPrize();
   }

@@ -117,6 +117,7 @@ export class CoinsCashIconItem extends CashIconItem {
   get isEnabled() {
     return this.isActive;
   }
+
   set isEnabled(isEnabled: boolean) {
     this.isActive = isEnabled;
     for (const node of this.coins) node?.postStateMachineEvent(isEnabled ? 'active' : 'inactive');

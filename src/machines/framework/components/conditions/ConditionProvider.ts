@@ -15,6 +15,7 @@ export class ConditionProvider implements IConditionRegistry {
   registerCondition(key: string, condition: ICondition) {
     this.conditions.set(key, ConditionExtensions.wrapWithProvider(condition, this.responseProvider));
   }
+
   /** Throws for a key that nobody has registered. */
   getCondition(key: string): ICondition {
     this.fill();
@@ -22,6 +23,7 @@ export class ConditionProvider implements IConditionRegistry {
     if (!condition) throw new ArgumentException(`no condition is called "${key}"`);
     return condition;
   }
+
   getGenericCondition(key: string) {
     return this.getCondition(key);
   }

@@ -33,6 +33,7 @@ export class ConditionExtensions {
           : condition.isSatisfied(provider.current, provider.previous),
     };
   }
+
   static getInverted(condition: ICondition): ICondition {
     return { isSatisfied: (response, previous) => !condition.isSatisfied(response, previous) };
   }

@@ -12,9 +12,11 @@ export class FeatureInfoPanel {
   showRespinInfo(animated = false) {
     this.show('respin_', animated);
   }
+
   showFreespinInfo(animated = false) {
     this.show('freespin_', animated);
   }
+
   showBonusInfo(animated = false) {
     this.show('bonus_', animated);
   }

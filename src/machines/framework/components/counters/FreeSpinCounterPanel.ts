@@ -22,6 +22,7 @@ export class FreeSpinCounterPanel {
   disablePanel() {
     this.panel.postStateMachineEvent('default');
   }
+
   setPanelState(value: number) {
     this.panel.postStateMachineEvent(formatComposite(this.config.counterStateFormat, value));
   }

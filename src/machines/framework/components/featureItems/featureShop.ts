@@ -48,6 +48,7 @@ export class FeatureAmountView extends FeatureValueView {
   setFeatureAmount(value: number) {
     this.valueText.text = TypeExtensions.toCommaSeparatedString(value);
   }
+
   getActionByState(state: string) {
     return this.root.postStateMachineEventAndWait(state);
   }
@@ -56,6 +57,7 @@ export class FeatureCountView extends FeatureValueView {
   setCount(value: number) {
     this.valueText.text = String(value);
   }
+
   getWinAction() {
     return this.root.postStateMachineEventAndWait('win');
   }
@@ -78,6 +80,7 @@ export class CellValue {
   isEmpty() {
     return this.cellValue === emptyValue;
   }
+
   setToEmpty() {
     this.cellValue = emptyValue;
   }

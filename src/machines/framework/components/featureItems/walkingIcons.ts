@@ -62,6 +62,7 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   getShowAction(positions: readonly number[]) {
     return this.play(positions, this.names.showIconStateId);
   }
+
   getMoveAction(from: number, to: number): AbstractAction {
     const icon = this.icons[from]!;
     return new SequenceInterval([
@@ -69,6 +70,7 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
       ActionExtensions.getMoveAction(icon, this.homes[to]!, moveDuration),
     ]);
   }
+
   getLeaveAction(positions: readonly number[]) {
     const { leaveAnimationId, hideIconStateId } = this.names;
     return new ParallelInterval([
@@ -79,12 +81,14 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
       ),
     ]);
   }
+
   /** Only the icons on that reel leave. */
   showLeaveAnimation(positions: readonly number[]) {
     for (const position of positions.filter(this.isLeaving, this)) {
       this.icons[position]?.postStateMachineEvent(this.names.leaveAnimationId);
     }
   }
+
   place(positions: readonly number[]) {
     const { activeIconStateId, inactiveIconStateId } = this.names;
     for (const [position, icon] of this.icons.entries()) {
@@ -96,6 +100,7 @@ export abstract class WalkingIconsViewBase implements IWalkingIconsView {
   private isLeaving(position: number) {
     return position % this.reelCount === this.leaveAnimationReelId;
   }
+
   private play(positions: readonly number[], state: string) {
     return new ParallelInterval(positions.map((position) => this.icons[position]!.postStateMachineEventAndWait(state)));
   }
@@ -112,12 +117,15 @@ export class WalkingFeatureSounds {
   constructor(scene: ContainerNode) {
     this.node = requiredNode(scene, ControlNode, 'sound_feature');
   }
+
   playFeatureStartSound() {
     this.node.postStateMachineEvent('respin_start');
   }
+
   playCollisionSound() {
     this.node.postStateMachineEvent('collision');
   }
+
   playMoveSound() {
     this.node.postStateMachineEvent('move');
   }

@@ -12,10 +12,12 @@ export class FreeSpinsFooterCounter {
   setSlotFooter(footer: SlotFooterView | undefined) {
     this.footer = footer;
   }
+
   enableFreeSpins(isEnabled: boolean) {
     if (isEnabled) this.footer?.indicator_Freespins();
     else this.footer?.indicator_Empty();
   }
+
   updateFreeSpinsCounter(current: number, _total: number, _step = 1) {
     if (this.footer) this.footer.freeSpinsText.text = String(current);
   }
@@ -28,7 +30,9 @@ export abstract class GameComponentView {
   set isTouchable(isTouchable: boolean) {
     this.node.disabled = !isTouchable;
   }
+
   abstract enable(isEnabled: boolean): void;
+
   postEvent(event: string) {
     this.node.postStateMachineEvent(event);
   }
@@ -39,6 +43,7 @@ export class FreeSpinCounterFooter extends SlotFooterController {
   override get isFreeSpinCounterEnabled() {
     return false;
   }
+
   override setFreeSpinMode(isOn: boolean) {
     this.isFreeSpins = isOn;
   }
@@ -51,6 +56,7 @@ export class FreeSpinsCountMessenger extends WinMessageComponent {
       if (this.currentResponse.freeSpins.count) this.sendUpdateFreeSpinsCount(this.currentResponse);
     }, this);
   }
+
   protected override sendUpdateFreeSpinsCount({
     freeSpins,
     totalFreeSpins,

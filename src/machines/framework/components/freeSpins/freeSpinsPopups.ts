@@ -52,6 +52,7 @@ export class StartFreeSpinsPopupControllerBase<
     popup.setFreeSpinCount(freeSpinsQuantity || totalFreeSpins - before);
     this.setPopupShowState();
   }
+
   protected setPopupShowState() {
     this.view.showDefaultState();
   }

@@ -31,10 +31,12 @@ export class GoodFortuneAnimationComponent extends SlotComponentBase {
   protected getStateMachineInternal() {
     return this.gameStateMachine;
   }
+
   protected addAnimationOnTransition(transition: GameTransition) {
     const announcement = new DeferredIntervalAction(() => (this.isStart() ? this.createAnnouncement() : undefined));
     transition.action = new SequenceInterval(transition.action ? [announcement, transition.action] : [announcement]);
   }
+
   protected createAnnouncement(): AbstractAction {
     const node = requiredNode(this.machineEnvironment.gameScene, ControlNode, 'good_fortune');
     return new SequenceInterval([
@@ -46,15 +48,19 @@ export class GoodFortuneAnimationComponent extends SlotComponentBase {
   protected isStartByProbability() {
     return this.random.next(100) < this.probability;
   }
+
   protected isStartByWinAmount({ winAmount }: SpinResponse) {
     return winAmount > this.machineEnvironment.betManager.totalFeatureValue * this.minimalWinMultiplier;
   }
+
   protected isStartByFreeSpins({ freeSpins }: SpinResponse, previous: SpinResponse | undefined) {
     return freeSpins.count > 0 && !previous?.freeSpins.count;
   }
+
   protected isStartByBonusGame({ isBonus }: SpinResponse) {
     return isBonus;
   }
+
   protected isStartByJackpot({ progressiveStates = [] }: SpinResponse) {
     return progressiveStates.some(({ checkpoints }) =>
       checkpoints?.some(({ winType }) => winType === Jackpot.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE),

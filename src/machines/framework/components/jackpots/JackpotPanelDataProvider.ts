@@ -26,6 +26,7 @@ export class JackpotDataItem {
   get winAmount() {
     return this.amount;
   }
+
   set winAmount(amount: number) {
     if (amount === this.amount) return;
     this.amount = amount;
@@ -70,6 +71,7 @@ export class WonJackpotsProvider {
   getWonAmount(response: SpinResponse): number {
     return this.getWonJackpots(response).reduce((sum, { winAmount }) => sum + winAmount, 0);
   }
+
   getWonJackpots(response: SpinResponse): JackpotWinData[] {
     return this.tiers.progressiveIds.flatMap((stateId, id) => {
       const checkpoint = JackpotCheckpointTools.getJackpotCheckpoint(response, stateId);

@@ -12,6 +12,7 @@ export class JackpotPopupsModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     for (const name of this.names) {
       builder.register(queue.IJackpotPopupFactory, (scope) => scope.create(JackpotPopupFactory, name));
@@ -34,6 +35,7 @@ export class JackpotPanelModule extends Module {
     super();
     this.tiers = new JackpotTiers(names, progressiveIds);
   }
+
   load(builder: ContainerBuilder) {
     builder.register(JackpotTiers, () => this.tiers);
     builder.registerType(JackpotPanelDataProvider).asSelf().as(IJackpotPanelDataProvider);

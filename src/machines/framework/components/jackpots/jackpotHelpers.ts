@@ -23,12 +23,15 @@ export abstract class BaseJackpotHelper implements IJackpotHelper {
   readonly jackpotProgressiveStateStartId: number = 1;
 
   abstract isJackpotIcon(iconId: number): boolean;
+
   isJackpotActive(_freeSpinModeId: number) {
     return true;
   }
+
   isJackpotIconOnReel(reels: ReelIcons, reelIndex: number) {
     return reels[reelIndex]?.some((icon) => this.isJackpotIcon(icon)) ?? false;
   }
+
   isJackpotIconOnLastReel(reels: ReelIcons) {
     return this.isJackpotIconOnReel(reels, reels.length - 1);
   }
@@ -41,9 +44,11 @@ export class SingleIconJackpotHelper extends BaseJackpotHelper {
   constructor(private readonly collectableModeIds: readonly number[] = []) {
     super();
   }
+
   isJackpotIcon(iconId: number) {
     return iconId === this.jackpotIconId;
   }
+
   override isJackpotActive(freeSpinModeId: number) {
     return !this.collectableModeIds.includes(freeSpinModeId);
   }
@@ -56,6 +61,7 @@ export class MultiIconJackpotHelper extends BaseJackpotHelper {
   ) {
     super();
   }
+
   isJackpotIcon(iconId: number) {
     return this.jackpotIconIds.includes(iconId);
   }
@@ -69,6 +75,7 @@ export class RegularModeJackpotHelper extends MultiIconJackpotHelper {
   ) {
     super(jackpotsCount, jackpotIconIds);
   }
+
   override isJackpotActive(freeSpinModeId: number) {
     return freeSpinModeId === this.noFreeSpinsModeId;
   }

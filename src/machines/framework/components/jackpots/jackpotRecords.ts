@@ -19,10 +19,12 @@ export class JackpotItemModel implements IJackpotItemModel {
   get exist() {
     return this.winAmount > 0;
   }
+
   setJackpot(id: number, amount: number) {
     this.id = id;
     this.winAmount = amount;
   }
+
   clearJackpot() {
     this.setJackpot(-1, 0);
   }

@@ -33,6 +33,7 @@ export class JackpotCheckpointTools {
       state?.checkpoints?.filter(({ winType }) => winType === Jackpot.COLLECT_TOTAL_BET_MULTIPLIER_PRIZE),
     );
   }
+
   static isJackpotReceived(response: WithProgressives) {
     return JackpotCheckpointTools.getJackpotCheckpoint(response) !== undefined;
   }
@@ -42,13 +43,16 @@ export class MinigameProgressiveTools {
   static isMinigameCheckpoint(this: void, { winType }: Checkpoint) {
     return winType === CheckpointWinTypes.START_MINI_GAME;
   }
+
   static isMinigameProgressiveState({ checkpoints }: ProgressiveState) {
     return checkpoints?.some(MinigameProgressiveTools.isMinigameCheckpoint) ?? false;
   }
+
   static getAverageBet({ progressiveStates = [] }: WithProgressives) {
     const checkpoints = progressiveStates.flatMap((state) => state.checkpoints ?? []);
     return checkpoints.find(MinigameProgressiveTools.isMinigameCheckpoint)?.averageBet ?? 0;
   }
+
   /** Returns the action without starting it. A bar without a range is full. */
   static smoothUpdate(
     bar: Pick<ProgressBarNode, 'numeric'>,
@@ -138,16 +142,20 @@ export class JackpotStatesController {
     if (diamonds < this.config.diamondsForMajorJackpot) return 0;
     return diamonds < this.config.diamondsForGrandJackpot ? 1 : 2;
   }
+
   setActiveJackpot(diamonds: number) {
     this.events.sendMessage(new ActiveJackpotChangedMessage(this.getJackpotId(diamonds)));
   }
+
   setWonJackpot(jackpotId: number) {
     this.events.sendMessage(new JackpotWinStartedMessage());
     this.events.sendMessage(new JackpotWonMessage(jackpotId));
   }
+
   clearJackpotStates() {
     this.events.sendMessage(new JackpotStatesClearedMessage());
   }
+
   wait(milliseconds: number) {
     return GameTimer.wait(milliseconds, this.pulse, this.token);
   }

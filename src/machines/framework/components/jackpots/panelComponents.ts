@@ -26,9 +26,11 @@ export class JackpotPanelFillComponent extends ListenerSlotComponent implements 
       this.panel.addItem(item);
     }
   }
+
   run() {
     this.dataProvider.update();
   }
+
   override dispose() {
     this.panel.dispose();
     super.dispose();

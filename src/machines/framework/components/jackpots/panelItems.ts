@@ -21,16 +21,20 @@ export abstract class JackpotPanelItem<View extends ContainerNode = ContainerNod
   get jackpotId() {
     return this.item.id;
   }
+
   subscribe() {
     this.item.winAmountChanged.add(this.showAmount, this);
     this.showAmount();
   }
+
   unsubscribe() {
     this.item.winAmountChanged.remove(this.showAmount, this);
   }
+
   updateWinAmount(amount: number) {
     this.text.text = TypeExtensions.toCommaSeparatedStringFloat(amount);
   }
+
   abstract getWinAction(): AbstractIntervalAction;
   startIdleAnimation() {}
   stopAnimation() {}
@@ -45,9 +49,11 @@ export class JackpotItemView extends JackpotPanelItem<ControlNode> {
   getWinAction() {
     return this.view.postStateMachineEventAndWait('win');
   }
+
   override startIdleAnimation() {
     this.view.postStateMachineEvent('idle');
   }
+
   override stopAnimation() {
     this.view.postStateMachineEvent('default');
   }
@@ -58,6 +64,7 @@ export class DefaultJackpotPanelItem extends JackpotPanelItem {
   async showWinAsync(token?: CancellationToken) {
     if (this.view.isControlNode()) await this.view.postStateMachineEventAsync('anim', token);
   }
+
   getWinAction() {
     return this.view.isControlNode() ? this.view.postStateMachineEventAndWait('anim') : new EmptyIntervalAction();
   }
@@ -104,13 +111,16 @@ export class JackpotPanelItemComponent<
   getItem(jackpotId: number) {
     return this.items.find((item) => item.jackpotId === jackpotId);
   }
+
   addItem(item: Item) {
     this.items = [...this.items, item];
   }
+
   removeItem(item: Item) {
     item.unsubscribe();
     this.items = this.items.filter((other) => other !== item);
   }
+
   dispose() {
     for (const item of this.items) this.removeItem(item);
   }

@@ -18,9 +18,11 @@ export class IndexedJackpotItemView {
   ) {
     this.text = requiredNode(node, TextRendererNode, 'JP_txt');
   }
+
   setText(text: string) {
     this.text.text = text;
   }
+
   setState(isActive: boolean) {
     this.node.postStateMachineEvent(isActive ? 'default' : 'dimmed');
   }
@@ -36,13 +38,16 @@ export class JackpotWinLineView {
   setWin(amount: number) {
     this.amount.text = TypeExtensions.toCommaSeparatedString(amount);
   }
+
   win() {
     this.winArea.postStateMachineEvent('jackpot');
     this.line.postStateMachineEvent('win');
   }
+
   dim() {
     this.line.postStateMachineEvent('dim');
   }
+
   reset() {
     this.line.postStateMachineEvent('default');
   }
@@ -61,12 +66,14 @@ export class PrizeCountUpAnimator {
     const show = (value: number) => view.setText(TypeExtensions.toCommaSeparatedString(Math.round(value)));
     this.actions.push(linearAction(2000, from, to, show));
   }
+
   processActions() {
     if (!this.actions.length) return;
     this.activator.end();
     this.activator.action = new ParallelInterval(this.actions.splice(0));
     this.activator.start();
   }
+
   deinitialize() {
     this.activator.stop();
   }

@@ -14,12 +14,15 @@ export class JackpotPopupDataQueue {
   put(entry: JackpotWinData) {
     this.entries.push(entry);
   }
+
   get() {
     return this.entries.shift();
   }
+
   peek() {
     return this.entries.at(0);
   }
+
   clear() {
     this.entries.length = 0;
   }
@@ -74,6 +77,7 @@ export class JackpotPopupFactorySelector implements IJackpotPopupFactorySelector
       throw new ArgumentException('Two jackpot popup factories have the same type');
     }
   }
+
   async createPopupAsync(popupType: string, token: CancellationToken) {
     const factory = this.byType.get(popupType);
     if (!factory) throw new KeyNotFoundException(`No factory makes the jackpot popup "${popupType}"`);

@@ -74,19 +74,25 @@ export class SlotEventPopupListener<V extends PopupLayoutBase<any>, M extends ob
   protected verifyPopupCanShow(_message: M) {
     return true;
   }
+
   protected initializePopup(_popup: V, _message: M) {}
+
   protected releaseMessage(message: M) {
     (message as IPopupMessage).awaiter?.release();
   }
+
   protected sendCloseMessage(message: M) {
     this.eventAggregator.sendMessage(new SlotEventsListenerPopupClosed(message));
   }
+
   protected showFreeSpinsBg() {
     this.currentSlot.scope.resolve(FreeSpinsSceneSwitcher).showFreeSpinsBg();
   }
+
   protected createPopupAsync(token: CancellationToken): Promise<V> {
     return this.screenFactory.createAndInitializeAsync(this.popupClass, { token });
   }
+
   protected async showPopupAsync(message: M) {
     (message as IPopupMessage).isTaken = true;
     let isShown = false;

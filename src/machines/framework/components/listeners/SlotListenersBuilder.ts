@@ -36,27 +36,36 @@ export class SlotListenersBuilder implements ISlotListenersBuilder {
   getListeners(): readonly IListener[] {
     return this.listeners;
   }
+
   /** The footer has its own menu for auto spins. */
   buildAutoSpinListener() {}
+
   buildStartSlotListener() {
     this.add(StartSlotDefaultPopupListener);
   }
+
   buildStartFreeSpinListener() {
     this.add(FreeSpinsStartDefaultPopupListener);
   }
+
   buildEndOfFreeSpinListener() {
     this.add(FreeSpinsEndDefaultPopupListener);
   }
+
   buildStartReSpinListener() {
     this.add(ReSpinsStartDefaultPopupListener);
   }
+
   buildEndReSpinListener() {
     this.add(ReSpinsEndPopupListener);
   }
+
   buildPaytableListener() {
     this.add(PaytableDefaultPopupListener);
   }
+
   buildCustomListeners() {}
+
   /** The listeners end with the machine's scope. */
   dispose() {
     this.listeners = [];
@@ -88,6 +97,7 @@ export class ViewSlotListenersBuilder extends SlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(FreeSpinsStartPopupListener, this.freeSpinsView);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(FreeSpinsEndPopupListener, this.freeSpinsView);
   }
@@ -112,6 +122,7 @@ export class SlotListenerProvider implements ISlotListenerProvider {
       this.scope.resolveOptional(SlotListenersBuilder, context.slotName) ?? this.scope.resolve(SlotListenersBuilder)
     );
   }
+
   construct(builder: SlotListenersBuilder) {
     builder.buildAutoSpinListener();
     builder.buildStartSlotListener();

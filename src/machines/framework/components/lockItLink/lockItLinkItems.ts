@@ -23,6 +23,7 @@ export class BoundedStackItemComparer {
   equals(one: BoundedLockItLinkStackItem | undefined, other: BoundedLockItLinkStackItem | undefined) {
     return !!one && !!other && one.bounds.equals(other.bounds);
   }
+
   getHashCode({ bounds: { x, y, width, height } }: BoundedLockItLinkStackItem) {
     return [x, y, width, height].reduce((hash, value) => (hash * 31 + value) | 0);
   }

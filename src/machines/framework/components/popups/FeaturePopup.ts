@@ -42,9 +42,11 @@ export abstract class FeaturePopup<V extends UntypedPopupLayout> extends Popup<V
     this.customizePopup(this.view);
     if (this.view.toldWin) this.extraWin().leaveOut(this.view.toldWin);
   }
+
   protected override createShowingProcessors() {
     return featureShowing(this.view);
   }
+
   protected override async onStartAsync() {
     using _ = lockForPopup(this.events);
     return await super.onStartAsync();

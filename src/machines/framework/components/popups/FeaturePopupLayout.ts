@@ -56,24 +56,30 @@ export abstract class UntypedPopupLayout extends PopupV3Layout implements IAutoC
     if (type === PopupClosingStructureType.ButtonClose) this.autoCloseTime = Infinity;
     if (this.closingButton) this.closingButton.visible = type !== PopupClosingStructureType.AutoClose;
   }
+
   /** The amount counts up when the popup opens. */
   setWin(amount: number) {
     this.shownWin = amount;
     this.setNumber('winTxt', amount);
   }
+
   showCustomState(state: string) {
     if (this.rootNode instanceof ControlNode) this.rootNode.postStateMachineEvent(state);
   }
+
   /** Resolves when the state's animation is over. */
   async showStateAsync(state: string, token?: CancellationToken) {
     if (this.rootNode instanceof ControlNode) await this.rootNode.postStateMachineEventAsync(state, token);
   }
+
   showWinState() {
     this.showCustomState(DefaultPopupIds.WIN);
   }
+
   showLoseState() {
     this.showCustomState(DefaultPopupIds.LOSE);
   }
+
   override dispose() {
     this.untilDisposed.cancel();
     super.dispose();
@@ -85,6 +91,7 @@ export abstract class UntypedPopupLayout extends PopupV3Layout implements IAutoC
     const unit = this.rootNode.findByIdAs(TextRendererNode, 'unitTxt');
     if (unit && count === 1) unit.text = unit.text.replace(/s\b/, '');
   }
+
   protected setNumber(id: string, value: number) {
     const node = this.rootNode.findByIdAs(TextRendererNode, id);
     if (node) node.text = TypeExtensions.toCommaSeparatedString(value);

@@ -18,12 +18,14 @@ export abstract class JackpotPopupBase extends UntypedPopupLayout {
   override get toldWin() {
     return this.shownWin;
   }
+
   init({ winAmount, jackpotId, jackpotMultiplier }: JackpotMessage) {
     this.jackpotId = jackpotId;
     this.jackpotMultiplier = jackpotMultiplier;
     this.setWin(winAmount);
     this.showCustomState(this.getShowState());
   }
+
   /** The jackpot has the name by which the machine's panel calls it. Without a panel its id stands for the name. */
   getShowState() {
     const name = jackpotWonNames.indexOf(this.tiers?.names[this.jackpotId] ?? '');

@@ -34,6 +34,7 @@ export class PaytableUtils {
       node.text = String(counts[index] ?? '');
     }
   }
+
   /** Returns what the open machine pays at the bet that is chosen. */
   static dataOf(
     { betManager, slotParams, responseWrapper, lineModel }: MachineEnvironment,
@@ -59,6 +60,7 @@ export class PaytablePopupBase extends ui(PopupV3Layout, paytableScene) {
   override initializeComponents() {
     this.nodes.closeBtn.clicked.add(() => this.dismiss(), this);
   }
+
   showPrizes({ paytable, linesCount, reelCount, paysWays }: PaytableGameData, { lineBet }: PaytableBetData) {
     const coins = (factor: number) => TypeExtensions.toCommaSeparatedString(Math.round(factor * lineBet));
     // The field of a symbol has room for six digits. Three decimals tell the prizes of all bets exactly.

@@ -25,6 +25,7 @@ export class StartSlotPopup extends ui(UntypedPopupLayout, startSlotScene) {
   playAsync(state: string = DefaultPopupIds.ANIM, token?: CancellationToken) {
     return this.showStateAsync(state, token);
   }
+
   /** Plays the state when the popup opens, and closes the popup after it. */
   playOnOpening(state?: string, token?: CancellationToken) {
     this.onOpened.add(() => this.playAsync(state, token).then(() => this.dismiss()), this);
@@ -125,5 +126,6 @@ export class StartPopupComponent extends StartSlotPopupComponent {
     await sendAndWaitAsync(this.machineEnvironment.eventAggregator, new SlotEventsStartSlot(this.animationName), token);
     this.afterShowPopup();
   }
+
   protected afterShowPopup() {}
 }

@@ -31,22 +31,26 @@ export class AccumulatorComponentBase extends SlotComponentBase implements IAccu
   get isWinState() {
     return ProgressiveStateExtensions.isFilled(this.stateIn(this.currentResponse));
   }
+
   /** The step that the node shows. */
   get previousStep() {
     return this.shownStep;
   }
+
   /** An answer that says nothing of the accumulator leaves it as it is. The last step is for the full one alone. */
   get currentStep() {
     const state = this.stateIn(this.currentResponse);
     if (!state?.progressiveSize) return this.shownStep;
     return Math.floor(this.accumulatorConfig.stepsCount * Math.min(1, state.currentProgress / state.progressiveSize));
   }
+
   override initialize() {
     const id = this.accumulatorConfig.nodePattern.replace('{0}', String(this.accumulatorId));
     this.node = requiredNode(this.machineEnvironment.gameScene, ControlNode, id);
     this.shownStep = this.isWinState ? 0 : this.currentStep;
     this.node.postStateMachineEvent(`step_${this.shownStep}_static`);
   }
+
   /** Empties it where it has paid since it was last shown. */
   getResetAction() {
     return this.when(
@@ -54,12 +58,14 @@ export class AccumulatorComponentBase extends SlotComponentBase implements IAccu
       () => this.toStep(0, 'step_0_static'),
     );
   }
+
   getActivateAction() {
     return this.when(
       () => this.isUpdatedState,
       () => this.toStep(this.currentStep, `step_${this.currentStep}`),
     );
   }
+
   getWinAction() {
     return this.when(
       () => true,
@@ -70,13 +76,16 @@ export class AccumulatorComponentBase extends SlotComponentBase implements IAccu
   protected get isUpdatedState() {
     return this.currentStep !== this.previousStep;
   }
+
   protected stateIn(response: SpinResponse) {
     return ProgressiveStateExtensions.find(response, this.accumulatorId);
   }
+
   private toStep(step: number, state: string) {
     this.shownStep = step;
     return state;
   }
+
   private when(isDue: () => boolean, stateOf: () => string) {
     return new MultipleFactoredLazyAction(() =>
       isDue() ? this.node.postStateMachineEventAndWait(stateOf()) : new EmptyIntervalAction(),

@@ -46,11 +46,13 @@ export class ProgressMeterView implements IProgressPanelView {
     this.countText = requiredNode(this.panel, TextRendererNode, 'progress_txt');
     this.flyObjects = gameScene.findAllByPattern('progress_fly_{0}');
   }
+
   resetProgress(value = 0, size = this.size) {
     this.show(value, size);
     this.bar.numeric.setValues(0, size ? value / size : 0, 1);
     this.panel.postStateMachineEvent('default');
   }
+
   async incrementProgress(value: number, size: number, icons: readonly IconIndex[], token: CancellationToken) {
     const flights = icons
       .slice(0, this.flyObjects.length)
@@ -63,6 +65,7 @@ export class ProgressMeterView implements IProgressPanelView {
     await ActionExtensions.startActionAsync(this.environment.game.framePulse, action, token);
     if (value >= size) await this.panel.postStateMachineEventAsync('full', token);
   }
+
   getFlyBallAction(icon: IconIndex, ball: ControlNode): AbstractAction {
     return new SequenceInterval([
       ...this.getAppearActions(icon, ball),
@@ -74,15 +77,18 @@ export class ProgressMeterView implements IProgressPanelView {
   protected textOf(value: number, size: number) {
     return size ? `${value} / ${size}` : 'Find them!';
   }
+
   protected getAppearActions(icon: IconIndex, ball: ControlNode) {
     return [
       new FuncIntervalAction(() => centerOn(ball, this.middleOf(icon))),
       new FuncIntervalAction(() => ball.postStateMachineEvent('show')),
     ];
   }
+
   protected middleOf(icon: IconIndex): IPoint {
     return StickyWildEntityManager.getIconMiddlePosition(this.environment.reelEngine, icon);
   }
+
   private show(value: number, size: number) {
     this.value = value;
     this.size = size;

@@ -14,9 +14,11 @@ export class ProgressiveStateExtensions {
   static valueAsDouble({ value }: Checkpoint) {
     return Number(value) || 0;
   }
+
   static isFilled(state: ProgressiveState | undefined) {
     return !!state && state.progressiveSize > 0 && state.currentProgress >= state.progressiveSize;
   }
+
   static find(response: WithProgressives | undefined, id: number) {
     return response?.progressiveStates?.find((state) => state.id === id);
   }

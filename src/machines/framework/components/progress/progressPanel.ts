@@ -31,11 +31,13 @@ export class ProgressIconsController implements IProgressIconsController {
   initialize() {
     this.view.initialize();
   }
+
   restore(state: ProgressiveState | undefined) {
     const isFilled = ProgressiveStateExtensions.isFilled(state);
     this.current = isFilled ? 0 : (state?.currentProgress ?? 0);
     this.view.resetProgress(this.current, (isFilled && state?.nextProgressiveSize) || state?.progressiveSize);
   }
+
   async updateProgressAsync(
     response: SpinResponse,
     state: ProgressiveState,
@@ -46,6 +48,7 @@ export class ProgressIconsController implements IProgressIconsController {
     this.current = state.currentProgress;
     await this.view.incrementProgress(this.current, state.progressiveSize, this.findIcons(response, count), token);
   }
+
   bonusFinished(_response?: SpinResponse, _state?: ProgressiveState) {
     this.current = 0;
     this.view.resetProgress();
@@ -73,6 +76,7 @@ export class ProgressPanelComponent extends SlotComponentBase {
     // A full panel stays full until the next spin begins.
     this.gameStateMachine.makeRequest.entering.add(this.emptyIfFull, this);
   }
+
   async run(token: CancellationToken) {
     const state = this.progressiveState;
     if (state) await this.progressPanel.updateProgressAsync(this.currentResponse, state, token);
@@ -82,10 +86,12 @@ export class ProgressPanelComponent extends SlotComponentBase {
   protected get progressiveState() {
     return ProgressiveStateExtensions.find(this.currentResponse, this.progressiveId);
   }
+
   protected get hasPendingBonus() {
     const { isScatter, miniGameId } = this.currentResponse;
     return isScatter && this.progressBonus.bonusIds.includes(miniGameId);
   }
+
   protected async playBonusAsync() {
     try {
       this.progressBonus.load(this.currentResponse);
@@ -94,11 +100,13 @@ export class ProgressPanelComponent extends SlotComponentBase {
       this.progressBonus.unloadBonus();
     }
   }
+
   /** The server has booked the win of the bonus, so its balance brings it. */
   protected processBonusResult(_result: ProgressBonusResult) {
     this.progressPanel.bonusFinished(this.currentResponse, this.progressiveState);
     this.machineEnvironment.eventAggregator.sendMessage(new SlotEventsUpdateUserBalance());
   }
+
   private emptyIfFull() {
     if (ProgressiveStateExtensions.isFilled(this.progressiveState)) this.progressPanel.restore(this.progressiveState);
   }
@@ -112,6 +120,7 @@ export class ProgressPanelModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerType(this.view).asSelf().as(IProgressPanelView);
     builder.registerType(EmptyProgressBonus).as(IProgressBonus);

@@ -9,6 +9,7 @@ export class RangeStateDetector {
   ) {
     this.maxState = minState + stateCount * stateRange - 1;
   }
+
   /** Returns the number of the range, from 1, or -1 outside of all. */
   detectState(value: number) {
     if (value < this.minState || value > this.maxState) return -1;
@@ -29,6 +30,7 @@ export class FeedProgressItem<Animation = string> {
   get isCompleted() {
     return this.currentProgress >= this.progressSize;
   }
+
   increaseProgress() {
     this.currentProgress = Math.min(this.currentProgress + 1, this.progressSize);
   }

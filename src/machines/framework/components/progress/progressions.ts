@@ -30,6 +30,7 @@ export class ProgressionStateBuilder {
     const told = states.get(this.progressionName);
     return told ? this.set(told.current, told.size, []) : this.state;
   }
+
   /** An answer that says nothing of the bar reaches no checkpoint. */
   updateState(updates: ReadonlyMap<string, ProgressUpdate>) {
     const told = updates.get(this.progressionName);
@@ -68,6 +69,7 @@ export class ProgressionService {
     const states = this.stateProvider.convertObject(progress);
     return this.builders.map((builder) => builder.createState(states));
   }
+
   /** Reads the answer of a spin. */
   updateProgressions(progress: ProgressDto) {
     const updates = this.updateProvider.convertObject(progress);

@@ -37,18 +37,21 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     this.openMapButton = requiredNode(this.root, ButtonNode, 'btn_open_map');
     this.playButton = requiredNode(this.root, ButtonNode, 'btn_lets_play');
   }
+
   showFeature() {
     const activate = () => this.environment.eventAggregator.sendMessage(new PuzzleProgressFeatureEventsActivated());
     this.shown.add(this.openMapButton.clicked.add(() => this.openMapClicked.emit(), this));
     this.shown.add(this.playButton.clicked.add(activate, this));
     this.root.postStateMachineEvent('active');
   }
+
   initializeTimer(timing: Pick<EnabledPeriodTimer, 'startDateTime' | 'end'>) {
     const text = requiredNode(this.root, TextRendererNode, 'puzzle_timer_txt');
     const show = (milliseconds: number) => (text.text = TypeExtensions.toTimeWithTotalHoursString(milliseconds));
     const remaining = () => timing.startDateTime.getTime() - Date.now();
     this.shown.add(new Countdown(remaining, show, () => timing.end(), this.environment.game.framePulse));
   }
+
   override getFlyBallAction(icon: IconIndex, ball: ControlNode) {
     return new SequenceInterval([
       ...this.getAppearActions(icon, ball),
@@ -58,10 +61,12 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
       new FuncIntervalAction(() => ball.postStateMachineEvent('default')),
     ]);
   }
+
   protected override textOf(value: number, size: number) {
     const isWon = this.prize > 0 && value >= size;
     return isWon ? `+${TypeExtensions.toCommaSeparatedString(this.prize)}` : super.textOf(value, size);
   }
+
   enableFeatureActivation(isEnabled: boolean, status: Status) {
     if (status === Status.Deactivated) {
       this.playButton.postStateMachineEvent(isEnabled ? 'up_play_enable' : 'play_disable');
@@ -71,10 +76,12 @@ export class PuzzleProgressFeatureView extends ProgressMeterView {
     }
     this.playButton.disabled = !isEnabled;
   }
+
   enableMap(isEnabled: boolean) {
     this.openMapButton.postStateMachineEvent(isEnabled ? 'Up' : 'Dis');
     this.openMapButton.disabled = !isEnabled;
   }
+
   deinitialize() {
     this.shown.clear();
     if (this.root && !this.root.isDisposed) this.root.postStateMachineEvent('hide');

@@ -23,6 +23,7 @@ export class PuzzlePopup extends ui(PopupV3Layout<void>, puzzleMapPopup) {
   override initializeComponents() {
     this.nodes.closeBtn.clicked.add(this.dismiss, this);
   }
+
   /** `share` is the part of the picture that is uncovered. */
   showPuzzle(pictureIndex: number, share: number) {
     const { pieces, puzzlePicture } = this.nodes;
@@ -37,6 +38,7 @@ class PuzzlePopupController extends Popup<PuzzlePopup> {
   constructor(private readonly create: (token: CancellationToken) => Promise<PuzzlePopup>) {
     super({ view: PuzzlePopup });
   }
+
   protected override createUiControlAsync() {
     return this.create(this.disposeToken);
   }
@@ -70,15 +72,18 @@ export class PuzzleProgressPanel extends ProgressIconsController {
     this.size = state?.progressiveSize ?? this.size;
     if (this.current < before) this.turnPicture();
   }
+
   override updateProgressAsync(response: SpinResponse, state: ProgressiveState, token: CancellationToken) {
     this.size = state.progressiveSize;
     this.featureView.prize = prizeOf(state);
     return super.updateProgressAsync(response, state, token);
   }
+
   override bonusFinished() {
     super.bonusFinished();
     this.turnPicture();
   }
+
   /** Returns different cells, and at most as many as there are. */
   override findIcons({ viewReels }: SpinResponse, count: number) {
     const cells = viewReels.flatMap((icons, reel) => icons.map((icon, line) => new IconIndex(reel, line, icon, false)));
@@ -88,9 +93,11 @@ export class PuzzleProgressPanel extends ProgressIconsController {
   protected createPuzzlePopupAsync(token: CancellationToken): Promise<PuzzlePopup> {
     return this.controls.createAndInitializeAsync(PuzzlePopup, { token });
   }
+
   private turnPicture() {
     this.pictureIndex = (this.pictureIndex + 1) % this.progressivePicturesCount;
   }
+
   /** Runs when the player presses the panel's upper button. */
   protected async openMapAsync() {
     await this.popups.openPopupAsync(

@@ -44,6 +44,7 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
     this.untold.amountOf = (response) =>
       amountOf(response) + prizeOf(ProgressiveStateExtensions.find(response, this.progressiveId));
   }
+
   override subscribe() {
     const { eventAggregator, slotState } = this.machineEnvironment;
     eventAggregator.addListener(this, true);
@@ -51,10 +52,12 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
     this.listening.add(slotState.startFreeSpins.add(this.panelLock, this));
     this.listening.add(slotState.stopFreeSpins.add(this.unlockPanel, this));
   }
+
   slotStarted() {
     if (this.isActive) this.initializeFeature();
     if (this.hasPendingBonus) runAndForget(this.restoreBonusAsync(), this, 'Could not go on after the bonus');
   }
+
   override async run(token: CancellationToken) {
     if (this.currentResponse.freeSpins.count > 0 && this.previousResponse?.freeSpins.count) return;
     if (!this.isActive) {
@@ -66,6 +69,7 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
       this.initializeFeature();
     }
   }
+
   override unsubscribe() {
     this.machineEnvironment.eventAggregator.removeListener(this);
     this.listening.dispose();
@@ -75,9 +79,11 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
   private get isActive() {
     return this.progressiveState !== undefined;
   }
+
   private get isShown() {
     return this.puzzle.progressFeatureStatus !== Status.NotAllowed;
   }
+
   private initializeFeature() {
     if (this.isShown) return;
     this.puzzle.progressFeatureStatus = Status.Deactivated;
@@ -86,11 +92,13 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
     this.activateFeatureByBet();
     this.puzzle.featureView.initializeTimer(this.timer);
   }
+
   private deinitializeFeature() {
     if (!this.isShown) return;
     this.puzzle.progressFeatureStatus = Status.NotAllowed;
     this.puzzle.featureView.deinitialize();
   }
+
   private async restoreBonusAsync() {
     const { eventAggregator, cancellationTokenSource } = this.machineEnvironment;
     const wasActive = this.isActive;
@@ -105,12 +113,14 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
     );
     this.gameStateMachine.resume();
   }
+
   private handlePuzzleProgressFeatureEventsActivated() {
     if (!this.activation.tryIncreaseFeature()) return;
     const { betManager, eventAggregator } = this.machineEnvironment;
     eventAggregator.sendMessage(new BetEventsBetChanged(betManager.featureValue, betManager.totalFeatureValue));
     this.activateFeatureByBet();
   }
+
   private activateFeatureByBet() {
     if (!this.isShown) return;
     const { status } = this.activation;
@@ -123,14 +133,17 @@ export class PuzzleProgressPanelComponent extends ProgressPanelComponent {
       status,
     );
   }
+
   private onButtonsEnableChanged(areEnabled: boolean) {
     this.areButtonsEnabled = areEnabled;
     this.activateFeatureByBet();
   }
+
   private panelLock() {
     this.isLocked = true;
     this.activateFeatureByBet();
   }
+
   private unlockPanel() {
     this.isLocked = false;
     this.activateFeatureByBet();
@@ -142,6 +155,7 @@ export class PuzzleProgressModule extends Module {
   constructor(private readonly betIds = new PuzzleProgressBetIds(2, 4, 6)) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerModule(new ProgressPanelModule([], PuzzleProgressFeatureView));
     builder.register(PuzzleProgressBetIds, () => this.betIds);

@@ -30,11 +30,13 @@ export class PuzzleProgressFeatureActivationManager {
     const reached = this.levels.filter((id) => id <= this.bets.betId).length;
     return Math.min(PuzzleProgressFeatureStatus.Deactivated + reached, PuzzleProgressFeatureStatus.MoreCollectible);
   }
+
   /** Returns -1 where no offered bet gives more. */
   getNextCollectibleLevelBetId() {
     const level = this.levels.find((id) => id > this.bets.betId) ?? Infinity;
     return this.bets.availableBets.find(({ id }) => id >= level)?.id ?? -1;
   }
+
   tryIncreaseFeature() {
     const betId = this.getNextCollectibleLevelBetId();
     if (betId >= 0) this.bets.setFeatureId(betId);

@@ -34,9 +34,11 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
     const { gameScene, reelEngine } = this.machineEnvironment;
     this.panel = new RandomFeaturePanel(gameScene, reelEngine, this.config, this.names);
   }
+
   slotStarted() {
     this.shift(this.config.itemsCount);
   }
+
   async run(token: CancellationToken) {
     await this.shifting;
     for (const trigger of this.detect(this.currentResponse).slice(0, this.config.maxFeatureTriggerCount)) {
@@ -54,6 +56,7 @@ export class RandomFeatureComponent<Item extends IRandomFeatureItem = IRandomFea
       return line < 0 ? [] : [new RandomFeatureItemHolder(this.iconFeatures.get(icons[line]!)!, reel, line)];
     });
   }
+
   /** The machine does not wait for it. */
   private shift(count: number) {
     const { features } = this.config;

@@ -35,6 +35,7 @@ export class RandomFeatureHolder<Item extends IRandomFeatureItem> {
   constructor(readonly sceneObject: ControlNode) {
     pivotOnMiddle(sceneObject);
   }
+
   /** The node's state is the lower-case name of the feature's type, or "hide" without a feature. */
   changeFeature(feature: Item | undefined) {
     this.feature = feature;
@@ -48,16 +49,19 @@ export class RandomFeatureQueue<Holder> {
   constructor(readonly maxItemCount: number) {
     this.slots = Array.from({ length: maxItemCount });
   }
+
   /** The first slot that is taken. */
   get itemsStartIndex() {
     const first = this.slots.findIndex((holder) => holder);
     return first < 0 ? this.maxItemCount : first;
   }
+
   take(slot: number) {
     const holder = this.slots[slot];
     this.slots[slot] = undefined;
     return holder;
   }
+
   /** Packs the holders towards the end, and tells which have moved. */
   compress() {
     const moves: CellMove[] = [];
@@ -115,6 +119,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
       token,
     );
   }
+
   /** The caller gives the holder back to the pool when the feature is over. */
   async triggerAsync({ reel, line }: { readonly reel: number; readonly line: number }, token?: CancellationToken) {
     const holder = this.featureQueue.take(reel);
@@ -138,6 +143,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
       Array.from({ length: this.config.holderPoolSize }, (_, index) => new RandomFeatureHolder<Item>(nodeOf(index))),
     );
   }
+
   protected getRefillActions(features: readonly Item[]) {
     const queue = this.featureQueue;
     const actions = queue.compress().map((entry) => this.getElementCompressAction(entry));
@@ -156,26 +162,32 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
     }
     return actions;
   }
+
   protected getElementCompressAction({ source, target }: CellMove) {
     return this.getRollAction(source, target, this.featureQueue.slots[target]!);
   }
+
   protected getHolder(_slot: number) {
     const holder = this.holderPool.tryTake();
     if (!holder) throw new InvalidOperationException('The panel has no free item left');
     return holder;
   }
+
   protected updateHolderOnRefill(holder: RandomFeatureHolder<Item>, features: readonly Item[], slot: number) {
     holder.changeFeature(features[slot] ?? this.config.features[0]);
   }
+
   protected enqueueHolder(holder: RandomFeatureHolder<Item>, slot: number) {
     this.featureQueue.slots[slot] = holder;
   }
+
   protected getElementStartAction(slot: number, holder: RandomFeatureHolder<Item>): AbstractAction {
     return new SequenceInterval([
       this.getMovingAction(this.startPoint, this.cells[0]!, 1, holder),
       this.getRollAction(0, slot, holder),
     ]);
   }
+
   protected getElementEndAnimation(slot: number, holder: RandomFeatureHolder<Item>): AbstractAction {
     const last = this.featureQueue.maxItemCount - 1;
     return new SequenceInterval([
@@ -183,6 +195,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
       this.getMovingAction(this.cells[last]!, this.endPoint, 1, holder),
     ]);
   }
+
   protected getMovingAction(
     from: AbstractNode,
     to: AbstractNode,
@@ -202,6 +215,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
       ),
     ]);
   }
+
   protected getTriggerAction(sceneObject: AbstractNode, target: IPoint): AbstractAction {
     const startY = this.startPoint.transformModel.y;
     const fall = new MoveToPointAction(sceneObject, target, this.config.fallDuration);
@@ -224,6 +238,7 @@ export class RandomFeaturePanel<Item extends IRandomFeatureItem = IRandomFeature
       ]);
     return new SequenceInterval(Array.from({ length: target - source }, (_, index) => step(source + index)));
   }
+
   private soundOf(name: string) {
     return new PlaySoundAction(this.panel.bfSearch(name)?.extractSound());
   }

@@ -15,6 +15,7 @@ export class RandomFeatureItem extends SlotComponentBase implements IRandomFeatu
   constructor(public featureType = RandomFeatureType.EMPTY) {
     super();
   }
+
   async triggerAsync(): Promise<unknown> {
     return 0;
   }
@@ -28,6 +29,7 @@ export class ComponentRandomFeatureItem extends RandomFeatureItem {
   ) {
     super(featureType);
   }
+
   override async triggerAsync() {
     return await (this.component as Partial<IRandomFeatureItem>).triggerAsync?.();
   }

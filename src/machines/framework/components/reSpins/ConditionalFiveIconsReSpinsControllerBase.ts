@@ -18,18 +18,23 @@ export class ConditionalFiveIconsReSpinsControllerBase implements IReSpinsContro
   preProcessAsync(token: CancellationToken) {
     return this.chosen.preProcessAsync(token);
   }
+
   beginAsync(token: CancellationToken) {
     return this.chosen.beginAsync(token);
   }
+
   processAsync(token: CancellationToken) {
     return this.chosen.processAsync(token);
   }
+
   retriggerAsync(token: CancellationToken) {
     return this.chosen.retriggerAsync(token);
   }
+
   endAsync(token: CancellationToken) {
     return this.chosen.endAsync(token);
   }
+
   recoveryAsync(token: CancellationToken) {
     return this.chosen.recoveryAsync(token);
   }

@@ -13,6 +13,7 @@ export class EngineReSpinsController extends ReSpinsControllerBase {
   override async preProcessAsync(_token: CancellationToken) {
     this.switch(this.modes?.respinSlotMode);
   }
+
   override async endAsync(token: CancellationToken) {
     await super.endAsync(token);
     // Free spins that have won the re-spins go on afterwards.

@@ -26,18 +26,23 @@ export class MultiEngineRespinsAnimationComponent extends FreeSpinsComponent imp
   preProcessAsync(token: CancellationToken) {
     return this.series.preProcessAsync(token);
   }
+
   beginAsync(token: CancellationToken) {
     return this.startRespinsAsync(token);
   }
+
   processAsync(token: CancellationToken) {
     return this.processRespinAsync(token);
   }
+
   retriggerAsync(token: CancellationToken) {
     return this.retriggerRespinsAsync(token);
   }
+
   endAsync(token: CancellationToken) {
     return this.stopRespinsAsync(token);
   }
+
   async recoveryAsync(token: CancellationToken) {
     await this.preProcessAsync(token);
     await this.runActionAsync(this.respinsRecoveryAnimation(this.currentResponse), token);
@@ -47,20 +52,25 @@ export class MultiEngineRespinsAnimationComponent extends FreeSpinsComponent imp
   protected scatterToStartRespinsAnimation(response: SpinResponse): AbstractAction {
     return this.buildFreeSpinLineAction(response, this.soundModel);
   }
+
   protected startRespinsAsync(token: CancellationToken): Promise<void> {
     return this.series.beginAsync(token);
   }
+
   /** Follows each re-spin, also the last. */
   protected processRespinAsync(token: CancellationToken): Promise<void> {
     return this.series.processAsync(token);
   }
+
   /** A re-spin has raised the count, or set it back. */
   protected retriggerRespinsAsync(token: CancellationToken): Promise<void> {
     return this.series.retriggerAsync(token);
   }
+
   protected stopRespinsAsync(token: CancellationToken): Promise<void> {
     return this.series.endAsync(token);
   }
+
   /** The machine has opened in the middle of the re-spins, and their reels are in sight. */
   protected respinsRecoveryAnimation(_response: SpinResponse): AbstractAction {
     const { token } = this.machineEnvironment.cancellationTokenSource;

@@ -27,6 +27,7 @@ export class ReSpinsControllerBase implements IReSpinsController {
   private readonly endPopup = inject.optional(IEndReSpinPopupController);
 
   async preProcessAsync(_token: CancellationToken) {}
+
   async beginAsync(token: CancellationToken) {
     const { winAmount, reSpinCount } = this.responseProvider.current;
     this.eventAggregator.sendMessage(new RespinEventsStart(winAmount));
@@ -34,12 +35,15 @@ export class ReSpinsControllerBase implements IReSpinsController {
     this.sounds.playRespinEnterSound();
     await this.playAsync(this.counterPanel.getShowAction(reSpinCount), token);
   }
+
   async processAsync(_token: CancellationToken) {
     this.eventAggregator.sendMessage(new RespinEventsUpdate(this.responseProvider.current.winAmount));
   }
+
   async retriggerAsync(token: CancellationToken) {
     await this.playAsync(this.counterPanel.getManualUpdateAction(this.responseProvider.current.reSpinCount), token);
   }
+
   async endAsync(token: CancellationToken) {
     try {
       await this.playAsync(this.counterPanel.getCompleteAction(), token);
@@ -49,6 +53,7 @@ export class ReSpinsControllerBase implements IReSpinsController {
       this.eventAggregator.sendMessage(new RespinEventsEnd(this.responseProvider.current.winAmount));
     }
   }
+
   async recoveryAsync(_token: CancellationToken) {
     const { winAmount, reSpinCount, totalReSpins } = this.responseProvider.current;
     this.eventAggregator.sendMessage(new ReSpinsRecoveryData(Math.max(totalReSpins, reSpinCount), reSpinCount));

@@ -11,9 +11,11 @@ export class RespinSoundsComponent extends SlotComponentBase {
   playRespinEnterSound() {
     this.findSound(this.respinBoxEnterSound)?.play();
   }
+
   playRespinEndSound() {
     this.findSound(this.respinBoxExitSound)?.play();
   }
+
   getPlayRespinFinalSoundAction(): AbstractAction {
     return new PlaySoundAction(this.findSound(this.respinsWinSound));
   }

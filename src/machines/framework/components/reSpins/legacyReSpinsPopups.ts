@@ -45,6 +45,7 @@ export class ReSpinsPopupControllerBase implements IReSpinsPopupController {
   showStartPopupAsync(token: CancellationToken) {
     return sendAndWaitAsync(this.eventAggregator, new ReSpinsStart(this.responseProvider.current.reSpinCount), token);
   }
+
   showEndPopupAsync(token: CancellationToken) {
     return sendAndWaitAsync(
       this.eventAggregator,

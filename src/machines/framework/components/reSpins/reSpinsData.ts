@@ -49,6 +49,7 @@ export class JackpotIconsProvider {
   get jackpotIcons(): number[] {
     return this.iconLists.flat();
   }
+
   /** Returns 0 for an icon of no jackpot. */
   getJackpotId(iconId: number) {
     return this.iconLists.find((icons) => icons.includes(iconId))?.indexOf(iconId) ?? 0;

@@ -14,6 +14,7 @@ export abstract class EndRespinsPopup extends UntypedPopupLayout {
   override get toldWin() {
     return this.shownWin;
   }
+
   init(winAmount: number) {
     this.setWin(winAmount);
     if (winAmount > 0) this.showWinState();

@@ -50,10 +50,12 @@ export class SocialJackpotController extends MessageListenerBase {
     this.isHeld = true;
     this.post(this.states.enableAnticipationStateId);
   }
+
   disable() {
     this.isHeld = false;
     this.post(this.states.disableAnticipationStateId);
   }
+
   async refreshAsync() {
     if (Date.now() - this.askedAt < refreshInterval) return;
     this.askedAt = Date.now();
@@ -70,6 +72,7 @@ export class SocialJackpotController extends MessageListenerBase {
     this.subscribe();
     await this.showPoolAsync();
   }
+
   /** Shows the highest pool that the chosen bet plays for. */
   async showPoolAsync() {
     const { betManager, cancellationTokenSource } = this.environment;
@@ -92,6 +95,7 @@ export class SocialJackpotController extends MessageListenerBase {
     }
     node.text = TypeExtensions.toCommaSeparatedString(this.shownPool.amount);
   }
+
   async showWinAsync(amount: number, token: CancellationToken) {
     this.isHeld = true;
     this.shownPool = undefined;
@@ -112,9 +116,11 @@ export class SocialJackpotController extends MessageListenerBase {
     // No push behind this one has to wait for the count.
     runAndForget(this.showPoolAsync(), this, 'Could not show who has won the jackpot');
   }
+
   private get panel() {
     return this.environment.gameScene.findByIdAs(ControlNode, this.nodeIds.rootNodeId);
   }
+
   /** A pool that has shrunk has been won by somebody else. */
   private stateAfter(before: SocialJackpotPrizePoolDto | undefined, pool: SocialJackpotPrizePoolDto) {
     const { states } = this;
@@ -125,9 +131,11 @@ export class SocialJackpotController extends MessageListenerBase {
     this.setText(this.nodeIds.playerNameTextNodeId, `${trimmedText(pool.lastWinnerName, 20)} won!`);
     return states.anotherUserWinAnimationStateId;
   }
+
   private post(state: string) {
     this.panel?.postStateMachineEvent(state);
   }
+
   private setText(id: string, value: string) {
     const node = this.panel?.findByIdAs(TextRendererNode, id);
     if (node) node.text = value;

@@ -22,6 +22,7 @@ export class SocialJackpotStartResponseBonusProvider implements ISocialJackpotBo
   get isSocialJackpotBonusExist() {
     return !!this.getSocialJackpotBonusModel()?.isExist();
   }
+
   getSocialJackpotBonusModel() {
     const { spinResponse } = this.startGameResponseProvider.response;
     return (

@@ -29,6 +29,7 @@ export class SocialJackpotPanelComponent extends ListenerSlotComponent {
     super.subscribe();
     this.gameStateMachine.idle.entering.add(() => this.controller.refreshAsync(), this, 'Could not show the jackpot');
   }
+
   slotStarted() {
     return runAndForget(this.controller.refreshAsync(), this, 'Could not show the jackpot');
   }
@@ -55,6 +56,7 @@ export class SocialJackpotWinComponent extends SlotComponentBase {
     if (this.storage.get(this.key) === amountsOf(bonuses)) return;
     runAndForget(this.showAsync(bonuses, token), this, 'Could not show the jackpot');
   }
+
   run(token: CancellationToken) {
     // Only the provider of a server-configured machine follows the spins.
     const bonuses =
@@ -73,6 +75,7 @@ export class SocialJackpotWinComponent extends SlotComponentBase {
   private get key() {
     return `SocialJackpot_${this.jackpotName}_${this.session.sessionInfo?.userDbId}`;
   }
+
   private async showAsync(bonuses: readonly CommunalJackpotBonusDto[] | undefined, token: CancellationToken) {
     for (const { winAmount } of bonuses ?? []) await this.controller.showWinAsync(winAmount, token);
     this.remember(bonuses);

@@ -33,9 +33,11 @@ export class SocialJackpotPanelModule extends Module {
   protected registerJackpotPanelItemLogic(builder: ContainerBuilder) {
     builder.registerModule(new SocialJackpotViewModule());
   }
+
   protected registerSocialJackpotSpecificLogic(builder: ContainerBuilder) {
     builder.registerType(SocialJackpotBonusConvertor);
   }
+
   protected registerComponents(builder: ContainerBuilder) {
     builder
       .registerType(SocialJackpotController, this.jackpotType, this.itemStructureType, this.socialJackpotInstanceIds)

@@ -14,9 +14,11 @@ export class Slot170StickyIconHelper implements IStickyIconHelper {
   getStickedIcons() {
     return this.positions;
   }
+
   setStickyIcon(position: number) {
     this.positions.push(position);
   }
+
   resetStickedIcons() {
     this.positions.length = 0;
   }

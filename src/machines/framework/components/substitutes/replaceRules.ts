@@ -25,6 +25,7 @@ export class ConfigRandomWildReplaceRule implements IIconReplaceRule {
   isRandomWildIcon(iconId: number) {
     return iconId === this.config.randomWild.randomWildIconId;
   }
+
   getReplacedWildIcon(_iconId: number) {
     return this.config.randomWild.randomWildIconId;
   }
@@ -38,9 +39,11 @@ export class SlotHelper {
   getWildIconIndex(groups: readonly (readonly number[])[], iconId: number) {
     return groups.findIndex((group) => group.includes(iconId));
   }
+
   getProgressStates<T extends { readonly id: number }>(states: readonly T[], ids: readonly number[]) {
     return states.filter(({ id }) => ids.includes(id));
   }
+
   isGoblinBonusLocked({ gameStage }: { readonly gameStage?: number }) {
     return gameStage !== undefined && gameStage === this.lockedBonusStageId;
   }
@@ -63,6 +66,7 @@ export class GiftsProgressiveWildReplaceRule implements IIconReplaceRule {
   isRandomWildIcon(iconId: number) {
     return this.groupOf(iconId) !== this.slotHelper.wrongIconIndex;
   }
+
   getReplacedWildIcon(iconId: number) {
     return this.config.freeSpins.giftsProgressiveWildIconsReplaceIds[Math.max(0, this.groupOf(iconId))]!;
   }
@@ -84,6 +88,7 @@ export class ChestWildReplaceRule implements IIconReplaceRule {
   isRandomWildIcon(iconId: number) {
     return this.chestConfig.chestWildIds.includes(iconId);
   }
+
   getReplacedWildIcon(iconId: number) {
     const { chestWildIds, chestWildSubstituteIds } = this.chestConfig;
     return chestWildSubstituteIds[chestWildIds.indexOf(iconId)] ?? iconId;

@@ -46,14 +46,17 @@ export class RespinSlotSwitcherBase extends SlotSwitcherBase {
     add(respinSlotMode, ofReSpins, this.respinSlotName, DefaultPopupIds.SHOW);
     this.switch(regularSlotMode);
   }
+
   override switch(mode: number) {
     super.switch(mode);
     this.hideCounterOutsideReSpins();
   }
+
   override async switchAsync(mode: number, token?: CancellationToken) {
     await super.switchAsync(mode, token);
     this.hideCounterOutsideReSpins();
   }
+
   override getSwitchAction(mode: number): AbstractIntervalAction {
     return new SequenceInterval([
       super.getSwitchAction(mode),

@@ -19,9 +19,11 @@ export class DefaultSceneSwitcher implements ISceneSwitcher {
   switchToRegular() {
     this.post(GameStateMachineStates.REGULAR_SPIN);
   }
+
   switchToFreeSpins() {
     this.post(GameStateMachineStates.FREE_SPIN);
   }
+
   switchToReSpins() {}
 
   protected post(state: string) {
@@ -44,9 +46,11 @@ export class BackgroundSwitchComponent extends SlotComponentBase {
     startFreeSpins.add(() => this.showFreeSpinBackground(), this);
     stopFreeSpins.add(() => this.showRegularBackground(), this);
   }
+
   showFreeSpinBackground() {
     this.post(this.freeSpinBackground);
   }
+
   showRegularBackground() {
     this.post(this.regularBackground);
   }

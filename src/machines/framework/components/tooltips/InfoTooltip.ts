@@ -31,15 +31,18 @@ export class InfoTooltip {
   showTooltip() {
     this.open();
   }
+
   open() {
     if (!this.isOpen) this.play(true, this.getTooltipShowAction());
   }
+
   /** Closes it, as a touch on the reels does. */
   touchPanelOnUp() {
     if (!this.isOpen) return;
     this.play(false, this.getTooltipHideAction());
     this.closed.emit();
   }
+
   dispose() {
     this.listening.dispose();
     this.activator.dispose();
@@ -48,13 +51,16 @@ export class InfoTooltip {
   protected getTooltipShowAction(): AbstractAction {
     return this.tooltip.postStateMachineEventAndWait(this.showState);
   }
+
   protected getTooltipHideAction(): AbstractAction {
     return this.tooltip.postStateMachineEventAndWait(this.hideState);
   }
+
   private toggle() {
     if (this.isOpen) this.touchPanelOnUp();
     else this.showTooltip();
   }
+
   private play(isOpen: boolean, action: AbstractAction) {
     this.isOpen = isOpen;
     this.activator.end();
@@ -85,6 +91,7 @@ export class Slot137InfoTooltip extends InfoTooltip {
     this.hideTimer = new ActionActivator(this.game.framePulse, wait);
     this.hideTimer.start();
   }
+
   override dispose() {
     this.dropTimer();
     super.dispose();
@@ -94,6 +101,7 @@ export class Slot137InfoTooltip extends InfoTooltip {
     this.dropTimer();
     return super.getTooltipHideAction();
   }
+
   private dropTimer() {
     this.hideTimer?.stop();
     this.hideTimer = undefined;

@@ -37,6 +37,7 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
     const { freeSpins, reSpinCount } = this.currentResponse;
     return freeSpins.count === 0 && reSpinCount === 0;
   }
+
   override initialize() {
     const { gameScene } = this.machineEnvironment;
     this.tooltipNode = requiredNode(gameScene, ControlNode, this.tooltipId);
@@ -45,6 +46,7 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
     this.gameStateMachine.makeRequest.entering.add(() => this.setSpinning(true), this);
     this.gameStateMachine.idle.entering.add(() => this.setSpinning(false), this);
   }
+
   slotStarted() {
     const { tooltip } = this;
     if (!tooltip || !this.showOnStartCondition || this.openPopups) return;
@@ -53,6 +55,7 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
     tooltip.closed.addOnce(turn.dispose, turn);
     tooltip.showTooltip();
   }
+
   override deinitialize() {
     this.turn?.dispose();
     this.tooltip?.dispose();
@@ -61,6 +64,7 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
   protected createTooltip(tooltip: ControlNode, button: ButtonNode | undefined): InfoTooltip {
     return new InfoTooltip(this.machineEnvironment.game, tooltip, button, this.touchAreaProvider.touchArea);
   }
+
   protected enableButton(isEnabled: boolean) {
     if (this.button) this.button.disabled = !isEnabled;
   }
@@ -69,14 +73,17 @@ export class InfoTooltipComponent extends ListenerSlotComponent {
     this.openPopups++;
     this.refresh();
   }
+
   private onPopupClosed() {
     this.openPopups = Math.max(0, this.openPopups - 1);
     this.refresh();
   }
+
   private setSpinning(isSpinning: boolean) {
     this.isSpinning = isSpinning;
     this.refresh();
   }
+
   private refresh() {
     const isFree = !this.isSpinning && !this.openPopups;
     if (!isFree) this.tooltip?.touchPanelOnUp();
@@ -88,6 +95,7 @@ export class TooltipButtonComponent extends InfoTooltipComponent {
   constructor() {
     super('tooltip_btn');
   }
+
   protected override createTooltip(tooltip: ControlNode, button: ButtonNode | undefined) {
     const { touchArea } = this.touchAreaProvider;
     return new InfoTooltip(this.machineEnvironment.game, tooltip, button, touchArea, 'show_tooltip', 'hide_tooltip');
@@ -102,9 +110,11 @@ export class ButtonStateTooltipComponent extends InfoTooltipComponent {
   ) {
     super();
   }
+
   protected override createTooltip(tooltip: ControlNode, button: ButtonNode | undefined): InfoTooltip {
     return new Slot137InfoTooltip(this.machineEnvironment.game, tooltip, button, this.touchAreaProvider.touchArea);
   }
+
   protected override enableButton(isEnabled: boolean) {
     const state = isEnabled ? this.buttonUpState : this.buttonDisabledState;
     if (state) this.button?.postStateMachineEvent(state);
@@ -125,5 +135,6 @@ export class DenominationTooltipComponent extends DefaultTooltipComponent {
   override get showOnStartCondition() {
     return false;
   }
+
   override setTooltipDenomination(_denomination: number) {}
 }

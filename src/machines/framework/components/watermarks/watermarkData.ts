@@ -42,9 +42,11 @@ export class FixedWatermarkDataProvider implements IWatermarkDataProvider {
   get watermarkIcons() {
     return this.watermarkIconsConfig.watermarkIcons;
   }
+
   getInitialWatermarksState() {
     return true;
   }
+
   createInfo(_iconId: number) {
     return new this.itemClass();
   }
@@ -54,6 +56,7 @@ export class RandomWatermarkDataProvider extends FixedWatermarkDataProvider {
   override getInitialWatermarksState() {
     return this.watermarkIconsConfig.isShowWatermarksOnSlotStart;
   }
+
   /** The greatest count is never drawn. */
   override createInfo(_iconId: number) {
     return new this.itemClass(RandomUtils.next(1, this.watermarkIconsConfig.maxWatermarkOnIconAmount));

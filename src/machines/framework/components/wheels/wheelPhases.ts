@@ -23,6 +23,7 @@ export class WheelActionPhase {
   get duration() {
     return Math.trunc(this.action.durationInMilliseconds);
   }
+
   verifyState() {}
   /** The phases before the stop may get no target: the server may still be asked. */
   prepareAction(_context: IWheelSpinContext, _target: WheelSector | undefined) {}
@@ -39,25 +40,31 @@ export class WheelRotationPhase extends WheelActionPhase {
     this.index = index;
     return this;
   }
+
   withDirection(direction: WheelDirection) {
     this.direction = direction;
     return this;
   }
+
   withDuration(duration: number) {
     this.plannedDuration = duration;
     return this;
   }
+
   withRotationSpeed(speed: RotationSpeed) {
     this.speed = speed;
     return this;
   }
+
   /** 1 where the angle grows, -1 where it falls. */
   get sign() {
     return this.direction === WheelDirection.Right ? 1 : -1;
   }
+
   override verifyState() {
     this.demand(this.speed.anglePerMillisecond > 0, '_rotationSpeed');
   }
+
   override prepareAction({ currentAngle }: IWheelSpinContext, _target: WheelSector | undefined) {
     const distance = this.getDistance(currentAngle);
     this.action = new InterpolateIntervalAction()
@@ -74,13 +81,16 @@ export class WheelRotationPhase extends WheelActionPhase {
   protected getDistance(_currentAngle: number) {
     return this.speed.anglePerMillisecond * this.plannedDuration;
   }
+
   protected getDuration(_distance: number) {
     return this.plannedDuration;
   }
+
   /** The angle that the wheel covers while its speed changes evenly between rest and full speed. */
   protected getAccelerateDistance(duration: number) {
     return (this.speed.anglePerMillisecond * duration) / 2;
   }
+
   protected demand(isAssigned: boolean, field: string) {
     if (!isAssigned) throw new InvalidOperationException(`${field} is not assigned`);
   }
@@ -91,6 +101,7 @@ export class WheelEasingPhase extends WheelRotationPhase {
     this.easing = easing;
     return this;
   }
+
   /** A phase that speeds up covers just so much that it ends at full speed, without a jerk. */
   protected override getDistance(currentAngle: number) {
     const finalSlope = (1 - this.easing(0.999)) / 0.001;
@@ -109,6 +120,7 @@ export class WheelStopDistancePhase extends WheelRotationPhase {
     this.stopDistance = stopDistance;
     return this;
   }
+
   override verifyState() {
     super.verifyState();
     this.demand(this.stopDistance > 0, '_stopDistance');
@@ -117,9 +129,11 @@ export class WheelStopDistancePhase extends WheelRotationPhase {
   protected getTargetAngle() {
     return WheelUtils.asCircleAngle(360 * this.stopDistance);
   }
+
   protected override getDistance(currentAngle: number) {
     return WheelUtils.getDistance(this.getTargetAngle(), currentAngle, this.direction);
   }
+
   protected override getDuration(distance: number) {
     return Math.trunc(distance / this.speed.anglePerMillisecond);
   }
@@ -134,10 +148,12 @@ export class WheelDecelerationPhase extends WheelStopDistancePhase {
     this.decelerateDuration = duration;
     return this;
   }
+
   override verifyState() {
     super.verifyState();
     this.demand(this.decelerateDuration !== 0, '_decelerateDuration');
   }
+
   override prepareAction(context: IWheelSpinContext, target: WheelSector | undefined) {
     if (target) this.stopAngle = target.segment.medianAngle;
     super.prepareAction(context, target);
@@ -171,6 +187,7 @@ export class WheelSpinPhaseBuilder {
   protected createStopPhase() {
     return new WheelDecelerationPhase();
   }
+
   protected getStopEasing(): TimeFunction {
     return TweenersQuad.easeOutOnUnitInterval;
   }

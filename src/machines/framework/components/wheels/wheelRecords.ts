@@ -12,10 +12,12 @@ export class WheelUtils {
   static asCircleAngle(angle: number) {
     return ((angle % 360) + 360) % 360;
   }
+
   /** The angle by which a wheel turns from `current` to `target`. */
   static getDistance(target: number, current: number, direction = WheelDirection.Right) {
     return WheelUtils.asCircleAngle(direction === WheelDirection.Right ? target - current : current - target);
   }
+
   /** Divides the circle evenly. The middle of the first sector is at 0. */
   static createSectors<Content>(contents: readonly Content[]) {
     const width = 360 / contents.length;

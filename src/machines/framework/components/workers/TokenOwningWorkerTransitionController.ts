@@ -24,9 +24,11 @@ export class TokenOwningWorkerTransitionController extends TransitionControllerB
   getTransitionIndex() {
     return this.transitionIndex.clone();
   }
+
   buildTransitionAction() {
     return new TaskIntervalAction((token) => this.worker.doWorkAsync(token), this.source.token);
   }
+
   dispose() {
     this.source.cancel();
   }

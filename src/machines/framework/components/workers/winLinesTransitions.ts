@@ -18,6 +18,7 @@ const winLinesOn = (from: string, to: string, kind: TransitionClass, actionType:
     getTransitionIndex() {
       return TransitionIndex.create(from, to, kind);
     }
+
     buildTransitionAction(): AbstractAction {
       return this.actionFactory.create(actionType);
     }

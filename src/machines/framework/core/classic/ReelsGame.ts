@@ -23,6 +23,7 @@ export abstract class AbstractReelsGame {
     this.gameEnvironment = gameEnvironment;
     this.createGameLogic();
   }
+
   dispose() {
     this.onDisposing(true);
   }
@@ -57,6 +58,7 @@ export class ReelsGame extends AbstractReelsGame {
   get gameLogic() {
     return this.gameEnvironment.getGameStateMachine();
   }
+
   private get response() {
     return this.gameLogic.stop.currentResponse;
   }
@@ -64,9 +66,11 @@ export class ReelsGame extends AbstractReelsGame {
   doSpin() {
     this.gameLogic.doSpin();
   }
+
   doStop() {
     this.gameLogic.doStop();
   }
+
   /** A spin that runs is the last one. Between two auto spins they end at once. */
   stopAutoSpin() {
     this.isLastAutoSpin = true;
@@ -86,13 +90,16 @@ export class ReelsGame extends AbstractReelsGame {
     this.createFreeSpinRecoveryLogic();
     this.postEventAfterStopping();
   }
+
   protected initSpinnedReels() {
     this.spinnedReels = this.transformSpinnedReels(this.gameConfig.regularSpinConfig.spinedReels);
     this.freeSpinReels = this.transformSpinnedReels(this.gameConfig.freeSpinConfig.spinedReels);
   }
+
   protected transformSpinnedReels(strips: ReelIcons) {
     return toRows(strips);
   }
+
   protected createRegularSpinAnimation() {
     const { gameLogic, behaviorProvider: behaviors } = this;
     gameLogic.idle.enterAction = new DeferredIntervalAction(() => this.afterSpin(behaviors.regularSpinBehavior));
@@ -104,6 +111,7 @@ export class ReelsGame extends AbstractReelsGame {
       return (isAutoSpin ? behaviors.autoSpinBehavior : behaviors.regularSpinBehavior)?.startSpin();
     });
   }
+
   protected createRegularSpinLogic() {
     const { idle } = this.gameLogic;
     idle.exited.add(() => {
@@ -114,6 +122,7 @@ export class ReelsGame extends AbstractReelsGame {
       else if (this.autoSpinsCount > 0) this.doSpin();
     }, this);
   }
+
   protected createFreeSpinAnimation() {
     const { gameLogic, behaviorProvider: behaviors } = this;
     gameLogic.getWay(States.STOP, States.FREE_SPIN).setLazyAnimation(() => this.afterSpin(behaviors.freeSpinBehavior));
@@ -124,21 +133,25 @@ export class ReelsGame extends AbstractReelsGame {
       .setLazyAnimation(() => behaviors.freeSpinBehavior?.startSpin());
     gameLogic.getWay(States.RESPINS, States.MAKE_REQUEST).setLazyAnimation(() => behaviors.reSpinBehavior?.startSpin());
   }
+
   protected createBonusLogic() {
     const { gameLogic, behaviorProvider: behaviors } = this;
     gameLogic.getWay(States.STOP, States.BONUS).setLazyAnimation(() => this.afterSpin(behaviors.bonusBehavior));
     gameLogic.getState(States.BONUS_RECOVERY).entered.add(() => this.bonusRecovery.emit(), this);
     gameLogic.getState(States.BONUS).entered.add(() => this.bonus.emit(), this);
   }
+
   protected createFreeSpinRecoveryLogic() {
     this.gameLogic.freeSpinRecovery.entered.add(this.freeSpinsOnStartGame, this);
     this.gameLogic.getState(States.RESPINS_RECOVERY).entered.add(this.reSpinsOnStartGame, this);
   }
+
   protected freeSpinsOnStartGame() {
     const { response } = this;
     this.freeSpinRecovery.emit(recoveryDataOf(response));
     this.updateFreeSpinCount(response.currentFreeSpins, response.totalFreeSpins, response.increasingFreeSpinMultiplier);
   }
+
   /** A series that is still at its start has nothing to recover. */
   protected reSpinsOnStartGame() {
     const { reSpinCount } = this.response;
@@ -146,6 +159,7 @@ export class ReelsGame extends AbstractReelsGame {
       this.reSpinRecovery.emit(new ReSpinsRecoveryData(this.maxReSpinsQuantity, reSpinCount));
     }
   }
+
   protected postEventAfterStopping() {
     const endSpinAsync = (token: CancellationToken) => {
       this.updateBalance();
@@ -158,9 +172,11 @@ export class ReelsGame extends AbstractReelsGame {
       this.gameEnvironment.cancellationTokenSource.token,
     );
   }
+
   protected updateBalance() {
     this.winCreditor.creditWin();
   }
+
   protected updateFreeSpinCount(current: number, total: number, multiplier: number) {
     this.gameEnvironment.eventAggregator.sendMessage(new FreeSpinsUpdateCount(total - current, total, multiplier));
   }
@@ -168,6 +184,7 @@ export class ReelsGame extends AbstractReelsGame {
   private afterSpin(behavior: SpinBehavior | undefined) {
     return behavior?.afterSpin(this.response.winLines, this.response.viewReels);
   }
+
   private finishAutoSpins() {
     const left = this.autoSpinsCount;
     this.autoSpinsCount = 0;

@@ -21,9 +21,11 @@ export class SpinBehavior<Sounds = any> {
   startSpin() {
     return this.start(this.spinConfig, this.sounds);
   }
+
   stopSpin(viewReels: ReelIcons) {
     return this.stop(viewReels, this.spinConfig, this.sounds);
   }
+
   afterSpin(winLines: WinLine[], viewReels: ReelIcons) {
     return this.after(winLines, viewReels, this.spinConfig, this.sounds);
   }

@@ -33,16 +33,20 @@ export abstract class SlotComponentBase implements ISlotComponent {
   get currentResponse() {
     return this.heldResponses.currentResponse!;
   }
+
   get previousResponse() {
     return this.heldResponses.previousResponse;
   }
+
   /** The server's own record of the last spin. */
   get spinResult() {
     return this.machineEnvironment.responseWrapper.spinResult;
   }
+
   get startGameResponse() {
     return this.machineEnvironment.responseWrapper.reStartGameResponse;
   }
+
   get isFreeSpins() {
     return this.machineEnvironment.slotState.isFreespins;
   }
@@ -54,6 +58,7 @@ export abstract class SlotComponentBase implements ISlotComponent {
   unsubscribe() {}
   deinitialize() {}
   unload() {}
+
   dispose() {
     this.unsubscribe();
     this.deinitialize();
@@ -68,6 +73,7 @@ export abstract class SlotComponentBase implements ISlotComponent {
       () => new TaskIntervalAction(work, token),
     );
   }
+
   protected runActionAsync(action: AbstractAction, token = this.machineEnvironment.cancellationTokenSource.token) {
     return ActionExtensions.startActionAsync(this.machineEnvironment.game.framePulse, action, token);
   }
@@ -88,11 +94,13 @@ export abstract class SlotComponentBase implements ISlotComponent {
     this.actionActivators.set(action, activator);
     return activator;
   }
+
   /** Auto spins use the timings of free spins. */
   getRegularSpinConfig() {
     const { gameConfig, slotState } = this.machineEnvironment;
     return slotState.isAutospins ? gameConfig.freeSpinConfig : gameConfig.regularSpinConfig;
   }
+
   /** Auto spins use the sounds of free spins too. */
   getRegularSoundModel() {
     const { freeSpinSoundModel, regularSpinSoundModel, slotState } = this.machineEnvironment;
@@ -112,6 +120,7 @@ export abstract class ListenerSlotComponent extends SlotComponentBase {
     if (isListener(this)) this.machineEnvironment.eventAggregator.addListener(this, true);
     else new Logger('ListenerSlotComponent').error(` ${this.constructor.name} doesnt implement IListener`);
   }
+
   override unsubscribe() {
     if (isListener(this)) this.machineEnvironment.eventAggregator.removeListener(this);
   }

@@ -51,10 +51,12 @@ export class SlotComponents {
     const registered = scope.resolveOptionalServiceCollection(ISlotComponent);
     this.all = [...new Set([...listed, ...registered, ...closingComponents.map(resolve)])];
   }
+
   processEnvironment() {
     for (const component of this.all) component.load?.(this.environment);
     for (const component of this.all) component.processEnvironment?.();
   }
+
   async initializeAsync(token: CancellationToken) {
     for (const component of this.all) {
       component.initialize?.();
@@ -66,6 +68,7 @@ export class SlotComponents {
     }
     for (const component of this.all) component.onGameSceneLoaded?.(this.environment.gameScene);
   }
+
   slotStarted() {
     for (const component of this.all) component.slotStarted?.();
   }

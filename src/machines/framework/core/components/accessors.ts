@@ -28,6 +28,7 @@ export class SpinResponseProviderComponent extends SlotComponentBase implements 
   get current() {
     return this.currentResponse;
   }
+
   get previous() {
     return this.previousResponse;
   }
@@ -39,6 +40,7 @@ export class StartGameResponseProviderComponent extends SlotComponentBase implem
   get response() {
     return this.startGameResponse;
   }
+
   get current() {
     return this.response.spinResponse;
   }
@@ -55,15 +57,19 @@ export class GameConfigEnvironmentComponent extends SlotComponentBase implements
   get staticConfig() {
     return this.machineEnvironment.gameConfig.staticConfig;
   }
+
   get anticipationConfig() {
     return this.machineEnvironment.gameConfig.anticipationConfig;
   }
+
   get regularSpinConfig() {
     return this.machineEnvironment.gameConfig.regularSpinConfig;
   }
+
   get freeSpinConfig() {
     return this.machineEnvironment.gameConfig.freeSpinConfig;
   }
+
   get reSpinConfig() {
     return this.machineEnvironment.gameConfig.reSpinConfig;
   }

@@ -41,12 +41,15 @@ export class IconsRenderObjectComponent extends SlotComponentBase {
   get reelsIconsObject() {
     return this.machineEnvironment.iconRenderObject;
   }
+
   set reelsIconsObject(renderObject) {
     this.machineEnvironment.iconRenderObject = renderObject;
   }
+
   get reelsIconsHolder() {
     return this.machineEnvironment.slotScene.bfSearchAs(ContainerNode, this.holderName.replace('{0}', '0'));
   }
+
   protected get holderName() {
     return this.machineEnvironment.slotParams.resourceConvention.iconsHolderName;
   }
@@ -56,9 +59,11 @@ export class AnimIconsRenderObjectComponent extends IconsRenderObjectComponent {
   override get reelsIconsObject() {
     return this.machineEnvironment.animIconRenderObject;
   }
+
   override set reelsIconsObject(renderObject) {
     this.machineEnvironment.animIconRenderObject = renderObject;
   }
+
   protected override get holderName() {
     return this.machineEnvironment.slotParams.resourceConvention.animIconHolderName;
   }
@@ -74,12 +79,15 @@ export class IconModelEnvironmentComponent extends SlotComponentBase implements 
   iconCount(iconId: number) {
     return this.iconModel.iconCount(iconId);
   }
+
   icon(iconId: number, animated: boolean, variant = 0) {
     return this.iconModel.icon(iconId, animated, variant);
   }
+
   getIconSound(iconId: number) {
     return this.iconModel.getIconSound(iconId);
   }
+
   private get iconModel() {
     return this.machineEnvironment.reelEngine.iconModel;
   }
@@ -95,9 +103,11 @@ export class LinesRendererComponent extends SlotComponentBase implements ILinesR
   get drawableLines() {
     return this.machineEnvironment.lineRenderObject.drawableLines;
   }
+
   get linesOpacity() {
     return this.machineEnvironment.lineRenderObject.linesOpacity;
   }
+
   set linesOpacity(opacity) {
     this.machineEnvironment.lineRenderObject.linesOpacity = opacity;
   }
@@ -108,9 +118,11 @@ export class RhombusReelEngineComponent extends SlotComponentBase {
   get reelsColumnsHeight() {
     return this.engine.reelsColumnsHeight;
   }
+
   get offsetCalculator() {
     return this.engine.offsetCalculator;
   }
+
   private get engine() {
     const { reelEngine } = this.machineEnvironment;
     if (!('reelsColumnsHeight' in reelEngine)) throw new InvalidOperationException('The reels are all of one height');
@@ -134,6 +146,7 @@ export class MultiIconRenderObjectsComponent extends SlotComponentBase {
   get iconRenderObjects() {
     return this.machineEnvironment.multiIconRenderObjects;
   }
+
   get animIconRenderObjects() {
     return this.machineEnvironment.multiAnimIconRenderObjects;
   }
@@ -163,12 +176,15 @@ export class MultiEngineResponseComponent extends SlotComponentBase implements I
   get subViewReels() {
     return this.holder.subViewReels;
   }
+
   get subWinLines() {
     return this.holder.subWinLines;
   }
+
   get isActiveEngines() {
     return this.holder.isActiveEngines;
   }
+
   clear() {
     this.holder.clear();
   }

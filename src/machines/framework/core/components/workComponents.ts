@@ -28,6 +28,7 @@ export class BackgroundMusicComponent extends SlotComponentBase {
     backgroundSound?.playMusic();
     this.music = backgroundSound;
   }
+
   override dispose() {
     this.music?.stopMusic();
     super.dispose();
@@ -50,9 +51,11 @@ export class CenteredSceneEnvironmentComponent extends EnvironmentComponentBase 
     center();
     this.resizing.add(this.screenManager.projectionChanged.add(center, this));
   }
+
   override unsubscribe() {
     this.resizing.dispose();
   }
+
   protected sizeOfScene(): { readonly width: number; readonly height: number } {
     return this.deviceScreen.resourcesSize;
   }
@@ -75,12 +78,14 @@ export class TickingTimerController {
   startTicking() {
     this.pulse.add(this);
   }
+
   step(milliseconds: number) {
     this.sinceTick += milliseconds;
     if (this.sinceTick < SECOND) return;
     this.sinceTick %= SECOND;
     this.ticked.emit();
   }
+
   dispose() {
     this.pulse.remove(this);
   }
@@ -124,6 +129,7 @@ export class SlotControllersStarter extends SlotComponentBase {
       controller.start();
     }
   }
+
   override dispose() {
     super.dispose();
     this.controllers.dispose();

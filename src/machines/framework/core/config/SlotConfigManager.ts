@@ -27,6 +27,7 @@ export class SlotConfigManager {
     if (!this.loads.has(slotId)) this.loads.set(slotId, this.loadAsync(slotId));
     return this.loads.get(slotId)!;
   }
+
   /** The file holds the fields of all of the machine's records side by side. `getConfig` must have ended. */
   loadCustomConfig<T extends object>(type: RecordClass<T>, machineId: number): T {
     const data = this.customConfigs.get(machineId);

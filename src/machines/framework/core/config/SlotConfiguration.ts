@@ -26,6 +26,7 @@ export class SlotConfigurationManager {
   isConfigurationExist(slotId: number) {
     return this.configurations.has(slotId);
   }
+
   getConfiguration(slotId: number): ISlotConfiguration {
     const configuration = this.configurations.get(slotId);
     if (!configuration) throw new InvalidOperationException(`Slot configuration for id: ${slotId} not found`);

@@ -21,6 +21,7 @@ export class DefaultResourceNameConvention {
   getMachinePackageName(machineId: number) {
     return `game${machineId}`;
   }
+
   getCommonMachinePackageName(machineId: number) {
     return `game${machineId}_common`;
   }

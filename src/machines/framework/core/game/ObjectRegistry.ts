@@ -7,6 +7,7 @@ export class ObjectRegistry {
   get objects(): readonly object[] {
     return [...this.living];
   }
+
   /** The object is listed until the handle is disposed. */
   addObject(object: object) {
     this.living.add(object);

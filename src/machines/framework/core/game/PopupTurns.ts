@@ -31,6 +31,7 @@ export class PopupTurns {
     idle.entered.add(this.showWin, this);
     this.beginRound();
   }
+
   dispose() {
     this.endRound();
     this.endWin();
@@ -44,6 +45,7 @@ export class PopupTurns {
     this.isAutomatic = this.queue.isInAutoSpins;
     this.endWin();
   }
+
   private showWin() {
     // By hand, the player decides when the win has been seen.
     if (this.isAutomatic && this.responseHolder.currentResponse?.winAmount) {
@@ -52,12 +54,14 @@ export class PopupTurns {
     }
     this.endRound();
   }
+
   private endRound() {
     this.linesTimer?.dispose();
     this.linesTimer = undefined;
     this.round?.dispose();
     this.round = undefined;
   }
+
   private endWin() {
     this.winTimer?.dispose();
     this.win?.dispose();

@@ -31,6 +31,7 @@ test('a win that is told twice is credited once, and not at all when the machine
     run() {
       this.machineEnvironment.eventAggregator.sendMessage(new SlotEventsWin(this.currentResponse.winAmount));
     }
+
     slotStarted() {
       this.run();
     }

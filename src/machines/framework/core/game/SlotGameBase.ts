@@ -48,6 +48,7 @@ export abstract class SlotGameBase {
   get betManager() {
     return this.resolveBetManager();
   }
+
   get isActiveState() {
     return !this.closing.isCancellationRequested;
   }
@@ -91,10 +92,12 @@ export abstract class SlotGameBase {
     this.responseHolder.hasBonus = response.hasBonus;
     this.betManager.postConstruction(response);
   }
+
   /** Runs when the state machine has its states, before any component listens to them. */
   protected followStateMachine() {
     this.stateMachine.stop.shown.add(this.onGameStateMachineStop, this);
   }
+
   protected async onGameStateMachineStop() {
     if (this.isRunningComponents || !this.stateMachine.stop.isActive) return;
     this.isRunningComponents = true;
@@ -105,6 +108,7 @@ export abstract class SlotGameBase {
     if (currentResponse === this.responseHolder.currentResponse) this.stateMachine.resume();
     else if (this.stateMachine.stop.isSettled) await this.onGameStateMachineStop();
   }
+
   /** Resolves with true when the machine is closing, and so nothing was run. */
   protected async runComponentsOnSlotStopped(): Promise<boolean> {
     if (!this.isActiveState) return true;

@@ -23,19 +23,23 @@ export class SlotResourceAggregator implements IResourceFactory {
   initialize(...packageNames: string[]) {
     this.packageNames = packageNames;
   }
+
   /** Returns the whole path, or `undefined` when no loaded folder holds the file. */
   find(path: string): string | undefined {
     const { folder, file } = splitPath(path);
     const packageName = this.packageNames.find((name) => this.folders.get(`${name}/${folder}`)?.locate(file));
     return packageName && `${packageName}/${path}`;
   }
+
   /** Downloads the folder of the machine's own package in which the path lies, unless the file is there already. */
   async preloadAsync(path: string) {
     if (!this.find(path)) await this.folders.getAsync(`${this.packageNames[0]}/${splitPath(path).folder}`);
   }
+
   load<T>(type: ClassOf<T>, path: string): T {
     return this.content.load(type, this.find(path)) ?? this.fail(type, path);
   }
+
   async loadAsync<T>(type: ClassOf<T>, path: string): Promise<T> {
     await this.preloadAsync(path);
     return (await this.content.loadByNameAsync(type, this.find(path))) ?? this.fail(type, path);

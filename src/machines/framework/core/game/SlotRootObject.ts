@@ -10,6 +10,7 @@ export class SlotRootObject extends ControlNode {
     this.deinitialized.emit();
     super.onDeinitialize();
   }
+
   protected override onDisposing(disposing: boolean) {
     super.onDisposing(disposing);
     this.deinitialized.clear();

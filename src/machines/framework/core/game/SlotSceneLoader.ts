@@ -9,6 +9,7 @@ export class SlotSceneLoader {
 
   create(path: string, initialize: boolean, failIfMissing?: true): ContainerNode;
   create(path: string, initialize: boolean, failIfMissing: boolean): ContainerNode | undefined;
+
   create(path: string, initialize: boolean, failIfMissing = true) {
     try {
       return this.sceneFactory.create(path, initialize);

@@ -27,9 +27,11 @@ export class SlotStateProvider {
   get isFreespins() {
     return this.responseHolder.isSeriesOpen;
   }
+
   get isRegularFreespins() {
     return this.isFreespins;
   }
+
   /** The kind of play that the current answer leads to. */
   getNextState(): SlotState {
     const response = this.responseHolder.currentResponse;
@@ -38,6 +40,7 @@ export class SlotStateProvider {
     if (response.reSpinCount > 0) return SlotState.ReSpins;
     return response.freeSpins.count > 0 ? SlotState.FreeSpins : SlotState.Regular;
   }
+
   setAutospins(isAutospins: boolean) {
     const hasStopped = this.isAutospins && !isAutospins;
     this.isAutospins = isAutospins;

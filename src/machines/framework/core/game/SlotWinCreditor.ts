@@ -43,6 +43,7 @@ export class SlotWinCreditor {
     }
     this.beginRound();
   }
+
   /**
    * Credits the current answer, once. What free spins win is credited at their end. A machine that tells a win before
    * its multiplier has only the told part credited until it tells the rest.
@@ -55,15 +56,18 @@ export class SlotWinCreditor {
     this.credited += Math.max(0, due);
     if (this.credited >= winAmount) this.uncredited = undefined;
   }
+
   /** Credits a further part of the current answer, at most what is left of its win. */
   creditPart(amount: number) {
     this.creditWin(this.credited + amount);
   }
+
   /** Asks the server for the balance. During a round it is shown at the round's end. */
   synchronize() {
     if (this.hold) this.mustAskServer = true;
     else runAndForget(this.balanceController.synchronizeUserBalanceAsync(), this, 'Could not synchronise the balance');
   }
+
   dispose() {
     if (!this.hold) return;
     // The server may or may not have taken the bet of a request that is still under way.
@@ -74,17 +78,20 @@ export class SlotWinCreditor {
   private beginRound() {
     this.hold ??= this.gameSession.holdBalance();
   }
+
   private takeAnswer(response: SpinResponse) {
     this.uncredited = response;
     this.credited = 0;
     this.isAnswered = true;
     this.mustAskServer ||= !!response.progressiveStates?.some(({ checkpoints }) => checkpoints?.length);
   }
+
   private creditFreeSpins() {
     const amount = this.uncredited?.freeSpinsAmount;
     this.uncredited = undefined;
     if (amount) this.balanceUpdater.updateBalance(amount);
   }
+
   private endRound() {
     const { hold, isAnswered, mustAskServer } = this;
     this.hold = undefined;

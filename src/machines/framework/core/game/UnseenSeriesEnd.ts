@@ -28,6 +28,7 @@ export class UnseenSeriesEnd {
     freeSpin.entered.add(() => this.storage.set(this.key, ''), this);
     endOfFreeSpins.entered.add(() => this.storage.remove(this.key), this);
   }
+
   /** Called when the machine closes. */
   dispose() {
     const { isSeriesOpen, currentResponse, nextResponse = currentResponse } = this.responseHolder;

@@ -33,6 +33,7 @@ export class MachineSingletonInitializer extends MachineModuleInitializerBase {
   constructor(protected readonly type: Class<object, []>) {
     super();
   }
+
   override register(builder: ContainerBuilder) {
     builder.registerType(this.type).singleInstance();
   }

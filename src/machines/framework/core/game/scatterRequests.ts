@@ -41,6 +41,7 @@ export class ScatterProviderFactory {
   setRequestFacade(requestFacade: ISlotRequestFacade) {
     this.requestFacade = requestFacade;
   }
+
   getScatterProvider<Answer extends object>(answerType: RecordClass<Answer>) {
     return new MiniGameWinRequestMaker(answerType, this.gameService, this.requestFacade);
   }

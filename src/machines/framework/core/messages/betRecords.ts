@@ -39,12 +39,15 @@ export class AvailableBetsInfo {
   get isDynamicMaxBet() {
     return this.dynamicMaxBetInfo.isDynamicMaxBets;
   }
+
   get minMaxBet() {
     return this.dynamicMaxBetInfo.originalMaxBetValue;
   }
+
   get maxMaxBet() {
     return this.availableBets.at(-1)?.value ?? 0;
   }
+
   /** It is -1 when the original maximum is not among the bets. */
   get minMaxBetFeatureIndex() {
     return this.availableBets.findIndex(({ value }) => value === this.minMaxBet);

@@ -10,6 +10,7 @@ export class TransitionIndex extends ValueRecord {
   static create(from: string, to: string, transitionType: TransitionClass) {
     return Object.assign(new TransitionIndex(), { from, to, transitionType });
   }
+
   static fromType(transitionType: TransitionClass, from: string, to: string) {
     return TransitionIndex.create(from, to, transitionType);
   }

@@ -6,12 +6,15 @@ export class StateEnteredSubscription<State extends BaseState> {
     private readonly state: State,
     private readonly callback?: (state: State) => void,
   ) {}
+
   subscribe() {
     this.state.entered.add(this.onStateEntered, this);
   }
+
   unsubscribe() {
     this.state.entered.remove(this.onStateEntered, this);
   }
+
   onStateEntered() {
     this.callback?.(this.state);
   }
@@ -22,12 +25,15 @@ export class TransitionTriggeredSubscription<Transition extends AbstractTransiti
     private readonly transition: Transition,
     private readonly callback?: (transition: Transition) => void,
   ) {}
+
   subscribe() {
     this.transition.triggered.add(this.onTransitionTriggered, this);
   }
+
   unsubscribe() {
     this.transition.triggered.remove(this.onTransitionTriggered, this);
   }
+
   onTransitionTriggered() {
     this.callback?.(this.transition);
   }

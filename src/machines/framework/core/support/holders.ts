@@ -13,15 +13,19 @@ export class HoldCounter {
   ) {
     this.count = startsHeld ? 1 : 0;
   }
+
   get isHolded() {
     return this.count > 0;
   }
+
   get isReleased() {
     return !this.isHolded;
   }
+
   hold() {
     if (++this.count === 1) this.onHold();
   }
+
   release() {
     if (this.count > 0 && --this.count === 0) this.onRelease();
   }
@@ -34,15 +38,19 @@ export class AwaiterSlot {
   reset(awaiter: Awaiter) {
     this.awaiter = awaiter;
   }
+
   async waitAsync() {
     await this.take()?.task;
   }
+
   addRef() {
     this.take()?.addRef();
   }
+
   release() {
     this.take()?.release();
   }
+
   private take() {
     const { awaiter } = this;
     this.awaiter = undefined;
@@ -60,9 +68,11 @@ export class RandomFeatureHolderPool<Item extends { changeFeature(feature: undef
   constructor(private readonly holders: readonly Item[]) {
     this.free = [...holders];
   }
+
   tryTake(): Item | undefined {
     return this.free.shift();
   }
+
   release(item: Item | undefined) {
     if (!item || this.free.length >= this.holders.length) return;
     this.free.push(item);
@@ -101,9 +111,11 @@ export class DualSlotProgressHolder {
     this.progress = progress;
     this.onUpdate?.(progress);
   }
+
   subscribeOnUpdate(action: (progress: DualSlotProgress) => void) {
     this.onUpdate = action;
   }
+
   unsubscribeOnUpdate(action: (progress: DualSlotProgress) => void) {
     if (this.onUpdate === action) this.onUpdate = undefined;
   }

@@ -9,9 +9,11 @@ export class BonusGameService {
   getInfoAsync(id: string, token?: CancellationToken) {
     return this.api.getBonusGameInfoAsync(id, token);
   }
+
   getPreviewAsync(id: string, token?: CancellationToken) {
     return this.api.getGamePreviewAsync(id, token);
   }
+
   playAsync(id: string, request: object, token?: CancellationToken) {
     return this.api.playBonusGameAsync(id, request, token);
   }

@@ -29,9 +29,11 @@ export class GameService {
   startGameAsync(machineId: number, token?: CancellationToken) {
     return this.api.startGameAsync(machineId, token);
   }
+
   stateAsync(machineId: number, token?: CancellationToken) {
     return this.api.stateAsync(machineId, token);
   }
+
   getFeaturesInfoAsync(gameTypeId: number, machineId: number, token?: CancellationToken) {
     return this.api.getFeaturesInfoAsync(gameTypeId, machineId, token);
   }
@@ -54,6 +56,7 @@ export class GameService {
     if (isFirstSpin && sessionInfo) this.host.firstUserSpin(sessionInfo.userDbId);
     return this.noteBalance(answer);
   }
+
   async extendedSpinAsync<T extends SpinResponseDto>(
     type: RecordClass<T>,
     linesCount: number,
@@ -89,6 +92,7 @@ export class GameService {
     if (answer instanceof BonusLevelResponse) fixAdditionalValuesAmfLegacy(answer.additionalValues);
     return this.noteBalance(answer);
   }
+
   /** The server takes no cheat with a collect. */
   async collectItemAsync<T extends object>(
     type: RecordClass<T>,
@@ -99,6 +103,7 @@ export class GameService {
   ): Promise<T> {
     return this.noteBalance(await this.api.collectItemsAsync(type, machineId, { choice }, token));
   }
+
   async collectItemOnPageAsync<T extends object>(
     type: RecordClass<T>,
     machineId: number,
@@ -115,6 +120,7 @@ export class GameService {
     if (status instanceof UserStatus) this.gameSession.serverBalance.update(status.balanceInCoins);
     return answer;
   }
+
   private createSpinRequest(
     linesCount: number,
     betId: number,

@@ -45,6 +45,7 @@ export class MaasSpinResponseDto extends SpinResponseDto {
   get nextRoute() {
     return this.route?.alias;
   }
+
   get balanceInCoins() {
     return this.userStatus?.balanceInCoins;
   }
@@ -104,6 +105,7 @@ export class MaasJackpotRewardResponse {
   get nextRoute() {
     return this.route?.alias;
   }
+
   get balanceInCoins() {
     return this.userBalance;
   }

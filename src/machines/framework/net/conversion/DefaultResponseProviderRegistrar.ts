@@ -23,12 +23,15 @@ export class DefaultResponseProviderRegistrar implements IResponseProviderRegist
     this.registerSpinProvider(registry);
     this.registerScatterGameProvider(registry);
   }
+
   protected registerStartGameProvider(registry: IProviderFactory) {
     registry.register(StartGameResponseDto, StartGameResponse, new DefaultStartGameResponseConverter());
   }
+
   protected registerSpinProvider(registry: IProviderFactory) {
     registry.register(SpinResponseDto, SpinResponse, new DefaultSpinResponseConverter());
   }
+
   protected registerScatterGameProvider(registry: IProviderFactory) {
     registry.register(ScatterResponseDto, ScatterResponse, new ScatterGameResponseProvider());
   }

@@ -9,5 +9,6 @@ export abstract class DtoMapper<S, M> implements IDtoMapper<S, M> {
     this.map(source, model);
     return model;
   }
+
   abstract map(source: S, model: M): void;
 }

@@ -14,9 +14,11 @@ export class ProviderFactory {
   register<S, M>(source: ClassOf<S>, target: ClassOf<M>, provider: Provider<NoInfer<S>, NoInfer<M>>) {
     this.providers.set(source, (this.providers.get(source) ?? new Map()).set(target, provider));
   }
+
   hasProvider(source: object, target: object): boolean {
     return this.providers.get(source)?.has(target) ?? false;
   }
+
   getProvider<S, M>(source: ClassOf<S>, target: ClassOf<M>): Provider<S, M> {
     const provider = this.providers.get(source)?.get(target);
     if (!provider) {
@@ -24,6 +26,7 @@ export class ProviderFactory {
     }
     return provider;
   }
+
   clear() {
     this.providers.clear();
   }

@@ -12,6 +12,7 @@ export class RespinAwareStartGameConverter extends DefaultStartGameResponseConve
   ) {
     super();
   }
+
   override convertObject(source: StartGameResponseDto) {
     const startGame = super.convertObject(source);
     if (!startGame.spinResponse?.reSpinCount) return startGame;

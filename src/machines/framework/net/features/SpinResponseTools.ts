@@ -15,6 +15,7 @@ export class SpinResponseTools {
   static isFeatureExists({ features }: WithFeatures, featureName: string): boolean {
     return features.some(({ triggerType }) => triggerType === featureName);
   }
+
   /** The values of all features of that name, as new records. */
   static getFeatureValues<E extends Type>({ features }: WithFeatures, type: E, featureName: string): ValueOf<E>[] {
     const named = features.filter(({ triggerType }) => triggerType === featureName);
@@ -25,19 +26,23 @@ export class SpinResponseTools {
   static getTotalAverageBet({ averageBet, linesCount }: SpinResponse) {
     return Math.round(averageBet * linesCount);
   }
+
   /** The free spins that this spin has won, where its lines tell them. */
   static getWonFreeSpins({ winLines }: SpinResponse) {
     return winLines.reduce((sum, { freeSpinsCount }) => sum + freeSpinsCount, 0);
   }
+
   /** The free spins that were left before this spin. After a reload only what it has won tells them. */
   static getFreeSpinsBefore(current: SpinResponse, previous?: SpinResponse) {
     if (previous) return previous.freeSpins.count;
     const won = SpinResponseTools.getWonFreeSpins(current);
     return current.currentFreeSpins && won ? current.freeSpins.count + 1 - won : 0;
   }
+
   static findIcons({ viewReels }: SpinResponse, iconIds: readonly number[]) {
     return ReelsMatrixTools.find(viewReels, iconIds);
   }
+
   static fromStickyIndexes({ stickyIndexes, viewReels }: SpinResponse, reelCount = viewReels.length) {
     return stickyIndexes.map((cell) => {
       const icon = viewReels[cell % reelCount]?.[Math.floor(cell / reelCount)] ?? -1;
@@ -51,18 +56,22 @@ export class SpinResponseTools {
   ): ProgressiveState | undefined {
     return progressiveStates?.find(({ id }) => id === progressiveId);
   }
+
   static getProgressiveState(response: SpinResponse, progressiveId: number): ProgressiveState {
     return (
       SpinResponseTools.tryGetProgressiveState(response, progressiveId) ?? lacks(`progressive state ${progressiveId}`)
     );
   }
+
   static tryGetCheckpoint(state: ProgressiveState | undefined, checkpointName: string): Checkpoint | undefined {
     return state?.checkpoints?.find(({ winType }) => winType === checkpointName);
   }
+
   static tryGetProgressValue(response: WithFeatures, progressId: number): number | undefined {
     const progresses = SpinResponseTools.getFeatureValues(response, ProgressFeature, Types.PROGRESS_FEATURE_NAME);
     return progresses.find(({ id }) => id === progressId)?.value;
   }
+
   static getProgressValue(response: WithFeatures, progressId: number): number {
     return SpinResponseTools.tryGetProgressValue(response, progressId) ?? lacks(`progress ${progressId}`);
   }
@@ -71,6 +80,7 @@ export class SpinResponseTools {
   static getActiveGameZone({ activeGameZones }: SpinResponse, fallback: number): number {
     return activeGameZones.length ? Math.max(...activeGameZones) : fallback;
   }
+
   /** The bet id of the denomination in which the spin was played, or -1 on a machine without any. */
   static getLastDenomination(response: SpinResponse): number {
     const betIds = SpinResponseTools.getFeatureValues(response, int, Types.DENOMINATION_FEATURE_NAME);

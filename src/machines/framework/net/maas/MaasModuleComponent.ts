@@ -30,6 +30,7 @@ export class MaasModuleComponent extends SlotComponentBase {
   override initialize() {
     this.routeService?.pushNext(this.responseWrapper.gameResponse.route?.alias ?? MaasRoutes.SPIN);
   }
+
   slotStarted() {
     const bets = this.powerPlay?.powerPlayModel?.bets;
     if (bets?.length) this.usePackageBets(bets);
@@ -40,6 +41,7 @@ export class MaasModuleComponent extends SlotComponentBase {
     const { routeService } = this;
     if (routeService && firstRoutes.includes(routeService.nextRoute)) routeService.pushNext(route);
   }
+
   private usePackageBets(bets: readonly PackageBet[]) {
     if (this.betManager instanceof MaasGameFeatureManager) this.betManager.usePackageBets(bets);
   }

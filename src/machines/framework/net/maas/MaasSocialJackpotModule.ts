@@ -15,6 +15,7 @@ export class MaasSocialJackpotModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder
       .registerType(SocialJackpotMaasServiceBonusProvider)

@@ -38,6 +38,7 @@ export class MaasSpinModule extends Module {
   ) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerModule(new MaasProvidersModule());
     builder.registerModule(new MaasCheatModule());

@@ -8,6 +8,7 @@ export class PowerPlayStateTools {
   static isActive(state: PowerPlayState | undefined): boolean {
     return !!state?.bets?.length;
   }
+
   static isFinished(
     { finishedSkuReward }: Pick<MaasSpinResponseDto, 'finishedSkuReward'>,
     state: PowerPlayState | undefined,

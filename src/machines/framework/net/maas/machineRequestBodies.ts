@@ -31,6 +31,7 @@ export function requestBodies(
       );
       this.dtoForRoutes(freeBody, freeRoutes, (body) => body.set(addCheat).setAutoGuid());
     }
+
     private addCheat(spin: MaasRequest) {
       spin.cheat = this.touchAreas?.touchArea?.takeCheat() || undefined;
       const cheat = ApiRequestCheatTools.tryParse(spin.cheat) ?? ApiRequestCheat.NoCheat;

@@ -27,6 +27,7 @@ export class ReSpinCounterPayload {
   get isActive() {
     return this.reSpinCount > 0;
   }
+
   getCounterName(counterStateName: string) {
     return `${counterStateName}_${this.reSpinCounterId}`;
   }

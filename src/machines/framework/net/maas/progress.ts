@@ -28,6 +28,7 @@ export class ProgressUpdate {
   isCompleted(size: number) {
     return size - this.total < tolerance;
   }
+
   updated() {
     return this.delta > tolerance;
   }

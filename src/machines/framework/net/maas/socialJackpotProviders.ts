@@ -23,6 +23,7 @@ export class SocialJackpotMaasServiceBonusProvider implements ISocialJackpotBonu
   get isSocialJackpotBonusExist() {
     return this.getSocialJackpotBonusModel()?.isExist() ?? false;
   }
+
   getSocialJackpotBonusModel() {
     const { current } = this.communalJackpotBonusProvider;
     return current && this.bonusMapper.convertObject(current.communalJackpotsBonusModel);

@@ -7,9 +7,11 @@ export class RequestGuidManager {
   getOrCreate(key: string): string {
     return this.guids.get(key) ?? this.guids.set(key, newGuid()).get(key)!;
   }
+
   clear(key: string) {
     this.guids.delete(key);
   }
+
   clearAll() {
     this.guids.clear();
   }

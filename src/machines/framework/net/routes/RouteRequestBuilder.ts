@@ -38,6 +38,7 @@ export class RouteRequestBuilder<T extends object> {
       api.sendAsync(type, machinePathOf(slotIdStorage.currentSlotId), route, body, token);
     return this.withRequest2(sendAsync, kind, options);
   }
+
   /** A request that the machine sends in a way of its own. */
   withRequest2(
     sendAsync: SendRequest<T>,

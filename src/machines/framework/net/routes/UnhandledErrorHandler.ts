@@ -20,6 +20,7 @@ export class UnhandledErrorHandler implements IErrorHandler {
   isSupportException(exception: unknown): boolean {
     return exception instanceof this.exceptionType;
   }
+
   handleAndGetFinally(exception: unknown): undefined {
     // The request facade has led to a new sign-in already.
     if (isSessionError(errorCodeOf(exception))) return;

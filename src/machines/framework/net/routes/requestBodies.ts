@@ -31,10 +31,12 @@ export class RequestDtoBuilder<T extends MaasRequest> {
     this.actions.push(action);
     return this;
   }
+
   setAutoGuid(): this {
     this.hasAutoGuid = true;
     return this;
   }
+
   build(): T {
     const body = new this.type();
     for (const action of this.actions) action(body);
@@ -77,6 +79,7 @@ export abstract class RequestDtoConfigurationBase extends RequestDtoConfiguratio
     configure(builder);
     addRoute(this.requestDtoRoutes, route, () => builder.build());
   }
+
   protected dtoForRoutes<T extends MaasRequest>(
     type: RecordClass<T>,
     routes: readonly string[],
@@ -93,6 +96,7 @@ export class RequestDtoProvider {
   register({ requestDtoRoutes }: IRequestDtoConfiguration) {
     for (const [route, create] of requestDtoRoutes) addRoute(this.factories, route, create);
   }
+
   getDto(route: string): object {
     return this.factories.get(route)?.() ?? {};
   }

@@ -23,6 +23,7 @@ export abstract class RequestConfigurationBase implements IRequestConfiguration 
   protected register(request: IRouteRequest) {
     this.routeRequests.set(request.route, request);
   }
+
   protected request2<T extends object>(
     type: RecordClass<T>,
     kind: AnswerKind,
@@ -31,6 +32,7 @@ export abstract class RequestConfigurationBase implements IRequestConfiguration 
   ) {
     return this.builderFactory.create(type, route).withRequest1(kind, options);
   }
+
   protected request3<T extends object>(
     type: RecordClass<T>,
     sendAsync: SendRequest<T>,

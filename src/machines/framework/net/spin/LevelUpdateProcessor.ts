@@ -15,6 +15,7 @@ export class LevelUpdateProcessor implements IResponseDataProcessor {
   processData(response: SpinResponseDto) {
     this.waiting = response;
   }
+
   /** A player who leaves while the reels spin keeps what the spin has earned. */
   dispose() {
     this.listening.dispose();

@@ -26,12 +26,14 @@ export class ResponseAdapterService {
     this.adapted.set(answer, response);
     return response;
   }
+
   adaptStartGame(type: ClassOf<object>, answer: object): StartGameResponse {
     const startGame = this.convert(type, StartGameResponseDto, StartGameResponse, answer);
     const record = answer instanceof StartGameResponseDto ? answer : this.responseWrapper.gameResponse;
     this.responseWrapper.startGame(record, startGame);
     return startGame;
   }
+
   /** What `adaptSpin` has made of the answer. */
   spinResponseOf(answer: object): SpinResponse | undefined {
     return this.adapted.get(answer);

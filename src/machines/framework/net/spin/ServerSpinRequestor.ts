@@ -19,6 +19,7 @@ export abstract class ServerSpinRequestor implements IMachineSpinRequestor {
       return undefined;
     }
   }
+
   dispose() {
     this.closing.cancel();
   }

@@ -28,6 +28,7 @@ export class SpinResponseWrapper {
     if (response.freeSpins.isBegin) return SpinsState.StartFreeSpins;
     return response.freeSpins.count > 0 ? SpinsState.FreeSpins : SpinsState.Regular;
   }
+
   startGame(record: StartGameResponseDto, model: StartGameResponse) {
     this.gameResponse = record;
     this.reStartGameResponse = model;

@@ -9,6 +9,7 @@ export class StateMachineResponseProvider implements IResponseProvider {
   get current() {
     return this.stateMachine.makeRequest.currentResponse!;
   }
+
   get previous() {
     return this.stateMachine.makeRequest.previousResponse;
   }

@@ -33,6 +33,7 @@ export class ModifiableDecoratorSpinRequestor extends PassThroughSpinRequestor {
   ) {
     super(spinRequestor);
   }
+
   override async doRequest() {
     const response = await super.doRequest();
     // The new answer becomes the current one only afterwards.
@@ -58,6 +59,7 @@ export class GameZoneSpinRequestor extends PassThroughSpinRequestor {
   ) {
     super(spinRequestor);
   }
+
   override async doRequest() {
     const response = await super.doRequest();
     if (response) this.gameZoneManager.response = response;

@@ -44,6 +44,7 @@ export class SpinResponseAnnouncer implements IResponseDataProcessor {
     this.unshown = response;
     this.bus.sendMessage(new SpinResponseEvent(response));
   }
+
   /** A player who leaves while the reels spin keeps what the spin has brought. */
   dispose() {
     this.listening.dispose();

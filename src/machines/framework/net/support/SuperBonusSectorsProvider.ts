@@ -15,6 +15,7 @@ export class SuperBonusSectorsProvider {
   setSectors(itemIds: readonly number[]) {
     this.sectors = itemIds.map((id, index) => new SuperBonusSector(index, id, this.config.wheelItemsMapping.get(id)));
   }
+
   getSectors() {
     return this.sectors;
   }

@@ -13,6 +13,7 @@ export class SlotSharedDataTotalBetProvider implements ITotalBetValueProvider {
   get totalBetValue() {
     return this.slotSharedDataStorage.get<number>(TOTAL_BET_VALUE) ?? 0;
   }
+
   get minMaxBetValue() {
     return this.slotSharedDataStorage.get<number>(MIN_MAX_BET_VALUE) ?? 0;
   }
@@ -24,6 +25,7 @@ export class SlotSharedDataSocialJackpotBonusProvider implements ISocialJackpotB
   get isSocialJackpotBonusExist() {
     return this.getSocialJackpotBonusModel()?.isExist() ?? false;
   }
+
   getSocialJackpotBonusModel() {
     return this.slotSharedDataStorage.get<CommunalJackpotBonusModel>(COMMUNAL_JACKPOT_BONUS_MODEL);
   }

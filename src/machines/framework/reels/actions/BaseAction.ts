@@ -12,6 +12,7 @@ export abstract class BaseAction extends AbstractIntervalAction {
   override getInnerActions() {
     return this.innerAction ? [this.innerAction] : [];
   }
+
   override begin() {
     this.innerAction ??= this.build();
     super.begin();
@@ -20,9 +21,11 @@ export abstract class BaseAction extends AbstractIntervalAction {
   }
 
   protected abstract build(): AbstractAction;
+
   protected override update(dt: number) {
     return this.innerAction?.step(dt) ?? true;
   }
+
   protected override onEnd() {
     this.innerAction?.end();
   }

@@ -12,6 +12,7 @@ export class MultiEngineUtils {
       engines.flatMap((engine, index) => (engine.active || index === specialIndex ? [factory(index)] : [])),
     );
   }
+
   /** Stops all active engines that have a configuration. Each anticipates by itself. */
   static createActicipationAllEnginesParallelAction(
     engines: readonly IReelEngine[],
@@ -20,6 +21,7 @@ export class MultiEngineUtils {
   ) {
     return MultiEngineUtils.createAllEnginesParallelAction(engines.slice(0, gameConfigs.length), createStopAction);
   }
+
   static getSpinConfig(slotState: { readonly isFreespins: boolean }, gameConfig: IGameConfig): ISpinConfig {
     return slotState.isFreespins ? gameConfig.freeSpinConfig : gameConfig.regularSpinConfig;
   }

@@ -62,6 +62,7 @@ export class AnticipatorActivator implements IIconActivator {
     loop.start();
     loop.step(0);
   }
+
   stop(reel: number, _line: number, iconId: number, _group: number) {
     const index = this.indexOf(reel, iconId);
     if (index < 0) return;
@@ -71,9 +72,11 @@ export class AnticipatorActivator implements IIconActivator {
     this.loops.get(anticipator)?.end();
     this.loops.delete(anticipator);
   }
+
   animationDuration(_reel: number, _line: number, _iconId: number, group: number) {
     return this.anticipatorOf(group)?.getAnimation(this.animationName).durationInMilliseconds ?? 0;
   }
+
   deinitialize() {
     for (const loop of this.loops.values()) loop.dispose();
     this.loops.clear();
@@ -84,6 +87,7 @@ export class AnticipatorActivator implements IIconActivator {
   private anticipatorOf(group: number): ControlNode | undefined {
     return this.anticipators[group] ?? this.anticipators[0];
   }
+
   private indexOf(reel: number, iconId: number) {
     return this.shown.findIndex((info) => info.reelIndex === reel && info.iconId === iconId);
   }

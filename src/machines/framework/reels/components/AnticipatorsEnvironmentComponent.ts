@@ -25,6 +25,7 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
     this.anticipatorsBgActivator = description.anticipatorsBgActivator;
     this.setActivators(this.createAnticipatorActivator(description));
   }
+
   override unload() {
     for (const activator of [...this.anticipatorsActivator, ...this.anticipatorsBgActivator]) activator.deinitialize();
     this.anticipatorsScene?.dispose();
@@ -33,6 +34,7 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
   protected loadScene({ anticipatorsPath }: IResourceNameConvention): ContainerNode {
     return this.machineEnvironment.resourceFactory.load(ContainerNode, anticipatorsPath);
   }
+
   protected getAnticipatorDto({ animationName }: IResourceNameConvention): AnticipatorDto {
     const create = (pattern: string) => {
       const nodes = AnticipatorActivator.findAnticipators(this.anticipatorsScene!, pattern, animationName);
@@ -42,6 +44,7 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
     };
     return { anticipatorsActivator: create('anticipator_{0}'), anticipatorsBgActivator: create('anticipator_bg_{0}') };
   }
+
   protected createAnticipatorActivator(description: AnticipatorDto): IIconActivator[] {
     return description.anticipatorsActivator.map((front, index) => {
       const back = description.anticipatorsBgActivator[index]!;
@@ -50,6 +53,7 @@ export class AnticipatorsEnvironmentComponent extends EnvironmentComponentBase {
       return new CompositeIconActivator([back, front]);
     });
   }
+
   protected setActivators(activators: IIconActivator[]) {
     this.machineEnvironment.anticipatorActivator = activators;
   }

@@ -19,6 +19,7 @@ export class IconEnumeratorReelsComponent extends SlotComponentBase {
     this.answerCheck.mendStart(this.startGame.response);
     for (const index of this.machineEnvironment.reelEngines.keys()) this.prepareEnumerator(index);
   }
+
   override subscribe() {
     const { slotState, multiGameConfigs } = this.machineEnvironment;
     // Most machines have one set of strips, and must keep what their fake reels put in its place.
@@ -47,12 +48,14 @@ export class IconEnumeratorReelsComponent extends SlotComponentBase {
     }
     engine.showInitialIcons();
   }
+
   /** Returns nothing on a player's first visit. A machine that opens with other icons edits `initialReels`. */
   protected getInitialReels(): ReelIcons | undefined {
     const { spinResponse, initialReels } = this.startGame.response;
     if (initialReels?.length) return toReels(initialReels);
     return spinResponse?.viewReels.length ? spinResponse.viewReels : undefined;
   }
+
   protected getSpinedReels(engineIndex: number): RowIcons {
     const { reelEngines, multiGameConfigs, gameConfig } = this.machineEnvironment;
     const { spinedReels } = this.startGame.response;

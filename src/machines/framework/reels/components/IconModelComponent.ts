@@ -48,6 +48,7 @@ export class IconModelComponent extends EnvironmentComponentBase {
     environment.iconEnumerator = environment.multIconEnumerators[0]!;
     environment.reelConfig = environment.multiReelsConfigs[0]!;
   }
+
   override unload() {
     for (const scene of this.iconScenes) scene.dispose();
   }
@@ -56,6 +57,7 @@ export class IconModelComponent extends EnvironmentComponentBase {
     const { staticIconNamePattern, animIconNamePattern } = this.slotParams.resourceConvention;
     return this.createCurrentIconModel(new DefaultIconNameConvention(staticIconNamePattern, animIconNamePattern));
   }
+
   protected createCurrentIconModel(nameConvention: IconNamePattern): IIconModel {
     const { iconsSceneName } = this.slotParams.resourceConvention;
     this.icons = this.machineEnvironment.resourceFactory.load(ContainerNode, iconsSceneName);
@@ -63,9 +65,11 @@ export class IconModelComponent extends EnvironmentComponentBase {
     this.initializeIcons(this.icons);
     return this.iconModel(nameConvention);
   }
+
   protected initializeIcons(icons: ContainerNode) {
     icons.initialize();
   }
+
   /** A machine with an icon model of its own overrides this. */
   protected iconModel(nameConvention: IconNamePattern): IIconModel {
     const { superSymbols, resourceConvention } = this.slotParams;

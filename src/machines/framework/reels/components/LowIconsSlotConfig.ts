@@ -10,6 +10,7 @@ export class LowIconsSlotConfig extends StandardSlotParams {
   override createIconEnumerator() {
     return new SymbolEnumerator(this.reelCount, this.lineCount, this.superSymbols, this.correctionFunc);
   }
+
   override createReelConfig(area?: ISize) {
     const config = super.createReelConfig(area);
     const tallest = Math.max(1, ...this.superSymbols.map(({ height }) => height));

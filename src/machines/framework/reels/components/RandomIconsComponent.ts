@@ -32,6 +32,7 @@ export class InitialRandomIconsComponent extends RandomIconsComponent {
       }
     }, this);
   }
+
   protected turnsStrips(_engineIndex: number) {
     return true;
   }

@@ -41,9 +41,11 @@ export class ReelSoundModelsComponent extends EnvironmentComponentBase {
   protected createAnticipatorSounds(pattern: string): IAnticipationSounds {
     return new PatternAnticipationSounds(pattern, this.machineEnvironment);
   }
+
   protected createRegularSoundModel(anticipationSounds: IAnticipationSounds): IReelsSoundModel {
     return new ReelsSoundModel(this.machineEnvironment.soundsScene, this.spinSoundNames, anticipationSounds);
   }
+
   protected createFreeSpinSoundModel(anticipationSounds: IAnticipationSounds): IReelsSoundModel {
     const { soundsScene } = this.machineEnvironment;
     const names = soundsScene.findById(freeSpinsMusic) ? [freeSpinsMusic] : this.spinSoundNames;

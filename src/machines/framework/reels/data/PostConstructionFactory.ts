@@ -10,6 +10,7 @@ export class PostConstructionFactory {
   ): T {
     return PostConstructionFactory.createWith<A, T>(() => new type(), ...values);
   }
+
   static createWith<A extends unknown[], T extends IPostConstructed<A>>(factory: () => T, ...values: A): T {
     const created = factory();
     created.postConstruction(...values);

@@ -6,9 +6,11 @@ export class ReelMatrixUtils {
     if (!matrix?.length) return undefined;
     return Array.from({ length: count }, (_, index) => matrix.map((entry) => entry[index]!));
   }
+
   static toLineReel<T>(matrix: Matrix<T> | undefined): T[][] | undefined {
     return ReelMatrixUtils.toReelLine(matrix, matrix?.[0]?.length ?? 0);
   }
+
   static hasIntersection<T>(one: readonly T[] | undefined, other: readonly T[] | undefined): boolean {
     return one?.some((element) => other?.includes(element)) ?? false;
   }

@@ -14,6 +14,7 @@ export class ReelsSetter {
       if (icon !== undefined) EntityExtensions.set(entity, drawableIndex, icon);
     }
   }
+
   /** Both bounds may be drawn. */
   setRandom(engine: IReelEngine, minId: number, maxId: number) {
     this.set(engine, () => RandomUtils.next(minId, maxId + 1));

@@ -17,6 +17,7 @@ export class IconIndex extends ValueRecord {
   get asPoint() {
     return new Point(this.reel, this.line);
   }
+
   override equalsUntyped(other: unknown) {
     if (!(other instanceof IconIndex)) return false;
     return other.reel === this.reel && other.line === this.line && other.drawableIndex === this.drawableIndex;

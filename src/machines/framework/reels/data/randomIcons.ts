@@ -8,6 +8,7 @@ export class RandomIconHelper {
       if (!filter || filter(iconId)) return iconId;
     }
   }
+
   static getRandomIconByAmount(start: number, amount: number, filter?: (iconId: number) => boolean): number {
     return RandomIconHelper.getRandomIcon(start, start + amount, filter);
   }

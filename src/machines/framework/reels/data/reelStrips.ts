@@ -19,6 +19,7 @@ export class DefaultConfigReelsPreparer implements IConfigReelsPreparer {
   prepareReels(reels: ReelIcons) {
     return this.transformSpinnedReels(reels);
   }
+
   protected transformSpinnedReels(reels: ReelIcons) {
     return transposeStrips(reels);
   }

@@ -76,6 +76,7 @@ export type EntityComponents = ReturnType<typeof createEntityComponents>;
 export class EntityExtensions {
   static get<T extends number | boolean>(entity: Entity, component: ComponentHandle<T>): T;
   static get<T>(entity: Entity, component: ComponentHandle<T>): T | undefined;
+
   static get(entity: Entity, { index, kind }: ComponentHandle): unknown {
     switch (kind) {
       case ComponentKind.Int:
@@ -90,20 +91,25 @@ export class EntityExtensions {
         return entity.get(index);
     }
   }
+
   static set<T>(entity: Entity, { index, kind }: ComponentHandle<T>, value: T) {
     if (kind === ComponentKind.Any) entity.set(index, value);
     else entity.setFloat(index, Number(value));
   }
+
   static add<T>(entity: Entity, { index, kind }: ComponentHandle<T>, value: T) {
     if (kind === ComponentKind.Any) entity.addComponent(index, value);
     else entity.addComponentFloat(index, Number(value));
   }
+
   static remove(entity: Entity, { index }: ComponentHandle) {
     entity.removeComponent(index);
   }
+
   static getFilterByIndex(engine: EntitiesEngine, components: readonly ComponentHandle[] = []) {
     return engine.getFilterByIndex(components.map(({ index }) => index));
   }
+
   /** The live set of the entities that have all of the components. */
   static getEntities(engine: EntitiesEngine, ...components: ComponentHandle[]) {
     return engine.getEntities(EntityExtensions.getFilterByIndex(engine, components));

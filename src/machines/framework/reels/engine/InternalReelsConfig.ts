@@ -18,23 +18,29 @@ export class InternalReelsConfig {
   get reelCount() {
     return this.config.reelCount;
   }
+
   get symbolSize() {
     return this.config.symbolSize;
   }
+
   /** The lines below the window. A tall symbol stands in its lowest cell, so it is seen from there. */
   get additionalLines() {
     return Math.trunc(Math.abs(this.config.offset.y) / this.symbolSize.y + roundingNoise);
   }
+
   /** The visible lines and the additional ones. */
   get lineCount() {
     return this.config.lineCount + this.additionalLines;
   }
+
   get cellsPerReel() {
     return this.lineCount + 2;
   }
+
   get slotSize() {
     return this.config.slotSize;
   }
+
   getStopEasing(_reel: number): StopEasing {
     return bounce;
   }
@@ -45,12 +51,15 @@ export class PlainInternalReelsConfig extends InternalReelsConfig {
   override get additionalLines() {
     return 0;
   }
+
   override get lineCount() {
     return Math.ceil(this.config.slotSize.y / this.symbolSize.y - roundingNoise);
   }
+
   override get slotSize() {
     return new Vector2D(this.config.slotSize.x, this.symbolSize.y * this.lineCount);
   }
+
   override getStopEasing(): StopEasing {
     return noBounce;
   }

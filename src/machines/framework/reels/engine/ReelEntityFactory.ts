@@ -22,6 +22,7 @@ export class ReelEntityFactory {
       return cell;
     });
   }
+
   /** Creates a visible entity at a cell. It is not registered. */
   createIcon(reel: number, line: number, iconId: number): Entity {
     const { position, drawableIndex, reelIndex, lineIndex, visible } = this.components;

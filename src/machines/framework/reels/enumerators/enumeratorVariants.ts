@@ -14,10 +14,12 @@ abstract class ReplacingIconEnumerator extends DefaultIconEnumerator {
   override setInitialReels(reels: ReelIcons) {
     super.setInitialReels(mapIcons(reels, (icon) => this.replace(icon)));
   }
+
   override setWinTapes(reel: number, icons: readonly number[]) {
     const replaced = icons.map((icon) => this.replace(icon));
     super.setWinTapes(reel, replaced);
   }
+
   protected abstract replace(icon: number): number;
 }
 
@@ -50,6 +52,7 @@ export class CorrectingIconEnumerator extends DefaultIconEnumerator {
   override setInitialReels(reels: ReelIcons) {
     super.setInitialReels(mapIcons(reels, correct));
   }
+
   override getNext(reel: number, position: number) {
     return correct(super.getNext(reel, position));
   }
@@ -86,6 +89,7 @@ export class DenominationIconEnumerator extends DefaultIconEnumerator {
   override getNext(reel: number, position: number) {
     return this.spinedReels.length ? super.getNext(reel, position) : 0;
   }
+
   protected override getFillerIcon(reel: number, position: number) {
     const icon = this.spinedReels[(position >>> 0) % this.spinedReels.length]![reel];
     return icon === undefined ? 0 : this.denominationPanel.getReplacedIcon(icon);
@@ -106,6 +110,7 @@ export class MultiEngineIconEnumerator extends DefaultIconEnumerator {
   override getNext(reel: number, position: number) {
     return this.spinedReels.length ? super.getNext(reel, position) : 0;
   }
+
   protected override findWinLine(reel: number, position: number) {
     const line = super.findWinLine(reel, position);
     return this.engineIndex === this.regularEngineIndex ? line : Math.min(line, 0);
@@ -118,9 +123,11 @@ export class NudgedWinIndexIconEnumerator extends DefaultIconEnumerator {
   mapNudgedWinIndex(reel: number, position: number, icon: number) {
     this.nudgedIcons[reel]!.set(position, icon);
   }
+
   clearNudgedWinIndexes() {
     for (const icons of this.nudgedIcons) icons.clear();
   }
+
   override getNext(reel: number, position: number) {
     return this.nudgedIcons[reel]?.get(position) ?? super.getNext(reel, position);
   }
@@ -143,10 +150,12 @@ export class NudgingWildSymbolEnumerator extends SymbolEnumerator {
   setNudgingActive(reel: number, isActive: boolean) {
     this.nudgingReels[reel] = isActive;
   }
+
   override setInitialReels(reels: ReelIcons) {
     const isWild = (icon: number) => this.nudgingWilds.some(({ index }) => index === icon);
     super.setInitialReels(mapIcons(reels, (icon, reel) => (isWild(icon) ? this.correctFunction(reel) : icon)));
   }
+
   override getNext(reel: number, position: number) {
     return this.nudgingReels[reel] && this.findWinLine(reel, position) < 0 ? NO_ICON : super.getNext(reel, position);
   }

@@ -8,6 +8,7 @@ export class IconNamePattern {
   getName(iconId: number, animated: boolean) {
     return `${animated ? this.animatedIconPattern : this.staticIconPattern}${iconId}`;
   }
+
   getSoundName(iconId: number) {
     return `${this.staticIconPattern}${iconId}_sound`;
   }

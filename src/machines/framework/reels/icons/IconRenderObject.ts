@@ -119,10 +119,12 @@ class IconsNode extends SharedNodeDrawer {
     }
     return count;
   }
+
   private isAbove(one: DrawableIcon, other: DrawableIcon) {
     if (one.isOverlay !== other.isOverlay) return one.isOverlay;
     return (this.owner.iconDrawOrderComparer?.compare(one, other) ?? 0) > 0;
   }
+
   private describe(entity: Entity, drawable: DrawableIcon): boolean {
     const { entityComponents: components, internalConfig, iconModel } = this.engine;
     if (!entity.getBool(components.visible.index) || entity.getBool(components.covered.index)) return false;

@@ -35,11 +35,13 @@ export class IconWrapper {
     wrapper.drawOrder = icon.drawOrder;
     return wrapper;
   }
+
   /** Makes one action of the node's animations of that name, and has "repeated" loop it. */
   static collectActions(node: ControlNode, name: string) {
     const action = node.collectParallelAction(name);
     node.actions.set(name, action).set(REPEATED_ANIMATION, new RepeatInterval(action));
   }
+
   /** Returns the icon's animation of that name, which is collected at the first call. */
   static findAction(icon: ControlNode | undefined, name: string): AbstractIntervalAction | undefined {
     if (!icon) return undefined;

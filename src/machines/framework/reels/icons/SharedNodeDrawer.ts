@@ -13,6 +13,7 @@ export abstract class SharedNodeDrawer extends AbstractNode {
     this.models = models;
     super.update(gameTime, parent, models);
   }
+
   /** Draws the node at the position that it has now, as if it were a child. */
   drawShared(node: AbstractNode, context: RenderContext) {
     node.updateTicket.isDue = false;

@@ -28,22 +28,26 @@ export class StickyWildEntityManager {
   static isEntityExist(engine: IReelEngine, reel: number, line: number, icon: number, names: readonly string[] = []) {
     return findAt(engine.entitiesEngine, names, reel, line, icon).length > 0;
   }
+
   /** Returns true when the cell is free for a new entity with that icon and marker. */
   static checkEntity(engine: IReelEngine, reel: number, line: number, icon: number, marker: string) {
     return !this.isEntityExist(engine, reel, line, icon, [marker]);
   }
+
   /** Creates an entity with the marker. It is not registered. */
   static getEntity(engine: IReelEngine, reel: number, line: number, icon: number, marker: string): Entity {
     const entity = engine.entityFactory.createIcon(reel, line, icon);
     entity.addComponentBool(engine.entitiesEngine.getComponentIndex(marker));
     return entity;
   }
+
   static createStickyWildIconEntity(engine: IReelEngine, reel: number, line: number, icon: number, position?: IPoint) {
     const entity = this.getEntity(engine, reel, line, icon, STICKY_WILD_MARKER);
     if (position) EntityExtensions.get(entity, engine.entityComponents.position)!.copyFrom(position);
     entity.register();
     return entity;
   }
+
   /** Lays `toIcon` over the cell, in the place of a substitute that shows `fromIcon`. The cell itself is hidden. */
   static substituteEntity(
     engine: IReelEngine,
@@ -61,19 +65,24 @@ export class StickyWildEntityManager {
     entity.register();
     return entity;
   }
+
   static getStickyEntities(engine: EntitiesEngine) {
     return findAll(engine, [STICKY_WILD_MARKER]);
   }
+
   static getStickyIconEntity(engine: IReelEngine, reel: number, line: number, icon?: number): Entity | undefined {
     return findAt(engine.entitiesEngine, [STICKY_WILD_MARKER], reel, line, icon)[0];
   }
+
   /** Unlike the other operations, this one takes the line first. */
   static removeStickyWildEntity(engine: EntitiesEngine, line: number, reel: number, icon: number) {
     for (const entity of findAt(engine, [STICKY_WILD_MARKER], reel, line, icon)) entity.dispose();
   }
+
   static removeAllStickyIconEntities(engine: EntitiesEngine) {
     this.removeEntitiesByFilter(engine, STICKY_WILD_MARKER);
   }
+
   static removeEntitiesByFilter(engine: EntitiesEngine, marker: string) {
     for (const entity of findAll(engine, [marker])) entity.dispose();
   }
@@ -87,15 +96,19 @@ export class StickyWildEntityManager {
     );
     return new IconIndex(reel, line, icon);
   }
+
   static setIconId(engine: IReelEngine, { reel, line, drawableIndex }: IconIndex) {
     engine.getStopedEntity(reel, line)?.setInt(engine.entityComponents.drawableIndex.index, drawableIndex);
   }
+
   static forceSetIconId(engine: IReelEngine, reel: number, line: number, icon: number) {
     engine.getForceStopedEntity(reel, line)?.setInt(engine.entityComponents.drawableIndex.index, icon);
   }
+
   static forceUpdate(engine: IReelEngine, rows: RowIcons) {
     this.forceUpdateNew(engine, toReels(rows));
   }
+
   static forceUpdateNew(engine: IReelEngine, reels: ReelIcons) {
     for (const entity of findAll(engine.entitiesEngine, [ComponentNames.REEL_INDEX])) {
       const { reel, line } = this.getIconIndex(engine, entity);
@@ -115,6 +128,7 @@ export class StickyWildEntityManager {
     const height = engine.reelsColumnsHeight[reel] ?? lineCount;
     return Vector2D.subtract(position, engine.offsetCalculator.calculateOffset(symbolSize, lineCount, height));
   }
+
   /** Returns the middle of the cell, in the coordinates of the whole scene. */
   static getIconMiddlePosition(engine: IReelEngine, cell: IPoint | IconIndex): Vector2D {
     const half = Vector2D.scale(engine.reelConfig.symbolSize, 0.5);
@@ -132,9 +146,11 @@ export class StickyWildEntityManager {
       ]);
     return new ParallelInterval(icons.map(animate));
   }
+
   static getIconAnimation(engine: IReelEngine, reel: number, line: number, name: string) {
     return this.buildEntityAnimation(engine, engine.getStopedEntity(reel, line), name);
   }
+
   /** Plays the animation with the icon's sound. */
   static buildEntityAnimation(engine: IReelEngine, entity: Entity | undefined, name: string): AbstractIntervalAction {
     if (!entity) return new EmptyIntervalAction();
@@ -153,9 +169,11 @@ export class StickyWildEntityManager {
       new StopSoundAction(sound),
     ]);
   }
+
   static async startAnimationAsync(engine: IReelEngine, entity: Entity, name: string, token?: CancellationToken) {
     await playAsync(engine, entity, this.getIconIndex(engine, entity).drawableIndex, name, token);
   }
+
   /** Takes the animation's time also when the cell has no entity. */
   static async startForceStoppedAnimationSafeAsync(
     engine: IReelEngine,
@@ -165,6 +183,7 @@ export class StickyWildEntityManager {
   ) {
     await playAsync(engine, engine.getForceStopedEntity(reel, line), drawableIndex, name, token);
   }
+
   /** Resolves with true when the reel next stops, or with false when the token is cancelled. */
   static async waitReelStoppedAsync(engine: IReelEngine, reel: number, token?: CancellationToken): Promise<boolean> {
     const stopped = new TaskCompletionSource<boolean>();

@@ -25,12 +25,14 @@ export class SymbolIconModel implements IIconModel {
   iconCount(iconId: number) {
     return this.icon(iconId, false) ? 1 : 0;
   }
+
   icon(iconId: number, animated: boolean, _variant = 0): ControlNode | undefined {
     const known = animated ? this.animatedIcons : this.staticIcons;
     const icon = known.get(iconId);
     if (icon || known.has(iconId)) return icon;
     return known.set(iconId, this.createIcon(iconId, animated)).get(iconId);
   }
+
   getIconSound(iconId: number) {
     const name = this.nameConvention.getSoundName(this.findSuperSymbol(iconId)?.index ?? iconId);
     return this.soundScene?.findById(name)?.extractSound();
@@ -51,6 +53,7 @@ export class SymbolIconModel implements IIconModel {
     if (symbol) wrap.transformModel.setOrigin(0, (symbol.height - 1) * CELL_SIZE.y);
     return wrap;
   }
+
   private findSuperSymbol(complexIndex: number) {
     return this.superSymbols.find((symbol) => symbol.complexIndex === complexIndex);
   }

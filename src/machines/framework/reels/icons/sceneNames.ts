@@ -47,6 +47,7 @@ export class AdditionalIconsBuilder {
     if (!size) return this.load('slot/additional_icons/crystal_ball/scene.object');
     return this.load('slot/additional_icons/size{0}x{1}/scene.object', size.width, size.height);
   }
+
   buildIconGameComponentById(id: number): Promise<ContainerNode> {
     return this.load('slot/additional_icons/card_icons/card_icon_{0}.object', id);
   }

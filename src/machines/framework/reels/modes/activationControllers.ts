@@ -19,18 +19,23 @@ export class ReelEnginesActivationController {
   activate() {
     this.show(true);
   }
+
   deactivate() {
     this.show(false);
   }
+
   async activateAsync(token?: CancellationToken) {
     await this.showAsync(true, token);
   }
+
   async deactivateAsync(token?: CancellationToken) {
     await this.showAsync(false, token);
   }
+
   getActivateAction() {
     return this.getAction(true);
   }
+
   getDeactivateAction() {
     return this.getAction(false);
   }
@@ -38,12 +43,15 @@ export class ReelEnginesActivationController {
   protected show(isActive: boolean) {
     this.setEnginesActive(isActive);
   }
+
   protected async showAsync(isActive: boolean, _token?: CancellationToken) {
     this.show(isActive);
   }
+
   protected getAction(isActive: boolean): AbstractIntervalAction {
     return new FuncIntervalAction(() => this.show(isActive));
   }
+
   protected setEnginesActive(isActive: boolean) {
     this.isActive = isActive;
     for (const engine of this.reelEngines) engine.active = isActive;
@@ -67,11 +75,13 @@ export class SlotObjectsActivationController extends ReelEnginesActivationContro
     for (const node of this.slotObjects) node.postStateMachineEvent(this.stateOf(isActive));
     super.show(isActive);
   }
+
   protected override async showAsync(isActive: boolean, token?: CancellationToken) {
     const game = this.slotObjects[0]?.game;
     if (game) await ActionExtensions.startActionAsync(game.framePulse, this.getAction(isActive), token);
     else this.show(isActive);
   }
+
   protected stateOf(isActive: boolean) {
     return isActive ? this.activeState : this.inactiveState;
   }

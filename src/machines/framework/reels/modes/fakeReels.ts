@@ -25,6 +25,7 @@ export class MultiEngineFakeReelsProvider implements IMultiEngineFakeReelsProvid
   getFakeReels(engineIndex = 0) {
     return this.getFakeReelsBaseGame(engineIndex);
   }
+
   getFakeReelsBaseGame(engineIndex: number) {
     const { spinedReels } = this.environment.multiGameConfigs[engineIndex]!.regularSpinConfig;
     return spinedReels.map((strip) => [...strip]);

@@ -29,6 +29,7 @@ export class ReelEngineHelper {
   getEngine(reel: number, line: number): IReelEngine | undefined {
     return this.getPosition(reel, line)?.engine;
   }
+
   /** Returns that engine with the cell's reel and line on it. */
   getPosition(reel: number, line: number) {
     for (const [index, engine] of this.environment.reelEngines.entries()) {
@@ -37,12 +38,14 @@ export class ReelEngineHelper {
     }
     return undefined;
   }
+
   toCellOf(engineIndex: number, reel: number, line: number): ReelMapping | undefined {
     const { reelCount, lineCount } = this.environment.multiReelsConfigs[engineIndex]!;
     const first = this.environment.reelMappings[engineIndex] ?? corner;
     const cell = { reel: reel - first.reel, line: line - first.line };
     return cell.reel >= 0 && cell.reel < reelCount && cell.line >= 0 && cell.line < lineCount ? cell : undefined;
   }
+
   getIcons(engineIndex: number, viewReels: ReelIcons): ReelIcons {
     const { reelCount, lineCount } = this.environment.multiReelsConfigs[engineIndex]!;
     const { reel, line } = this.environment.reelMappings[engineIndex] ?? corner;
@@ -60,10 +63,12 @@ export class MultiEngineResponseHolder {
   get isActiveEngines(): boolean[] {
     return this.environment.reelEngines.map(({ active }) => active);
   }
+
   get subViewReels(): ReelIcons[] {
     const { response } = this;
     return this.environment.reelEngines.map((engine) => (response ? engine.iconsOf(response) : []));
   }
+
   /** By engine, the win lines that touch it, with their cells in that engine's numbering. */
   get subWinLines(): WinLine[][] {
     const width = this.response?.viewReels.length ?? 0;
@@ -76,6 +81,7 @@ export class MultiEngineResponseHolder {
       }),
     );
   }
+
   /** The engines have no icons and no lines until the next answer. */
   clear() {
     this.clearedResponse = this.responses.currentResponse;
@@ -98,6 +104,7 @@ export class DefaultAnimReelEngine implements IAnimReelEngine {
   disableAnimEngine(): AbstractIntervalAction {
     return new EmptyIntervalAction();
   }
+
   enableAnimEngine(): AbstractIntervalAction {
     return new EmptyIntervalAction();
   }

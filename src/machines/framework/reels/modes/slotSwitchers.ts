@@ -53,12 +53,14 @@ export abstract class SlotSwitcherBase implements ISlotSwitcher {
     this.currentMode = mode;
     this.activateOnly([mode]);
   }
+
   async switchAsync(mode: number, token?: CancellationToken) {
     this.currentMode = mode;
     for (const controller of this.activationControllers) {
       await (controller.mode === mode ? controller.activateAsync(token) : controller.deactivateAsync(token));
     }
   }
+
   getSwitchAction(mode: number): AbstractIntervalAction {
     const steps = this.activationControllers.map((controller) =>
       controller.mode === mode ? controller.getActivateAction() : controller.getDeactivateAction(),
@@ -72,6 +74,7 @@ export abstract class SlotSwitcherBase implements ISlotSwitcher {
       this.activationControllers.push(new ReelEnginesActivationController(mode, [engine]));
     }
   }
+
   protected activateOnly(modes: readonly number[]) {
     for (const controller of this.activationControllers) {
       if (modes.includes(controller.mode)) controller.activate();
@@ -100,6 +103,7 @@ export abstract class MultiModeSlotSwitcherBase extends SlotSwitcherBase impleme
     this.currentMode = this.currentModes[0] ?? this.currentMode;
     this.activateOnly(this.currentModes);
   }
+
   override async switchAsync(modes: number | readonly number[]) {
     this.switch(modes);
   }

@@ -26,6 +26,7 @@ abstract class NudgeNodeHook extends NoReelsMovingHook {
   override initialize(_engine: IReelEngine, scene: ContainerNode) {
     this.node = scene.findById('icon_13_nudge');
   }
+
   override deinitialize() {
     this.node = undefined;
   }
@@ -35,6 +36,7 @@ export class NudgeSoundReelsMovingHook extends NudgeNodeHook {
   override async executeActionsBeforeReelsMovingAsync() {
     this.node?.extractSound()?.play();
   }
+
   override async executeActionsAfterReelsMovingAsync() {
     this.node?.extractSound()?.stop();
   }

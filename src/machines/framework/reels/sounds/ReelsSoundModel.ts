@@ -39,12 +39,15 @@ export class ReelsSoundModel implements IReelsSoundModel {
     const { spinSounds } = this;
     return spinSounds.find(({ isPlaying }) => isPlaying) ?? spinSounds[this.turn++ % spinSounds.length];
   }
+
   getStopReelSound() {
     return this.find('reel_stop');
   }
+
   getWinSound() {
     return this.find('win');
   }
+
   getAnticipatorSound(reel: number, _group: number) {
     return this.anticipatorSounds[reel];
   }

@@ -46,11 +46,13 @@ export class SequentialAnticipatedSlotStopActionWithLandingAnimation extends Slo
       new DelayAction(waitsForLanding ? this.getLandingDelayForReel(engineIndex, lastReel) : 0),
     ]);
   }
+
   protected override createReelStopAction(reel: number, params: ReelStopParams): AbstractAction {
     const stop = super.createReelStopAction(reel, params);
     const beginsAnticipation = params.showAnticipator && !params.prevReelWasAnticipated;
     return beginsAnticipation ? new SequenceInterval([stop, new PlaySoundAction(this.values.anticipationSound)]) : stop;
   }
+
   protected getLandingDelayForReel(_engineIndex: number, reel: number): number {
     return Math.max(0, ...this.landings.map((landing) => landing.getLandingDelay(reel)));
   }
@@ -60,6 +62,7 @@ export class SequentialAnticipatedSlotStopActionWithLandingAnimation extends Slo
     const landing = this.engine.reelStoped.add(this.land, this);
     this.engine.vezavStoped.addOnce(landing.dispose, landing);
   }
+
   private land(reel: number) {
     for (const landing of this.landings) landing.land(reel, this.isCutShort);
   }

@@ -12,21 +12,27 @@ export class AssetPathHelper extends Disposable implements IStorage {
   getDirectoryName(path: string) {
     return splitPath(path).folder;
   }
+
   getFileName(path: string) {
     return splitPath(path).file;
   }
+
   getAssetName(path: string) {
     return this.getFileName(path);
   }
+
   combinePath(first: string, second: string) {
     return [first.replace(/\/$/, ''), second].filter(Boolean).join('/');
   }
+
   openStream(): never {
     throw new NotImplementedException();
   }
+
   streamExists(): never {
     throw new NotImplementedException();
   }
+
   getEntries(): never {
     throw new NotImplementedException();
   }

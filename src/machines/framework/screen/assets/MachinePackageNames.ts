@@ -22,6 +22,7 @@ export class MachinePackageNames {
   static toMachinePackageName(machineId: number, isWeb = true) {
     return conventionOf(machineId, isWeb).getMachinePackageName(machineId);
   }
+
   static toCommonMachinePackageName(machineId: number, isWeb = true) {
     return conventionOf(machineId, isWeb).getCommonMachinePackageName(machineId);
   }

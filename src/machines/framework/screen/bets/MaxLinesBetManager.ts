@@ -5,6 +5,7 @@ export class MaxLinesBetManager extends GameFeaturesBetManager {
   override get minLinesCount() {
     return this.maxLinesCount;
   }
+
   override fixFeature() {
     this.decreaseFeatureIndex();
   }

@@ -59,6 +59,7 @@ export class CustomCheatPanel extends ui(PopupV3Layout<void>, customCheatPanel, 
       item.clicked.add(() => this.iconClicked.emit(new CheatIconInfo(id)), this);
     });
   }
+
   show({ allConfigs, activeIndex, activeViewReels }: CheatConfigurations, chosen: CheatIconInfo) {
     while (this.items.length < allConfigs.length) this.addItem(this.items.length);
     this.items.forEach(({ checkBox }, index) => (checkBox.checked = index === activeIndex));
@@ -77,6 +78,7 @@ export class CustomCheatPanel extends ui(PopupV3Layout<void>, customCheatPanel, 
     item.checkBox.clicked.add(() => this.configChosen.emit(index), this);
     this.items.push(item);
   }
+
   private addIcon(parent: ContainerNode, x: number, y: number, side = cheatCellSize) {
     const item = this.controls.createAndInitialize(CheatIconItem, { parent });
     item.rootNode.transformModel.setPosition(x, y);

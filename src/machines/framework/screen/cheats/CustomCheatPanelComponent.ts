@@ -40,10 +40,12 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
     const onLongTouch = () => this.featuresChecker.isEnabled(FeatureType.Cheaters) && this.cheatAreaOnLongTouch();
     this.touchAreaProvider.touchArea?.longTouch.add(onLongTouch, this, 'Could not open the cheat panel');
   }
+
   /** A cheat counts for one spin. */
   run() {
     if (this.touchAreaProvider.touchArea) this.touchAreaProvider.touchArea.lastCheat = undefined;
   }
+
   override deinitialize() {
     this.cheatScene?.dispose();
   }
@@ -63,6 +65,7 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
       this.storage.put(storageKey, [...this.configurations.allConfigs, ...this.unsupportedConfigs]);
     }
   }
+
   onAllIconsGridClicked({ drawIndex }: CheatIconInfo) {
     this.changedIcon.drawIndex = drawIndex;
     this.configurations.changeValue(this.changedIcon);
@@ -77,10 +80,12 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
     const message = new ReelsEventsCustomCheat(active, this.configurations.activeViewReels);
     runAndForget(eventAggregator.sendMessageAsync(message), this, 'Could not tell of the cheat panel');
   }
+
   private applyCurrentCheat() {
     this.reelsCheatApplier.apply(this.configurations.activeViewReels);
     this.touchAreaProvider.touchArea!.lastCheat = ApiRequestCheat[ApiRequestCheat.CheatConfigFromDevice];
   }
+
   private async createSceneAsync(token: CancellationToken) {
     const { reelCount, lineCount } = this.graphicsSlotParams;
     const stored = this.storage.get(list.of(CheatConfigDto), storageKey, []);
@@ -106,6 +111,7 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
     scene.show(this.configurations, this.changedIcon);
     return scene;
   }
+
   /** A new cheat begins as the first rows of the strips. */
   private addConfig() {
     const { configurations, graphicsSlotParams } = this;
@@ -116,6 +122,7 @@ export class CustomCheatPanelComponent extends SlotComponentBase implements IRun
     config.name = `Cheat ${configurations.allConfigs.length + 1}`;
     configurations.activeIndex = configurations.allConfigs.push(config) - 1;
   }
+
   private showConfigurations() {
     this.cheatScene?.show(this.configurations, this.changedIcon);
   }

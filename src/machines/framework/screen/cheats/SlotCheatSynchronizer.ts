@@ -15,9 +15,11 @@ export class SlotCheatSynchronizer {
       this.setCheat(this.reelCheatNameConventions.getCheatForReel(reel));
     }
   }
+
   setCheat(cheatName: string) {
     const { touchArea } = this.touchAreaProvider;
     if (touchArea) touchArea.lastCheat = cheatName;
   }
+
   async synchronizeAsync() {}
 }

@@ -34,6 +34,7 @@ export class CheatConfigurations {
   get activeViewReels() {
     return this.allConfigs[this.activeIndex]!.viewReels;
   }
+
   changeValue({ drawIndex, row, column }: CheatIconInfo) {
     this.activeViewReels[column]![row] = drawIndex;
   }

@@ -59,12 +59,14 @@ export class FastSpinButtonController extends Controller {
     this.showStopButton();
     this.eventAggregator.sendMessage(new FastSpinEventsSpinButtonClicked());
   }
+
   async stopSpinButtonClicked() {
     using _ = this.spinHandlerLock.firstOnly();
     this.upStopButton();
     this.showSpinButton();
     this.eventAggregator.sendMessage(new FastSpinEventsStopButtonClicked());
   }
+
   raiseOutOfCoinsAsync() {
     return showOutOfCoinsAsync(this.eventAggregator);
   }
@@ -72,15 +74,19 @@ export class FastSpinButtonController extends Controller {
   upSpinButton() {
     this.buttonScene?.fastSpinBtn_Up();
   }
+
   showSpinButton() {
     this.buttonScene?.faces_Spin();
   }
+
   upStopButton() {
     this.buttonScene?.stopBtn_Up();
   }
+
   showStopButton() {
     this.buttonScene?.faces_Stop();
   }
+
   highlightStopButton() {
     this.buttonScene?.stopBtn_Highlight();
   }
@@ -100,9 +106,11 @@ export class FastSpinButtonController extends Controller {
     );
     this.removeStartButtonHandlers();
   }
+
   private addStartButtonHandlers() {
     this.upSpinButton();
   }
+
   private removeStartButtonHandlers() {
     this.buttonScene?.fastSpinBtn_Dis();
   }

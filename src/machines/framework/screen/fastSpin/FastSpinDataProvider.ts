@@ -20,6 +20,7 @@ export class FastSpinDataProvider implements IFastSpinDataProvider {
   get configuration() {
     return this.configurations.getFastSpinConfig(this.machineId);
   }
+
   get timeScale() {
     return this.configuration.spinSpeedMultiplier;
   }

@@ -15,6 +15,7 @@ export class FastSpinStopHighlighter {
     this.node?.postStateMachineEvent('show');
     this.fastSpinButtonController.highlightStopButton();
   }
+
   default() {
     this.node?.postStateMachineEvent('default');
     this.fastSpinButtonController.upStopButton();

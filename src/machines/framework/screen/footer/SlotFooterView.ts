@@ -34,20 +34,25 @@ export class SlotFooterView extends ui(SceneUiControlBase, slotFooter) implement
       ? TypeExtensions.toCommaSeparatedStringFloat(this.totalBet)
       : VezavTypeExtensions.toShortenedString(this.totalBet, 4, 3, '#.###');
   }
+
   lineButtonsHide() {
     this.lineButtons_Hide();
     this.nodes.lineButtons.visible = false;
   }
+
   showSkin(skin: BarSkin) {
     this.nodes.barSkin.postStateMachineEvent(skin);
     this.nodes.spinSkin.postStateMachineEvent(skin);
   }
+
   hideMaxBetTooltip() {
     this.maxBetTooltip_hide();
   }
+
   betButton_Disbigbet() {
     this.betButton_DisBigbet();
   }
+
   betDecreaseButton_Disbigbet() {
     this.betDecreaseButton_DisBigbet();
   }

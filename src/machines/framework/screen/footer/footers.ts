@@ -16,18 +16,22 @@ export class FooterWithTotalWinWithoutLines extends FooterWithoutLines {
   override get totalWinText() {
     return this.slotFooter?.totalWinText;
   }
+
   override setActiveFreeSpinsTexts(isActive: boolean) {
     this.slotFooter?.nodes.totalWinBox.postStateMachineEvent(isActive ? 'Show' : 'Hide');
   }
+
   override setWin(win: number, freeSpinsWin = 0) {
     this.winCounter.startDigitAnimation(win);
     this.showTotal(freeSpinsWin);
   }
+
   /** Outside of free spins the field for their total is hidden. */
   override setTotalWin(amount: number) {
     this.showTotal(amount);
     if (!this.isFreeSpins) this.winCounter.setAmount(amount);
   }
+
   override resetWinOnFreeSpins() {
     this.winCounter.setAmount(0);
   }

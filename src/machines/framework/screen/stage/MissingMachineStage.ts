@@ -17,6 +17,7 @@ export class MissingMachineScreen extends ui(ScreenUiControlBase, missingMachine
     this.nodes.machineName.text = name;
     this.nodes.message.text = 'This machine is not there yet.';
   }
+
   override onNavigateBack() {
     this.backClicked.emit();
   }
@@ -40,15 +41,18 @@ export class MissingMachineStage extends GameStageBase<SlotStageParams> {
     this.screen.setMachine(this.currentGame.gameSubTypeName ?? '');
     this.screen.backClicked.add(this.finishStage, this);
   }
+
   override async onLoad() {
     await super.onLoad();
     this.owns(this.blockingQueue.enterMachine());
     this.navigation.registerView(this.screen, NavigationMode.Normal);
   }
+
   override async onUnload() {
     this.navigation.unregisterView(this.screen);
     await super.onUnload();
   }
+
   finishStage() {
     this.completeStage(
       new SlotStageResult(

@@ -44,20 +44,25 @@ export class SlotStateTracker implements ISlotStateListener {
   get isFreeSpins() {
     return this.states.has(SlotActivity.FreeSpins);
   }
+
   get isInSeries() {
     return this.isFreeSpins || this.states.has(SlotActivity.ReSpins);
   }
+
   get isAutoSpins() {
     return this.states.has(SlotActivity.AutoSpins);
   }
+
   get isEmpty() {
     return !this.states.size;
   }
+
   add(state: SlotActivity) {
     if (this.states.has(state)) return;
     this.states.add(state);
     this.stateAdded.emit(state);
   }
+
   onSlotStageDisposed() {
     this.states.clear();
     this.wasStopPressed = false;
@@ -73,6 +78,7 @@ export class SlotStateTracker implements ISlotStateListener {
     this.stateEmpty.emit();
     if (wasStopPressed) this.stateEmptyOnStopPressed.emit();
   }
+
   private follow({ currentStateId: id, currentStateStatus }: StateMachineStatus) {
     if (currentStateStatus === StateStatus.Exited) {
       if (id in endedBy) this.remove(endedBy[id]!);

@@ -27,6 +27,7 @@ export class MultiEngineTouchAreaPlaceholderTemplateProvider implements ITouchAr
   protected get engineIndex() {
     return this.cheatIconHolderIndex;
   }
+
   getTemplate() {
     const { iconsHolderName } = this.slotParams.params[this.engineIndex]!.resourceConvention;
     return iconsHolderName.replace('{0}', `${this.cheatIconHolderIndex}`);

@@ -47,6 +47,7 @@ export class ResponseProvidersRegistrar extends DefaultResponseProviderRegistrar
   protected override registerStartGameProvider(registry: IProviderFactory) {
     registry.register(StartGameResponseDto, StartGameResponse, this.startGameResponseProvider);
   }
+
   protected override registerSpinProvider(registry: IProviderFactory) {
     registry.register(SpinResponseDto, SpinResponse, this.spinResponseProvider);
   }

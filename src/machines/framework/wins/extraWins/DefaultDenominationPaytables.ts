@@ -17,6 +17,7 @@ export class DefaultDenominationPaytables implements IDenominationHelper {
   getLastDenomination(_response: StartGameResponse) {
     return this.undefinedDenomination;
   }
+
   getDenominationPaytables() {
     return this.noPaytables;
   }

@@ -15,9 +15,11 @@ export class ExtraWinAmount {
     this.toldBefore = this.told + amount;
     this.answer = this.responses.current;
   }
+
   get isTold() {
     return this.told > 0 && this.amount <= 0;
   }
+
   get amount(): number {
     const { winAmount, collapsingWinAmount, freeSpinsAmount } = this.responses.current;
     // The last spin of a series may itself have won nothing.
@@ -30,6 +32,7 @@ export class ExtraWinAmount {
   private get told() {
     return this.answer === this.responses.current ? this.toldBefore : 0;
   }
+
   private get endsReSpins() {
     const { current, previous } = this.responses;
     return !current.currentFreeSpins && !current.reSpinCount && !!previous?.reSpinCount;

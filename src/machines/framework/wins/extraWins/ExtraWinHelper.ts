@@ -12,15 +12,19 @@ export class ExtraWinHelper {
   static isBigWin(type: ExtraWinType) {
     return ExtraWinHelper.BIG_WINS.includes(type);
   }
+
   static isMegaWin(type: ExtraWinType) {
     return ExtraWinHelper.MEGA_WINS.includes(type);
   }
+
   static isSuperWin(type: ExtraWinType) {
     return type === ExtraWinType.SuperWin;
   }
+
   static isAnyExtraWin(type: ExtraWinType) {
     return ExtraWinHelper.isBigWin(type) || ExtraWinHelper.isMegaWin(type) || ExtraWinHelper.isSuperWin(type);
   }
+
   static isFreeXpBigWin(type: ExtraWinType) {
     return type === ExtraWinType.FreeXpBigWin;
   }

@@ -19,6 +19,7 @@ export class ResponseExtraWinProvider implements IExtraWinProvider {
   getWinType() {
     return this.responseProvider.current.winType;
   }
+
   resetWinType() {
     this.responseProvider.current.winType = ExtraWinType.Normal;
   }
@@ -31,6 +32,7 @@ export class CompositeExtraWinProvider implements IExtraWinProvider {
     const types = this.dataProviders.map((provider) => provider.getWinType());
     return types.find((type) => ExtraWinHelper.isAnyExtraWin(type)) ?? ExtraWinType.Normal;
   }
+
   resetWinType() {
     for (const provider of this.dataProviders) provider.resetWinType();
   }

@@ -36,9 +36,11 @@ export class IconsOnReelsWinInfo<Icon extends { readonly reel: number } = IconIn
   get totalWin() {
     return this.iconWinAmount * this.iconsCount;
   }
+
   getWinAmountOnReel(reel: number) {
     return this.getIconsOnReel(reel).length * this.iconWinAmount;
   }
+
   getIconsOnReel(reel: number) {
     return this.iconsOnReels.filter((icon) => icon.reel === reel);
   }

@@ -20,6 +20,7 @@ export class DrawableIconHider {
     hidden.position.y = offTheReels;
     this.drawableIcons[this.iconIndex] = hidden;
   }
+
   resetIcon() {
     this.drawableIcons[this.iconIndex] = this.kept;
   }

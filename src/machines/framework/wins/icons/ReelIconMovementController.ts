@@ -24,6 +24,7 @@ export class ReelIconMovementController implements IIconMovementController {
   getIcon(cell: IPoint) {
     return this.icons.get(keyOf(cell));
   }
+
   addIcon(cell: IPoint, icon: IMovingIcon) {
     const container = this.environment.slotScene.findByIdAs(ContainerNode, this.containerName);
     if (!container) throw new InvalidOperationException(`The slot scene has no container "${this.containerName}"`);
@@ -31,10 +32,12 @@ export class ReelIconMovementController implements IIconMovementController {
     icon.rootNode.transformModel.position = this.getIconPosition(cell);
     container.addChild(icon.rootNode);
   }
+
   removeIcon(cell: IPoint) {
     this.getIcon(cell)?.rootNode.dispose();
     this.icons.delete(keyOf(cell));
   }
+
   /** The icon belongs to its new cell at once, so that another one may start for the old cell in the same frame. */
   async moveAsync(from: IPoint, to: IPoint, token?: CancellationToken) {
     const icon = this.getIcon(from);

@@ -34,6 +34,7 @@ export class UpperIconsDrawOrderComparer implements IIconComparer {
     if (a.id === this.emptyIconId) return 1;
     return b.id === this.emptyIconId ? -1 : a.position.y - b.position.y;
   }
+
   private levelOf({ id }: IconPosition) {
     return Number(this.upperDrawOrderIcons.includes(id));
   }
@@ -48,6 +49,7 @@ export class IconComparePair {
   clone() {
     return new IconComparePair().copyFrom(this);
   }
+
   copyFrom({ a, b, aSpecial, bSpecial }: IconComparePair) {
     return Object.assign(this, { a: a.clone(), b: b.clone(), aSpecial, bSpecial });
   }
@@ -66,9 +68,11 @@ export class CustomizeableIconComparer implements IIconComparer {
   static compareIconsX(this: void, { a, b }: IconComparePair) {
     return a.position.x - b.position.x;
   }
+
   static compareIconsY(this: void, { a, b }: IconComparePair) {
     return a.position.y - b.position.y;
   }
+
   static compareSpecialIcons(this: void, { a, b, aSpecial }: IconComparePair) {
     return aSpecial ? byPlace(a, b) : 0;
   }

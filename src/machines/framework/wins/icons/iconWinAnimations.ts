@@ -35,6 +35,7 @@ export class NamedIconWinAnimationInfo extends IconWinAnimationInfo {
   startAnimationOnIcon(reel: number, line: number): AbstractAction {
     return startOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
+
   stopAnimationOnIcon(reel: number, line: number): AbstractAction {
     return stopOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
@@ -52,6 +53,7 @@ export abstract class BaseWinScaleAction extends BaseAction {
   protected getIconInfo(position: number): IconIndex {
     return iconAtPosition(this.win.viewReels, position, this.win.engine.reelConfig.reelCount);
   }
+
   /** The icons play for as long as the lines blink. The cells that have won are lit meanwhile. */
   protected createScaleAction({ iconsBatch }: AnimationScaleDataItem): AbstractAction {
     const { engine, winLines, winSound, config, lineModel, lineRenderer } = this.win;

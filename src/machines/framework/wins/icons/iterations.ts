@@ -19,6 +19,7 @@ export class FallenIcons {
   get hasMovedIcons() {
     return this.movedIcons.length > 0;
   }
+
   get hasRemovedIcons() {
     return this.removedIcons.length > 0;
   }

@@ -30,22 +30,28 @@ export class LineModel {
   getLine(index: number) {
     return this.payLines[index] ?? missing(`pay line ${index + 1}`);
   }
+
   /** What is drawn for a win on a pay line. A model for machines that pay in ways draws it by the winning cells. */
   linesOf({ lineIndex }: WinLine): readonly ColoringLine[] {
     return [this.getLine(lineIndex - 1)];
   }
+
   getSymbolBoundLine(positionIndex: number) {
     return this.symbolBounds[positionIndex] ?? missing(`cell ${positionIndex}`);
   }
+
   getReelBoundLine(reel: number) {
     return this.reelBounds[reel] ?? missing(`reel ${reel}`);
   }
+
   getLineData(index: number) {
     return this.getLine(index).line.data;
   }
+
   getSymbolBoundLineData(positionIndex: number) {
     return this.getSymbolBoundLine(positionIndex).line.data;
   }
+
   getReelBoundLineData(reel: number) {
     return this.getReelBoundLine(reel).line.data;
   }

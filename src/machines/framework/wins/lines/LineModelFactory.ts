@@ -20,6 +20,7 @@ export class ShortThirdReelLineModelFactory extends LineModelFactory {
   override createModel(lines: PolylineSheet, symbols: PolylineSheet, reels: PolylineSheet, lineWidth: number) {
     return super.createModel(lines, symbols, this.correctReelBound(reels), lineWidth);
   }
+
   /** Changes the sheet in place, and only once, however many models are made of it. */
   correctReelBound(reels: PolylineSheet): PolylineSheet {
     if (correctedSheets.has(reels)) return reels;

@@ -32,6 +32,7 @@ export class LineModelProvider {
     }
     return new WinLineSheetsBuilder(config).build(lines, { width: config.symbolSize.x, height: config.symbolSize.y });
   }
+
   getLineWidth(resources: IResourceFactory, { linesWidthName }: IResourceNameConvention): number {
     return (linesWidthName && Number(readJson(resources, linesWidthName))) || defaultLineWidth;
   }
@@ -45,6 +46,7 @@ export class LineModelProvider {
       this.loadSheet(resources, convention.reelsBoundsFile),
     );
   }
+
   protected loadSheet(resources: IResourceFactory, path: string): PolylineSheet {
     return readPolylineSheet(readJson(resources, path));
   }

@@ -40,6 +40,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     environment.lineModel = slotParams.createLineModel(reelConfig, resourceFactory);
     environment.lineRenderObject = this.createLinesObject(slotParams.resourceConvention.linesHolderName);
   }
+
   override async initializeAsync(token: CancellationToken) {
     const environment = this.machineEnvironment;
     const objects = environment.multiLinesRenderObjects ?? [environment.lineRenderObject];
@@ -54,6 +55,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
       for (const { line } of symbolBounds) await this.addLightAsync(lines, line, token);
     }
   }
+
   override dispose() {
     const { multiLinesRenderObjects, lineRenderObject } = this.machineEnvironment;
     // One without a holder would not end with the scene.
@@ -84,6 +86,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     this.linking.elapsed.add(() => renderSupport.getDefaultProgram(ProgramDefines.COLORING), this);
     this.linking.start();
   }
+
   /** The lines are copies, so that they come and go without disturbing a win that is being shown. */
   private showPlayedLines({ draw, linesCount }: BetEventsLinesChanged) {
     if (!draw || !this.gameStateMachine.activeStateIs(GameStateMachineStates.IDLE)) return;
@@ -101,6 +104,7 @@ export class LinesEnvironmentComponent extends EnvironmentComponentBase {
     );
     this.playedLines.start();
   }
+
   private async addLightAsync(lines: LinesSceneObject, outline: Polyline, token: CancellationToken) {
     const { rootNode } = await this.cellControls.createAndInitializeAsync(WinCellUiControl, { token });
     const { x, y, width, height } = outline.bounds;

@@ -50,6 +50,7 @@ export class MultiEngineLinesBuilderBase extends LinesEnvironmentComponent {
     const width = this.lineModels.getLineWidth(resources, convention);
     return new LineModel(linesData, new PolylineSheet(cells), reelsData, width);
   }
+
   protected createInputConfig(_engineIndex: number, _config: IReelsGeometry, linesFile: string): LinesInputConfig {
     const linesHolderID = this.machineEnvironment.slotParams.resourceConvention.linesHolderName;
     return { linesFile, linesHolderID, frameIDPattern: 'slot_{0}' };

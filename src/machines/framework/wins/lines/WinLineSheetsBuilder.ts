@@ -90,6 +90,7 @@ export class WinLineSheetsBuilder {
       y: symbolOffset.y + ((reelOffset[reel] ?? 0) + line) * symbolSize.y,
     };
   }
+
   private makeLine(line: LineData): PolylinePoints {
     const { symbolOffset, symbolSize, reelCount } = this.config;
     const middles = line.cells.map((_, reel) => this.getPotentialPoint(reel, line));

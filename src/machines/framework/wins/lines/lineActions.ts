@@ -38,6 +38,7 @@ export class LineBlinkAction extends AbstractIntervalAction {
     this.linesRenderer.linesOpacity = Math.min(1, faintest + Math.min(share, 1 - share) / fade);
     return false;
   }
+
   protected override onEnd() {
     this.linesRenderer.linesOpacity = 1;
   }

@@ -34,6 +34,7 @@ export class MysteryStickyWildsComponent extends SlotComponentBase implements IR
   load({ slotParams: { reelCount, lineCount } }: MachineEnvironment) {
     this.wildPositions = Array.from({ length: reelCount }, () => Array.from({ length: lineCount }, () => 0));
   }
+
   /** Lifts the notification out of the reels, above everything and into the middle of the screen. */
   slotStarted() {
     const { slotScene, gameScene, game } = this.machineEnvironment;

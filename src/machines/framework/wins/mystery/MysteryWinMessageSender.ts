@@ -10,6 +10,7 @@ export class MysteryWinMessageSender extends WinMessageComponent {
       super.sendDecelerateMessage();
     }
   }
+
   protected override isSilent({ progressiveStates }: SpinResponse) {
     return !!progressiveStates?.some(({ checkpoints }) => checkpoints?.length);
   }

@@ -19,6 +19,7 @@ export class FreeSpinsSceneSwitcher extends SlotComponentBase {
   showFreeSpinsBg() {
     this.scene.findByIdAs(ControlNode, 'background')?.postStateMachineEvent(FreeSpinsSceneSwitcher.FREE_SPINS_BG);
   }
+
   hideFreeSpinsBg() {
     this.scene.findByIdAs(ControlNode, 'background')?.postStateMachineEvent(FreeSpinsSceneSwitcher.ORDINARY_SPINS_BG);
   }
@@ -32,10 +33,12 @@ export class SeparatorsSceneSwitcher extends FreeSpinsSceneSwitcher {
     super.initialize();
     this.separators = this.scene.findByIdAs(ControlNode, 'separators');
   }
+
   override showFreeSpinsBg() {
     super.showFreeSpinsBg();
     this.separators?.postStateMachineEvent(FreeSpinsSceneSwitcher.FREE_SPINS_BG);
   }
+
   override hideFreeSpinsBg() {
     super.hideFreeSpinsBg();
     this.separators?.postStateMachineEvent(FreeSpinsSceneSwitcher.ORDINARY_SPINS_BG);

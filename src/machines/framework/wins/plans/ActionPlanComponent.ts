@@ -22,6 +22,7 @@ export class ActionPlanComponent extends SpinComponentBase {
   processEnvironment() {
     this.machineEnvironment.actionPlanBuilder = this.builderScope.resolve(this.builderClass);
   }
+
   override initialize() {
     super.initialize();
     const builder = this.machineEnvironment.actionPlanBuilder!;

@@ -21,9 +21,11 @@ export class ActionPlansSounds {
   static play(sound: ISoundPlayer | undefined): AbstractAction {
     return new PlaySoundAction(sound);
   }
+
   static stop(sound: ISoundPlayer | undefined): AbstractAction {
     return new StopSoundAction(sound);
   }
+
   /** For the length of each item's turn, the sound of its paying icon or else the win sound. */
   static startLineSound(
     engine: IReelEngine,

@@ -47,6 +47,7 @@ export class FreeSpinsLinesActionPlanBuilder extends BaseActionPlanBuilder {
       sounds,
     );
   }
+
   freeSpinLineAnimation(
     lineRenderer: ILinesRenderer,
     data: AnimationLinesData,
@@ -62,10 +63,12 @@ export class FreeSpinsLinesActionPlanBuilder extends BaseActionPlanBuilder {
       this.getSoundAction(sounds),
     ]);
   }
+
   getSoundAction(sounds: IReelsSoundModel): AbstractAction {
     const sound = sounds.getWinSound();
     return withSound(sound, new WaitForSoundAction(sound));
   }
+
   createIconInfo(winLines: readonly WinLine[], viewReels: ReelIcons): Map<number, Slot57IconInfo> {
     return new Map(
       winningPositions(winLines).map((position) => {
@@ -74,6 +77,7 @@ export class FreeSpinsLinesActionPlanBuilder extends BaseActionPlanBuilder {
       }),
     );
   }
+
   /** The dearest icon that wins, which is the one with the smallest id; -1 when only wilds do. */
   getMaxIconId(winLines: readonly WinLine[], viewReels: ReelIcons): number {
     const { wildIcons } = this;
@@ -88,6 +92,7 @@ class WaitForSoundAction extends AbstractIntervalAction {
   constructor(private readonly sound: SoundPlayer | undefined) {
     super();
   }
+
   protected override update() {
     return !this.sound?.isPlaying || this.sound.loop;
   }

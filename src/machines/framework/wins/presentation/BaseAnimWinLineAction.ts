@@ -16,19 +16,23 @@ export abstract class BaseAnimWinLineAction extends WinLinesAction {
   protected getDrawId(reel: number, line: number): number {
     return this.win.viewReels[reel]?.[line] ?? -1;
   }
+
   protected getIconInfo(position: number): IconIndex {
     const { viewReels, engine } = this.win;
     const { reel, line } = iconAtPosition(viewReels, position, engine.reelConfig.reelCount);
     return new IconIndex(reel, line, this.getDrawId(reel, line));
   }
+
   protected getAllWinIcons(): IconIndex[] {
     return winningPositions(this.win.winLines).map((position) => this.getIconInfo(position));
   }
+
   /** The pay line and the icons of one win. */
   protected createAnimationItem(winLine: WinLine): AnimationLinesDataItem {
     const icons = winLine.iconsIndexes.map((position) => this.getIconInfo(position));
     return new AnimationLinesDataItem(payLinesOf([winLine], this.win.lineModel), icons);
   }
+
   protected createItemAction(
     item: AnimationLinesDataItem,
     blinkIterations = this.win.config.blinkIterations,
@@ -37,6 +41,7 @@ export abstract class BaseAnimWinLineAction extends WinLinesAction {
     const config = { blinkDuration, blinkIterations, generalWinBlink, noWinDelay };
     return new this.lineActionType({ ...this.win, config }, item);
   }
+
   protected createSoundItemAction(
     item: AnimationLinesDataItem,
     excludedIcons: readonly number[],
@@ -44,6 +49,7 @@ export abstract class BaseAnimWinLineAction extends WinLinesAction {
   ): AbstractAction {
     return new this.soundActionType(this.win, item, excludedIcons, noSoundAction);
   }
+
   /** The whole win at once, with its icons. */
   protected override allLineBlinkAction(isGeneralBlink = true): AbstractAction {
     const { generalWinBlink, blinkIterations } = this.win.config;

@@ -23,6 +23,7 @@ export class CellEngineLineIcons implements ILineIcons {
     const start = (engine: IReelEngine, cell: Entity) => engine.startAnimation(cell, animation);
     return new FuncIntervalAction(() => this.onCell(reel, line, start), false);
   }
+
   stopAnimationOnIcon(reel: number, line: number, animation: string) {
     return new FuncIntervalAction(() =>
       this.onCell(reel, line, (engine, cell) => engine.stopAnimation(cell, animation)),

@@ -20,9 +20,11 @@ export class NoWinLinesUtils {
       return new ColoringLine(color, lineModel.getSymbolBoundLine(position).line);
     });
   }
+
   static getBoundColor(iconId: number, lineModel: LineModel): number {
     return lineModel.getColor?.(iconId) ?? ColorTools.WHITE;
   }
+
   static isWildOnWinLines(winLines: readonly WinLine[], viewReels: ReelIcons, wildIcons: readonly number[]): boolean {
     return winLines.some((line) => holdsAnyIcon(line, viewReels, wildIcons));
   }

@@ -22,12 +22,15 @@ export class WinLinesAnimationBuilder extends BaseAnimWinLineAction {
     });
     return new SequenceInterval([withSound(winSound, this.allLineBlinkAction()), ...turns]);
   }
+
   protected getAnimationItem(line: WinLine): AnimationLinesDataItem {
     return this.createAnimationItem(line);
   }
+
   protected getSingleLineWithoutSoundAction(line: WinLine): AbstractAction {
     return this.createItemAction(this.getAnimationItem(line));
   }
+
   protected getSingleLineWithSoundAction(line: WinLine, noSoundAction?: AbstractAction): AbstractAction {
     return this.createSoundItemAction(this.getAnimationItem(line), this.win.wildIcons, noSoundAction);
   }

@@ -23,27 +23,35 @@ export class AnimationLinesData {
   get count() {
     return this.items.length;
   }
+
   getItem(index: number): AnimationLinesDataItem | undefined {
     return this.items[index];
   }
+
   setItem(index: number, item: AnimationLinesDataItem) {
     this.items[index] = item;
   }
+
   add(item: AnimationLinesDataItem) {
     this.items.push(item);
   }
+
   insert(index: number, item: AnimationLinesDataItem) {
     this.items.splice(index, 0, item);
   }
+
   indexOf(item: AnimationLinesDataItem) {
     return this.items.indexOf(item);
   }
+
   removeAt(index: number) {
     this.items.splice(index, 1);
   }
+
   clear() {
     this.items.length = 0;
   }
+
   [Symbol.iterator]() {
     return this.items.values();
   }

@@ -63,6 +63,7 @@ export abstract class WinLinesAction<W extends LinesWin = ShownWin> extends Draw
   protected getColoringLines(): ColoringLine[] {
     return payLinesOf(this.win.winLines, this.win.lineModel);
   }
+
   protected allLineBlinkAction(isGeneralBlink = true): AbstractAction {
     return new AllLinesBlinkAction(this.win, this.getColoringLines(), isGeneralBlink);
   }
@@ -110,6 +111,7 @@ export class FreeSpinNoWinLineAction extends LinesBlinkWinAction {
     if (!this.win.winLines.length) return super.build();
     return withLowMusic(this.fsSound, withPlayingIcons(this.win, super.build()));
   }
+
   protected override getColoringLines() {
     const { winLines, viewReels, engine, lineModel } = this.win;
     return NoWinLinesUtils.getColoringLines(winLines, viewReels, engine, lineModel).map((cell) => new LitCell(cell));

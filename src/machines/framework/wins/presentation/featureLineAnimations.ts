@@ -23,6 +23,7 @@ export abstract class ScatterLineAnimationBase extends BaseAnimWinLineAction {
     const line = winLines.find(({ lineIndex }) => lineIndex === 0);
     return line && holdsAnyIcon(line, viewReels, scatterIcons) ? line : undefined;
   }
+
   /** Without a line it gives the scatters: those of their win or, where they pay nothing, all that are seen. */
   protected override createAnimationItem(winLine = this.getScatterLine()): AnimationLinesDataItem {
     if (winLine) return super.createAnimationItem(winLine);
@@ -41,6 +42,7 @@ export class ScatterLinesAnimation extends ScatterLineAnimationBase {
       withSound(winSound, this.createSoundItemAction(this.createAnimationItem(), [])),
     ]);
   }
+
   protected allLinesBlinkAction(): AbstractAction {
     return this.allLineBlinkAction();
   }
@@ -56,6 +58,7 @@ export class WinLinesBlinkAnimation extends ScatterLineAnimationBase {
     const turns = [...lines].map((line) => this.createSingleLineSoundBlinkAction(this.createAnimationItem(line)));
     return new SequenceInterval([withSound(winSound, this.allLineBlinkAction()), ...turns]);
   }
+
   protected createSingleLineSoundBlinkAction(item: AnimationLinesDataItem): AbstractAction {
     return this.createSoundItemAction(item, this.win.wildIcons);
   }
@@ -69,6 +72,7 @@ export class BonusLinesAnimation extends BaseAnimWinLineAction {
     const lines = winLines.length ? [withSound(winSound, this.allLineBlinkAction())] : [];
     return new SequenceInterval([...lines, bonus]);
   }
+
   protected createBonusItem(): AnimationLinesDataItem {
     return new AnimationLinesDataItem([], iconsOnReels(this.win.viewReels, this.win.bonusIcons));
   }

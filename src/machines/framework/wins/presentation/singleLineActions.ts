@@ -31,9 +31,11 @@ export class SingleWinLineAction extends WinLinesAction<LinesWin> {
       ...iconsBatch.map(({ reel, line }) => this.stopAnimationOnIcon(reel, line)),
     ]);
   }
+
   protected startAnimationOnIcon(reel: number, line: number): AbstractAction {
     return startOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
+
   protected stopAnimationOnIcon(reel: number, line: number): AbstractAction {
     return stopOnIcon(this.win.engine, reel, line, this.win.animation ?? REPEATED_ANIMATION);
   }
@@ -49,6 +51,7 @@ export abstract class LineSoundActionBase extends SingleWinLineAction {
   protected override build(): AbstractAction {
     return withSound(this.sound, this.noSoundAction ?? super.build());
   }
+
   /** The icons of the batch but for the excluded ones, or all of them where that leaves none. */
   protected payingIcons(excluded: readonly number[]): number[] {
     const all = this.animationItem.iconsBatch.map(({ drawableIndex }) => drawableIndex);

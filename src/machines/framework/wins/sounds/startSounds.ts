@@ -13,6 +13,7 @@ export class SlotStartSoundComponent extends SlotComponentBase {
   slotStarted() {
     this.onSlotStarted();
   }
+
   protected onSlotStarted() {
     switchSound(this.machineEnvironment.soundsScene, this.startSoundName, true);
   }

@@ -26,6 +26,7 @@ export class RandomWinSoundComponent extends SlotComponentBase {
   canRun(response: SpinResponse, _previous?: SpinResponse): boolean {
     return response.winAmount > this.thresholdOf(response) && !ExtraWinHelper.isAnyExtraWin(response.winType);
   }
+
   protected thresholdOf({ bet, betMultiplier, linesCount }: SpinResponse): number {
     return bet.value * (this.isMultipler ? betMultiplier.value : linesCount);
   }

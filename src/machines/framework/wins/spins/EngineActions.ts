@@ -50,6 +50,7 @@ export class EngineActions {
     const { isFreespins, isAutospins } = this.environment.slotState;
     return isFreespins || isAutospins;
   }
+
   get soundModel(): IReelsSoundModel {
     return this.spinsByItself ? this.environment.freeSpinSoundModel : this.environment.regularSpinSoundModel;
   }
@@ -102,6 +103,7 @@ export class EngineActions {
     const winLines = this.winLinesOf(response);
     return this.overEngines((_engine, index) => create(this.winOn(index, response, winLines[index])));
   }
+
   winOn(engineIndex: number, response: SpinResponse, winLines = this.winLinesOf(response)[engineIndex]!): EngineWin {
     const { reelEngines, multiLineModels, lineModel, slotParams } = this.environment;
     const engine = reelEngines[engineIndex]!;
@@ -137,13 +139,16 @@ export class EngineActions {
     if (!this.responses.previous?.reSpinCount || anticipatedReels || areScattersHeld) return config;
     return Object.assign(new SpinConfig(), config, { useAnticipation: false });
   }
+
   /** Returns the lines of each engine. */
   private winLinesOf({ winLines }: SpinResponse) {
     return this.environment.reelEngines.length > 1 ? this.dividedResponse.subWinLines : [winLines];
   }
+
   private gameConfigOf(engineIndex: number) {
     return this.environment.multiGameConfigs[engineIndex] ?? this.environment.gameConfig;
   }
+
   private linesOf(engineIndex: number): ILinesRenderer {
     return this.environment.multiLinesRenderObjects?.[engineIndex] ?? this.environment.lineRenderObject;
   }

@@ -45,13 +45,16 @@ export class FreeSpinsComponent extends SpinComponentBase {
   protected getBeginFreeSpinsEnterAction(): AbstractAction | undefined {
     return undefined;
   }
+
   /** Shows the scatters that win more free spins. Without an action they are shown like the first ones. */
   protected createScatterAnimation(_response: SpinResponse): AbstractAction | undefined {
     return undefined;
   }
+
   protected buildFreeSpinLineAction(response: SpinResponse, _sounds: IReelsSoundModel): AbstractAction {
     return this.createFreeSpinAnimation(response);
   }
+
   protected createFreeSpinAnimation(response: SpinResponse): AbstractAction {
     return this.createShortLineAnimation(response, this.soundModel);
   }

@@ -45,6 +45,7 @@ export class ReelsStopSelector {
       return new ParallelInterval(engines.map((engine) => new WaitForReelsStopAction(engine)));
     });
   }
+
   private kindOf({ isBonus, isScatter }: SpinResponse): SpinKind {
     if (isBonus) return 'bonus';
     if (isScatter) return 'scatter';

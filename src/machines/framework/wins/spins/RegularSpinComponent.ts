@@ -33,6 +33,7 @@ export class RegularSpinComponent extends SpinComponentBase {
   protected createLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
     return this.overWins(response, (win) => new this.linesAnimationType({ ...win, winSound: sounds.getWinSound() }));
   }
+
   protected createAutoSpinsLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
     return this.createShortLineAnimation(response, sounds);
   }

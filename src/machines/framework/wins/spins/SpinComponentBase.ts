@@ -56,9 +56,11 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
   protected get soundModel(): IReelsSoundModel {
     return this.engineActions.soundModel;
   }
+
   protected get scatterIconIds() {
     return iconIdsOf(this.machineEnvironment.slotParams.scatterIcons);
   }
+
   /** Fast auto spins do not wait for their lines. */
   protected get skipsLines() {
     return this.machineEnvironment.slotState.isAutospins && !!this.fastSpin?.isFastSpinFeatureEnabled;
@@ -67,13 +69,16 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
   protected createStartSpinAnimation(): AbstractAction {
     return this.engineActions.start(this.soundModel);
   }
+
   /** The whole win at a glance, for a spin that the next one follows by itself. */
   protected createShortLineAnimation(response: SpinResponse, sounds: IReelsSoundModel): AbstractAction {
     return this.overWins(response, (win) => new WinLineAction({ ...win, winSound: sounds.getWinSound() }));
   }
+
   protected buildScatterLineAnimation(response: SpinResponse): AbstractAction {
     return this.overWins(response, (win) => this.createScatterLines(withWinningScatters(win), this.soundModel));
   }
+
   protected createScatterLines(win: EngineWin, sounds: IReelsSoundModel): AbstractAction {
     return new ScatterLinesAnimation({ ...win, winSound: sounds.getWinSound() }, sounds.getStartSpinSound());
   }
@@ -81,12 +86,15 @@ export abstract class SpinComponentBase extends SlotComponentBase implements IRe
   protected setWayAction(from: string, to: string, create: (response: SpinResponse) => AbstractAction | undefined) {
     this.gameStateMachine.getWay(from, to).setLazyAnimation(() => create(this.currentResponse));
   }
+
   protected overEngines(create: (engine: IReelEngine, index: number) => AbstractAction): AbstractAction {
     return this.engineActions.overEngines(create);
   }
+
   protected overWins(response: SpinResponse, create: (win: EngineWin) => AbstractAction): AbstractAction {
     return this.engineActions.overWins(response, create);
   }
+
   protected spinConfigOf(engineIndex: number): SpinConfig {
     return this.engineActions.spinConfigOf(engineIndex);
   }

@@ -22,11 +22,13 @@ export class UntoldWin {
     this.open = amount > 0 ? response : undefined;
     return amount;
   }
+
   /** Tells the answer's win without that part. */
   messageFor(response: SpinResponse) {
     const untold = this.leaveOut(response);
     return new SlotEventsWin(response.winAmount - untold, Math.max(0, response.freeSpinsAmount - untold));
   }
+
   /** The player has seen all of the answer's win. */
   tell(response: SpinResponse) {
     this.told = response;
@@ -34,6 +36,7 @@ export class UntoldWin {
     this.open = undefined;
     this.events.sendMessage(new SlotEventsWin(response.winAmount, response.freeSpinsAmount));
   }
+
   /** For the end of the spin, if no popup has told the part that a message has left out. */
   tellRest(response: SpinResponse) {
     if (this.open === response) this.tell(response);

@@ -27,9 +27,11 @@ export class WinMessageComponent extends SlotComponentBase {
     const { stop } = this.gameStateMachine;
     stop.paramedEntered.add((current, previous) => this.sendUpdateFreeSpinsCount(current, previous), this);
   }
+
   protected subscribeWinAmount() {
     this.gameStateMachine.stop.paramedEntered.add((current, previous) => this.sendWinMessage(current, previous), this);
   }
+
   /** For a machine that shows the win before it tells it: the message follows the runnable components. */
   protected subscribeLateWinAmount() {
     const { stop } = this.gameStateMachine;
@@ -37,22 +39,27 @@ export class WinMessageComponent extends SlotComponentBase {
     stop.paramedEntered.add(() => (this.isLateWinDue = true), this);
     stop.exited.add(this.tellLateWin, this);
   }
+
   /** Called earlier by a machine that shows something else between the icons of a win and the end of the state. */
   tellLateWin() {
     if (this.isLateWinDue) this.sendWinMessage(this.currentResponse, this.previousResponse);
     this.isLateWinDue = false;
   }
+
   protected sendDecelerateMessage() {
     this.machineEnvironment.eventAggregator.sendMessage(new ReelsEventsDecelerate());
   }
+
   /** Whether the win of this answer gets no message, because a popup or the machine itself tells it. */
   protected isSilent(_current: SpinResponse, _previous?: SpinResponse): boolean {
     return false;
   }
+
   protected sendWinMessage(current: SpinResponse, previous?: SpinResponse) {
     if (this.isSilent(current, previous)) return;
     this.machineEnvironment.eventAggregator.sendMessage(this.untold.messageFor(current));
   }
+
   protected sendUpdateFreeSpinsCount(current: SpinResponse, _previous?: SpinResponse) {
     if (!this.isFreeSpins) return;
     const { freeSpins, totalFreeSpins, increasingFreeSpinMultiplier } = current;

@@ -31,6 +31,7 @@ export class StartSpinActionProvider extends SpinActionProviderBase {
   getAction() {
     return this.actions.start(this.sounds, (values) => this.createAction(values));
   }
+
   protected createAction(values: StartSpinValues): AbstractAction {
     return new StartSpinAction(values);
   }
@@ -44,6 +45,7 @@ export class SlotStopActionProvider extends SpinActionProviderBase {
     const create = (values: SlotStopValues) => this.createAction(values);
     return this.actions.stop(this.responses.current, this.sounds, undefined, create);
   }
+
   protected createAction(values: SlotStopValues): AbstractAction {
     return new SequentialAnticipatedSlotStopActionWithLandingAnimation(values);
   }

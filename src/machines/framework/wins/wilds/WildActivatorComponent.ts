@@ -16,13 +16,16 @@ export class WildActivator implements IIconActivator {
       this.engine.startAnimation(this.engine.getStopedEntity(reel, line), expandAnimation);
     }
   }
+
   stop(reel: number, line: number) {
     this.engine.stopAnimation(this.engine.getStopedEntity(reel, line), expandAnimation);
   }
+
   animationDuration(reel: number, _line: number, icon: number) {
     const mayExpand = !this.wildReels.length || this.wildReels.includes(reel);
     return mayExpand ? this.engine.getAnimationDuration(icon, expandAnimation) : 0;
   }
+
   deinitialize() {}
 }
 
@@ -41,6 +44,7 @@ export class WildActivatorComponent extends EnvironmentComponentBase {
   override processEnvironment() {
     this.machineEnvironment.wildActivator = this.createWildActivator(this.machineEnvironment.reelEngine);
   }
+
   override deinitialize() {
     this.machineEnvironment.wildActivator?.deinitialize();
   }

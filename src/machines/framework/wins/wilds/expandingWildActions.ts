@@ -64,9 +64,11 @@ export class WildAwareWinLinesAnimation extends WinLinesAnimationBuilder {
   protected override getSingleLineWithoutSoundAction(line: WinLine) {
     return this.collectLineAction(line, super.getSingleLineWithoutSoundAction(line));
   }
+
   protected override getSingleLineWithSoundAction(line: WinLine, noSoundAction?: AbstractAction) {
     return this.collectLineAction(line, super.getSingleLineWithSoundAction(line, noSoundAction));
   }
+
   protected collectLineAction(line: WinLine, action: AbstractAction): AbstractAction {
     const { wildEnumerator, wildActivator, wildReels } = this;
     const { viewReels, wildIcons } = this.win;

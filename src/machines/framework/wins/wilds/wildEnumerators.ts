@@ -23,6 +23,7 @@ export class BaseWildEnumerator implements IWildEnumerator {
     }
     return wilds;
   }
+
   protected counts(_seenHeight: number) {
     return true;
   }

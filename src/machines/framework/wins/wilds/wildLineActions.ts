@@ -44,9 +44,11 @@ export class WildFreeSpinNoWinLineAction extends FreeSpinNoWinLineAction {
   protected override build(): AbstractAction {
     return this.hasWild ? withLowMusic(this.fsSound, this.buildWildAnimation()) : super.build();
   }
+
   protected get hasWild() {
     return NoWinLinesUtils.isWildOnWinLines(this.win.winLines, this.win.viewReels, this.win.wildIcons);
   }
+
   protected buildWildAnimation(): AbstractAction {
     return new WildAnimationBuilder(this.win, this.playedNonWilds).buildWildAnimation(false);
   }

@@ -26,6 +26,7 @@ export class SlotComponentsExtensions {
     for (const component of spinComponents.toReversed()) bootstrapper.moveAfter(component, anchor);
     return bootstrapper;
   }
+
   /** The start of most lists: no wild activator, and the landing animations before any popup. */
   static applyCommonStart(bootstrapper: ISlotBootstrapper) {
     return this.addLandingComponents(bootstrapper.removeComponent(WildActivatorComponent));
@@ -39,16 +40,19 @@ export class SlotComponentsExtensions {
   static addDefaultJackpotComponents(bootstrapper: ISlotBootstrapper) {
     return bootstrapper.addComponent(JackpotWinComponent).addComponent(JackpotPanelFillComponent);
   }
+
   /** The name is that under which the machine's `SocialJackpotPanelModule` has registered the jackpot. */
   static addSocialJackpotComponents(bootstrapper: ISlotBootstrapper, name: string) {
     return bootstrapper
       .addComponent(SocialJackpotPanelComponent, [name])
       .addComponent(SocialJackpotWinComponent, [name]);
   }
+
   /** A social jackpot stands beside the machine's other jackpots, whose services come with `JackpotPanelModule`. */
   static addCommonSocialJackpotComponents(bootstrapper: ISlotBootstrapper) {
     return this.addDefaultJackpotComponents(bootstrapper);
   }
+
   static replaceSocialJackpotComponentsWithDifferentName(
     bootstrapper: ISlotBootstrapper,
     oldName: string,
@@ -59,6 +63,7 @@ export class SlotComponentsExtensions {
     }
     return bootstrapper;
   }
+
   static configureMaasComponents(bootstrapper: ISlotBootstrapper) {
     return bootstrapper.addComponent(MaasModuleComponent);
   }

@@ -56,9 +56,11 @@ export class Slot317BonusReelEngineProvider {
   get reelEngine() {
     return this.environment.reelEngines[this.engineIndex]!;
   }
+
   get viewReels(): ReelIcons {
     return [bonusReelIconsOf(this.responses.current) ?? []];
   }
+
   get slowSpinConfig(): SpinConfig {
     const { regularSpinConfig } = this.environment.multiGameConfigs[this.engineIndex]!;
     return Object.assign(new SpinConfig(), regularSpinConfig, {
@@ -112,13 +114,16 @@ export class Slot317BonusReelWinAnimationController {
   showWinAnimationAsync(token: CancellationToken) {
     return this.announceAsync('bonus_reel', token);
   }
+
   showMultiplierWinAnimationAsync(_multiplier: number, token: CancellationToken) {
     return this.showCoinsAnimationAsync(token);
   }
+
   showCoinsMultiplierAnimationAsync(multiplier: number, token: CancellationToken) {
     requiredNode(this.scenes.slotScene, TextRendererNode, 'multiplier_txt').text = `x${multiplier}`;
     return this.announceAsync('multiplier', token);
   }
+
   async showCoinsAnimationAsync(token: CancellationToken) {
     const { reelEngine: engine, viewReels } = this.provider;
     const play = (_icon: number, line: number) =>

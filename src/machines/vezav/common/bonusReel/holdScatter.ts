@@ -103,6 +103,7 @@ class HoldScatterStartAction extends StartSpinAction {
   ) {
     super(values);
   }
+
   protected override createReelsSpinAction() {
     return new Slot317HoldScatSpinAction(this.values.engine, this.values.spinConfig, this.holdScatter);
   }

@@ -53,6 +53,7 @@ export class Slot317StickyIconsRenderer {
   isCompatible(_point: IPoint) {
     return true;
   }
+
   /** The marks know the cell by this point. */
   protected getCell(point: IPoint): IPoint {
     return point;

@@ -29,10 +29,12 @@ export class ScatterBonusComponent extends SlotComponentBase {
     if (result) this.processInnerResult(result);
     await this.startPopup.showStartAsync(token);
   }
+
   protected processInnerResult(result: ScatterResponse) {
     takeFreeSpins(this.currentResponse, result);
     this.finishBonus(result.winAmount);
   }
+
   /** Credits the coins that the bonus has won beside the free spins. */
   protected finishBonus(prize: number) {
     if (prize) this.balanceUpdater.updateBalance(prize);

@@ -21,6 +21,7 @@ export class FarmCurrencyCounters {
       this.setItemQuantity(type, 0);
     }
   }
+
   /** A currency without a counter is ignored. */
   setItemQuantity(type: FarmCurrencyType, quantity: number) {
     const counter = this.counters.get(type);
@@ -41,6 +42,7 @@ export abstract class FarmStoreItemView {
   ) {
     this.priceText = requiredNode(itemScene, TextRendererNode, priceTextId);
   }
+
   setItemState(state: string) {
     this.itemScene.postStateMachineEvent(state);
   }
@@ -58,6 +60,7 @@ export class FarmCardItemView extends FarmStoreItemView {
   constructor(itemScene: ControlNode) {
     super(itemScene, 'card_gem_txt');
   }
+
   setItemCardSideHidden(isHidden: boolean) {
     this.side.visible = !isHidden;
   }
@@ -70,11 +73,14 @@ export class FarmCropItemView extends FarmStoreItemView {
   constructor(itemScene: ControlNode) {
     super(itemScene, 'num_eggplant');
   }
+
   setIdleStateName(name: string) {
     this.idleStateName = name;
   }
+
   startIdleState() {
     this.setItemState(this.idleStateName);
   }
+
   stopIdleState() {}
 }

@@ -75,6 +75,7 @@ export abstract class MarketControl extends SceneUiControlBase {
     this.total.setFeatureAmount(total);
     this.update(model);
   }
+
   /** What was bought since lands in the basket, and its money flies to the total. */
   async showPurchaseAsync(model: FeatureShopModel, total: number, token: CancellationToken) {
     const transitions = new FeatureShopTransitions<FeatureShopItem>();
@@ -96,13 +97,16 @@ export abstract class MarketControl extends SceneUiControlBase {
       token,
     );
   }
+
   async postAsync(state: 'Show' | 'Hide', token: CancellationToken) {
     await (this.rootNode as ControlNode).postStateMachineEventAsync(state, token);
   }
+
   fillBasket() {
     this.basket.setIdleStateName('won');
     this.basket.startIdleState();
   }
+
   lock() {
     for (const { itemScene } of this.cards) (itemScene as ButtonNode).disabled = true;
   }
@@ -122,6 +126,7 @@ export abstract class MarketControl extends SceneUiControlBase {
       this.stock.setItemQuantity(crops[id]!, isSold ? 1 : 0);
     }
   }
+
   private playAsync(action: Parameters<typeof ActionExtensions.startActionAsync>[1], token: CancellationToken) {
     return ActionExtensions.startActionAsync(this.framePulse, action, token);
   }
@@ -136,6 +141,7 @@ export class MarketRequestDataProviderComponent extends BonusStateControllerBase
   isEnoughGemsToBuyCard(price: number, gems: number) {
     return price <= gems;
   }
+
   get shop() {
     const { values, userChoices, levelAmount } = this.response;
     const items = values.map((price, id) => new FeatureShopItem(price, crops[id], id));
@@ -170,6 +176,7 @@ export class MarketProcessor implements IInGameProcessor {
     this.sounds.playFeatureStartSound();
     await this.market.postAsync('Show', token);
   }
+
   async processNextAsync() {
     const { market, state, token } = this;
     while (!state.isGameOver) {
@@ -182,6 +189,7 @@ export class MarketProcessor implements IInGameProcessor {
       this.sounds.playCollisionSound();
     }
   }
+
   async endAsync() {
     this.market.fillBasket();
     this.winBox.startDigitAnimation(this.winBox.currentTotalWin + this.state.totalWin);

@@ -65,24 +65,30 @@ export class BookPopupController {
     const state = BookPrizeDetailsTypeTools.toString(kind) as 'Coins';
     this.popup?.nodes.prizes[itemIndex]!.postStateMachineEvent(state);
   }
+
   setItemWinAmount(itemIndex: number, amount: number) {
     if (this.popup) this.popup.nodes.amounts[itemIndex]!.text = TypeExtensions.toShortenedStringFloat(amount, 5);
   }
+
   unlockItemAsync(itemIndex: number, token: CancellationToken) {
     return this.setItemStateAsync(itemIndex, 'opened', token);
   }
+
   /** The player has a moment to look at it. */
   async setItemStateAsync(itemIndex: number, state: 'opened' | 'selected', token: CancellationToken) {
     if (!this.popup) return;
     this.popup.nodes.chooseButtons[itemIndex]!.postStateMachineEvent(state);
     await GameTimer.wait(cardTurnTime, this.popup.framePulse, token);
   }
+
   unlockCards(itemIndexes: readonly number[]) {
     for (const index of itemIndexes) this.popup?.nodes.chooseButtons[index]!.postStateMachineEvent('unlocked');
   }
+
   async runCompletePageAnimationAsync(token?: CancellationToken) {
     await this.popup?.nodes.completed.postStateMachineEventAsync('show', token);
   }
+
   close() {
     this.popup?.dismiss();
   }
@@ -93,6 +99,7 @@ export class BookPopupController {
       else if (picks) this.unlockCards([index]);
     }
   }
+
   private showOpenCard(index: number, { cardType, cardValue }: BookCardData) {
     const kind = bookCardTypeOf(cardType);
     this.setItemWinState(index, kind);

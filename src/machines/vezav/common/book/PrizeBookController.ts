@@ -46,6 +46,7 @@ export class Slot270PageCompletedDataProvider implements IPageCompletedDataProvi
   isPageCompleted(modeId: number) {
     return this.modeIdConfig.bookSuperFreeSpinsModeIdsList.includes(modeId);
   }
+
   isPageCompletedPopupNeeded(modeId: number) {
     return this.isPageCompleted(modeId);
   }
@@ -122,6 +123,7 @@ export class PrizeBookController {
     else await this.showFreeSpinsAsync(itemIndex, token);
     this.bookPopup.close();
   }
+
   protected async showFreeSpinsAsync(itemIndex: number, token: CancellationToken) {
     this.bookPopup.setItemWinState(itemIndex, FreeSpins);
     await this.bookPopup.unlockItemAsync(itemIndex, token);
@@ -130,6 +132,7 @@ export class PrizeBookController {
   protected updateUserBalance(amount: number) {
     this.balance.updateBalance(amount);
   }
+
   protected getUnopenedItemIndexesList() {
     return this.page.cards.flatMap(({ cardType }, index) => (cardType ? [] : [index]));
   }

@@ -22,6 +22,7 @@ export abstract class PrizeBookPopup extends PopupV3Layout<unknown> {
   get previousPageClicked() {
     return this.nodes.previousPageBtn.clicked;
   }
+
   get nextPageClicked() {
     return this.nodes.nextPageBtn.clicked;
   }
@@ -41,6 +42,7 @@ export abstract class PrizeBookPopup extends PopupV3Layout<unknown> {
     if (lastPageIndex > 0) nextPageBtn.postStateMachineEvent(isLast ? DISABLE_STATE_ID : ENABLE_STATE_ID);
     previousPageBtn.postStateMachineEvent(pageIndex === 0 ? DISABLE_STATE_ID : ENABLE_STATE_ID);
   }
+
   initializePageState(pageIndex: number, itemState: ItemState, unlocked: boolean) {
     for (const choose of this.nodes.chooseButtons) choose.postStateMachineEvent(itemState);
     const { pages } = this.nodes;

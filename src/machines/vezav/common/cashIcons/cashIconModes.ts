@@ -38,13 +38,16 @@ export class Slot286FreeSpinsCounterController implements IFreeSpinsCounterContr
   setStartFreeSpins() {
     this.updateCurrentFreeSpins();
   }
+
   updateCurrentFreeSpins() {
     const text = requiredNode(this.objectProvider.getCounterObject(), TextRendererNode, 'count_txt');
     text.text = String(this.freeSpinsLeft.count);
   }
+
   setShowState() {
     this.objectProvider.getCounterObject().postStateMachineEvent('show');
   }
+
   setDefaultState() {
     this.objectProvider.getCounterObject().postStateMachineEvent('default');
   }
@@ -64,6 +67,7 @@ export class FreeSpinsIndicatorComponent extends SlotComponentBase {
     this.gameStateMachine.stop.paramedEntered.add(this.updateIndicator, this);
     this.gameStateMachine.makeRequest.entering.add(this.updateIndicator, this);
   }
+
   updateIndicator() {
     this.counter.updateCurrentFreeSpins();
   }

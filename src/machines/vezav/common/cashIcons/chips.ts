@@ -60,6 +60,7 @@ export class ScatterIconValueProvider extends PaytableIconValueProvider {
   constructor(private readonly cashIcons: Pick<CashIconsValueComponent, 'getIconPrice'>) {
     super();
   }
+
   protected override priceOf(iconId: number) {
     return this.cashIcons.getIconPrice(iconId);
   }
@@ -82,6 +83,7 @@ export abstract class ChipsValueProviderBase implements IChipsValueProvider {
     const [prize = 0] = this.items.find(({ id }) => id === iconId)?.prizes ?? [];
     return prize / this.startGameResponse.response.linesCount;
   }
+
   getChipValue(iconId: number) {
     return this.getPrice(iconId) * this.betManager.featureValue;
   }

@@ -68,6 +68,7 @@ export class PaytableIconValueProvider {
   getIconValue(iconId: number) {
     return (this.priceOf(iconId) * this.betManager.featureValue) / 100;
   }
+
   protected priceOf(iconId: number) {
     this.paytable ??= this.startGameResponseProvider.response.paytable ?? [];
     return this.paytable.find(({ id }) => id === iconId)?.prizes[0] ?? 0;

@@ -22,6 +22,7 @@ export class FreeFallActionPlanBuilder extends FreeSpinsLinesActionPlanBuilder {
   ) {
     return this.buildAutoSpinsLineAnimation(...values);
   }
+
   buildBangAnimation(response: SpinResponse): AbstractAction {
     const { engine, environment } = this;
     const icons = burstIconsOf(response);
@@ -29,6 +30,7 @@ export class FreeFallActionPlanBuilder extends FreeSpinsLinesActionPlanBuilder {
     const bang = engine instanceof FreeFallReelsEngine ? [engine.createBurstAction(icons)] : [];
     return new SequenceInterval([...bang, new TaskIntervalAction(talk, environment.cancellationTokenSource.token)]);
   }
+
   /** Override it for a machine that has something to say when at least `threshold` icons have burst. */
   async buildAfterBangAnimationAsync(_value: number, _threshold: number, _token?: CancellationToken) {}
 }

@@ -38,6 +38,7 @@ export class FreeFallReelsEngine extends ReelEngine {
     super.showInitialIcons();
     iconEnumerator.randomIcon = randomIcon;
   }
+
   /** The cells are empty afterwards. */
   createBurstAction(icons: readonly IconIndex[]) {
     const { drawableIndex } = this.entityComponents;
@@ -52,6 +53,7 @@ export class FreeFallReelsEngine extends ReelEngine {
       new FuncIntervalAction(() => cells().forEach((cell) => EntityExtensions.set(cell, drawableIndex, NO_ICON))),
     ]);
   }
+
   /** The icons above the burst ones fall down, and new ones follow, until the reels show these icons. */
   createFallAction(burst: readonly IconIndex[], reels: ReelIcons) {
     return new FallAction(this, burst, reels, (isFalling) => (this.rounding.isPaused = isFalling));
@@ -67,6 +69,7 @@ export class FreeFallReelsEngine extends ReelEngine {
     );
     return this.rounding;
   }
+
   protected override initializeIconEnumerator() {
     super.initializeIconEnumerator();
     this.iconEnumerator.randomIcon = () => NO_ICON;
@@ -125,6 +128,7 @@ class FallAction extends AbstractIntervalAction {
     this.place(this.elapsed);
     return super.update(dt);
   }
+
   protected override onEnd() {
     this.place(Infinity);
     this.setFalling(false);
@@ -137,6 +141,7 @@ class FallAction extends AbstractIntervalAction {
     const duration = fallOfOneCell * Math.sqrt(lines);
     return [{ cell, rest: line * height, distance: lines * height, delay: reel * reelDelay, duration }];
   }
+
   private place(elapsed: number) {
     const { position } = this.engine.entityComponents;
     for (let index = 0; index < this.falls.length; index++) {

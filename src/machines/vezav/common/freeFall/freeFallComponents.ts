@@ -118,6 +118,7 @@ export class FreeFallFooter extends SlotFooterController {
   override setTotalWin(amount: number) {
     super.setTotalWin(this.isFreeSpins ? amount : Math.max(amount, this.answers.current.collapsingWinAmount));
   }
+
   override resetWin() {
     if (!this.answers.current.isCollapsing) super.resetWin();
   }

@@ -31,6 +31,7 @@ export abstract class StackedAnimationComponentBase extends SlotComponentBase {
     );
     if (steps.length) this.getActionActivator(new ParallelInterval(steps)).start();
   }
+
   protected createStackedAnimation(
     engine: IReelEngine,
     reel: number,
@@ -40,6 +41,7 @@ export abstract class StackedAnimationComponentBase extends SlotComponentBase {
   ): AbstractAction {
     return StickyWildEntityManager.getIconsAnimation(engine, [new IconIndex(reel, line, icon)], 'transition');
   }
+
   protected createStackedAdditionAnimation(_engine: IReelEngine, _reel: number): AbstractAction {
     return new EmptyIntervalAction();
   }

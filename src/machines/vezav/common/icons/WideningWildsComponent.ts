@@ -11,6 +11,7 @@ export class WideningWildsComponent extends SlotComponentBase implements IRunnab
   override initialize() {
     settleDynamicIcons(this.machineEnvironment.reelEngine, this.currentResponse);
   }
+
   async run(token: CancellationToken) {
     const { reelEngine, slotParams } = this.machineEnvironment;
     if (!SpinResponseFeatureExtensions.getDynamicIconIndexes(this.currentResponse).length) return;

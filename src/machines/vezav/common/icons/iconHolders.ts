@@ -35,9 +35,11 @@ export class Slot290SceneItemsHolder {
   addItem(node: AbstractNode) {
     this.node.addChild(node);
   }
+
   removeItem(node: AbstractNode) {
     node.dispose();
   }
+
   removeAllItems() {
     this.node.removeAllChildren();
   }
@@ -57,11 +59,13 @@ export class Slot290PositionedIconsHolder<T extends SceneUiControlBase = SceneUi
   isExist(cell: IPoint) {
     return this.icons.has(keyOf(cell));
   }
+
   /** An icon that was there already stays in the scene, but is no longer found. */
   addIcon(icon: T, cell: IPoint) {
     this.itemsHolder.addItem(icon.rootNode);
     this.icons.set(keyOf(cell), icon);
   }
+
   removeIcon(cell: IPoint) {
     const icon = this.icons.get(keyOf(cell));
     if (!icon) return;
@@ -97,12 +101,15 @@ export class Slot290IconHolder<C extends UiControlClass>
   get all(): Iterable<InstanceType<C>> {
     return this.icons.values();
   }
+
   getIcon(cell: IPoint) {
     return this.icons.get(keyOf(cell));
   }
+
   exist(cell: IPoint) {
     return this.isExist(cell);
   }
+
   /** It takes the place of the icon that the cell had. */
   async createIconAsync(cell: IPoint, place: Omit<ControlPlace, 'parent'>, ...values: ValuesOf<C>) {
     const icon = await this.controls.createAndInitializeAsync(this.iconType, place, ...values);
@@ -111,6 +118,7 @@ export class Slot290IconHolder<C extends UiControlClass>
     this.addIcon(icon, cell);
     return icon;
   }
+
   clear() {
     for (const icon of this.icons.values()) icon.dispose();
     this.icons.clear();

@@ -42,6 +42,7 @@ export class LastMysteryReplacer implements IMysteryReplacer {
   update(reels: ReelIcons) {
     replaceIcons(reels, (icon) => (this.mysteryIcons.includes(icon) ? this.lastIconId : icon));
   }
+
   reveal([first]: readonly IconIndex[]) {
     if (first) this.lastIconId = first.drawableIndex;
   }
@@ -149,6 +150,7 @@ export class MysteryIconEnumerator extends DefaultIconEnumerator {
   override setInitialReels(reels: ReelIcons) {
     super.setInitialReels(this.withoutMysteries(reels));
   }
+
   override setSpinedReels(rows: RowIcons) {
     super.setSpinedReels(this.withoutMysteries(rows));
   }

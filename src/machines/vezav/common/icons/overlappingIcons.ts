@@ -16,10 +16,12 @@ export class OverlappingIconsClearComponent extends SlotComponentBase {
     super.initialize();
     this.machineEnvironment.reelEngine.vezavAccelerated.add(this.clear, this);
   }
+
   override unsubscribe() {
     this.machineEnvironment.reelEngine.vezavAccelerated.remove(this.clear, this);
     super.unsubscribe();
   }
+
   private clear() {
     this.overlappingIconsController.clear();
   }

@@ -36,6 +36,7 @@ export class Slot268DenominationDataProvider implements IDenominationDataProvide
     const { response } = this.startGameResponseProvider;
     return openingFeature(response, SpinResponseFeatureExtensions.getDenominationFeature).at(-1) ?? 0;
   }
+
   getDenominationBetValue() {
     const { linesCount } = this.startGameResponseProvider.response;
     return this.betManager.betManager.getBetValue(this.getDenominationBetId()) * linesCount;
@@ -57,6 +58,7 @@ export class Slot268DenominationController implements IDenominationController {
   setDenominationBetValue(value: number) {
     this.denominationBetValue = value;
   }
+
   updateDenominationState(totalBet: number) {
     const isEnabled = totalBet >= this.denominationBetValue;
     if (isEnabled === this.isDenominationEnabled) return;

@@ -77,6 +77,7 @@ export class PooledJackpotPanelComponent<
       item.multiplier = jackpotMultiplierOf(state) ?? item.multiplier;
     }
   }
+
   override updateJackpots(keepCounting: boolean) {
     const { jackpotCountingDelta: delta } = this.jackpotsConfig;
     this.parseProgressiveStates(this.currentResponse);
@@ -94,10 +95,12 @@ export class PooledJackpotPanelComponent<
     const isPaid = this.wonJackpots.getWonJackpots(this.currentResponse).some((won) => won.jackpotId === jackpotId);
     return jackpotValue(isPaid ? 0 : prizePool, multiplier, this.betFor(jackpotId));
   }
+
   /** The total bet at which a pot shows what it pays. */
   protected betFor(_jackpotId: number) {
     return this.machineEnvironment.betManager.totalFeatureValue;
   }
+
   protected override createItem(id: number, view: ControlNode) {
     const progressiveId = this.jackpotProgressiveIds[id]!;
     return new this.itemType(id, view, progressiveId, this.jackpotsConfig.jackpotMultipliers[id] ?? 0) as Item;

@@ -46,6 +46,7 @@ export class LockItLinkListenersBuilder extends SlotListenersBuilder {
   override buildStartReSpinListener() {
     this.add(LockItLinkStartPopupListener);
   }
+
   override buildEndReSpinListener() {
     this.add(LockItLinkEndPopupListener);
   }
@@ -62,6 +63,7 @@ export class ReSpinsEventsListenersBuilder extends SlotListenersBuilder {
   override buildStartReSpinListener() {
     this.add(ReSpinsStartViewPopupListener, this.startView);
   }
+
   override buildEndReSpinListener() {
     this.add(this.endListener);
     this.add(RespinEventsEndPopupListener);
@@ -96,6 +98,7 @@ export class StartSlotListenersBuilder extends ViewSlotListenersBuilder {
 
 export class DoubleJackpotListenersBuilder extends CustomSlotListenersBuilder {
   override buildStartReSpinListener() {}
+
   override buildCustomListeners() {
     this.add(JackpotPopupListener, JackpotDoubleWinPopup).needSendCloseEvent = false;
   }
@@ -109,6 +112,7 @@ export class AverageBetFreeSpinsListenersBuilder extends CustomSlotListenersBuil
   override buildStartFreeSpinListener() {
     this.add(FreeSpinsStartPopupListener, AverageBetSuperFreeSpinsPopup);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(FreeSpinsEndPopupListener, this.endView);
   }
@@ -125,8 +129,10 @@ export class StartSlotFreeSpinsEndListenersBuilder extends CustomSlotListenersBu
   override buildStartSlotListener() {
     this.add(StartSlotPopupListener, this.startView);
   }
+
   override buildStartReSpinListener() {}
   override buildStartFreeSpinListener() {}
+
   override buildEndOfFreeSpinListener() {
     this.add(this.endListener);
   }
@@ -136,6 +142,7 @@ export class SharedStartListenersBuilder extends ViewSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(CommonFreeSpinsStartPopupListener);
   }
+
   override buildStartSlotListener() {
     this.add(StartSlotPopupListener, CommonStartSlotPopup);
   }
@@ -144,6 +151,7 @@ export class SharedStartListenersBuilder extends ViewSlotListenersBuilder {
 export class MultiplierJackpotListenersBuilder extends CustomSlotListenersBuilder {
   /** The custom step adds this listener, and two would show two popups. */
   override buildEndReSpinListener() {}
+
   override buildCustomListeners() {
     this.add(ReSpinsEndPopupListener);
     this.add(JackpotPopupListener, JackpotMultiplierWinPopup).needSendCloseEvent = false;
@@ -154,6 +162,7 @@ export class JackpotWonListenersBuilder extends CustomSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(CommonFreeSpinsStartPopupListener);
   }
+
   override buildCustomListeners() {
     this.add(JackpotWonPopupListener).needSendCloseEvent = false;
   }
@@ -170,9 +179,11 @@ export class FreeSpinsModeListenersBuilder extends SlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(this.startListener);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(FreeSpinsModeEndPopupListener, this.endView);
   }
+
   override buildStartSlotListener() {
     this.add(StartSlotPopupListener, CommonStartSlotPopup);
   }
@@ -182,9 +193,11 @@ export class SilentFreeSpinsListenersBuilder extends CustomSlotListenersBuilder 
   override buildStartFreeSpinListener() {
     this.add(FreeSpinsBackgroundStartPopupListener);
   }
+
   override buildEndOfFreeSpinListener() {
     this.add(SilentFreeSpinsEndPopupListener);
   }
+
   override buildPaytableListener() {}
 }
 
@@ -196,6 +209,7 @@ export class LinesPaytableListenersBuilder extends CustomSlotListenersBuilder {
   override buildStartFreeSpinListener() {
     this.add(FreeSpinsBackgroundStartPopupListener);
   }
+
   override buildPaytableListener() {
     this.add(LinesPaytablePopupListener, this.paytableView);
   }

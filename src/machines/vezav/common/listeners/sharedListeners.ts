@@ -33,6 +33,7 @@ export class LinesPaytablePopupListener extends PaytablePopupListener {
   constructor(view: PopupViewClass<LinesPaytablePopup> = LinesPaytablePopup) {
     super(view);
   }
+
   protected override initializePopup(popup: LinesPaytablePopup, message: FooterEventsPaytablePressed) {
     super.initializePopup(popup, message);
     const { linesCount, maxLinesCount } = this.currentSlot.gameEnvironment.betManager;
@@ -60,6 +61,7 @@ export class FreeSpinsBackgroundStartPopupListener extends FreeSpinsStartDefault
   protected override verifyPopupCanShow() {
     return false;
   }
+
   protected override releaseMessage(message: FreeSpinsStartMessage) {
     this.showFreeSpinsBg();
     this.sendCloseMessage(message);

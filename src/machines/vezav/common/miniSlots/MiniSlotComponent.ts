@@ -50,6 +50,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
     this.miniSlots = Array.from({ length: miniSlotCount }, (_, index) => find(`mini_slot_${index + 1}`));
     this.showMainSlot();
   }
+
   override dispose() {
     this.actionActivator.dispose();
     super.dispose();
@@ -99,6 +100,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
     const cell = this.animator.getPosition(miniSlot + 9);
     return this.animator.getMiniSlotCollapseAnimation(miniSlot, this.miniSlots[miniSlot - 1]!, cell, point33);
   }
+
   private async playAsync({ slot, viewReels, winAmount, wonIcon }: MiniSlotResult, token: CancellationToken) {
     const engine = this.machineEnvironment.reelEngines[slot]!;
     const jackpotId = slot - 1;
@@ -114,6 +116,7 @@ export class MiniSlotComponent extends SlotComponentBase implements IRunnableSlo
     this.jackpotQueue.put(new JackpotWinData(jackpotId, 1, winAmount));
     await this.jackpotPopups.processAllJackpotPopupsAsync(token);
   }
+
   private showMainSlot() {
     for (const [index, engine] of this.machineEnvironment.reelEngines.entries()) engine.active = index === 0;
     for (const node of this.miniSlots) node.postStateMachineEvent('hide');

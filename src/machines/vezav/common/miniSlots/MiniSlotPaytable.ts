@@ -25,14 +25,17 @@ export class MiniSlotPaytable {
     this.markWin(undefined);
     this.node.postStateMachineEvent('show');
   }
+
   hide() {
     this.node.postStateMachineEvent('hide');
   }
+
   markWin(icon: number | undefined) {
     this.wonRow?.postStateMachineEvent('default');
     this.wonRow = icon === undefined ? undefined : requiredNode(this.node, ControlNode, `prize_${icon}`);
     this.wonRow?.postStateMachineEvent('win');
   }
+
   isJackpot(icon: number | undefined) {
     return icon === miniSlotJackpotIcon;
   }

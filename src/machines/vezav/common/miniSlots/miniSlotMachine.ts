@@ -34,6 +34,7 @@ export class BoundedRandomIconsComponent extends RandomIconsComponent {
   constructor(private readonly bounds: readonly IconBounds[]) {
     super();
   }
+
   protected override getIconsRandomFunc(engineIndex: number) {
     return () => {
       const { item1, item2 } = this.bounds[engineIndex]!;
@@ -69,13 +70,16 @@ export abstract class MiniSlotsModule extends StandardSlotModule {
     builder.registerType(MultiEngineReelEngineComponent).as(ReelEngineComponentBase);
     builder.registerType(this.randomIcons).as(RandomIconsComponent);
   }
+
   protected override registerJackpots(builder: ContainerBuilder) {
     builder.registerModule(new JackpotPanelModule());
     builder.registerType(this.miniSlotComponent).as(MiniSlotComponent);
   }
+
   protected override registerAnimationComponents(builder: ContainerBuilder) {
     builder.registerType(MiniSlotRegularSpinComponent, this.winLinesAnimation).as(RegularSpinComponent);
   }
+
   protected override registerLandingAnimation(builder: ContainerBuilder) {
     registerLandingIcons(builder, { Scatter: [1] });
   }

@@ -9,6 +9,7 @@ export class LateReSpinsWinMessageComponent extends ReSpinsWinMessageComponent {
     const endOfReSpins = this.gameStateMachine.getState(GameStateMachineStates.END_OF_RESPINS);
     endOfReSpins.exited.add(() => this.sendWinMessage(this.currentResponse), this);
   }
+
   protected override isSilent(current: SpinResponse, previous?: SpinResponse) {
     return this.isHeldBack(current, previous);
   }

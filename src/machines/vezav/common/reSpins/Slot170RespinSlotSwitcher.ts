@@ -6,6 +6,7 @@ export class Slot170RespinSlotSwitcher extends RespinSlotSwitcherBase {
   override getSwitchAction(mode: number) {
     return this.modifySwitchAction(super.getSwitchAction(mode), mode);
   }
+
   protected modifySwitchAction(action: AbstractIntervalAction, _mode: number): AbstractIntervalAction {
     return action;
   }

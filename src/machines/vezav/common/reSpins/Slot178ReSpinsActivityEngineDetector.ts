@@ -10,6 +10,7 @@ export class Slot178ReSpinsActivityEngineDetector extends ReSpinsActivityEngineD
   isFullSlot(response: SpinResponse) {
     return this.getStickyCount(response) >= this.totalCellsCount;
   }
+
   protected getStickyCount({ stickyIndexes }: SpinResponse) {
     return stickyIndexes.length;
   }

@@ -22,6 +22,7 @@ export class StopTransitionController extends TransitionControllerBase {
   getTransitionIndex() {
     return TransitionIndex.create(MAKE_REQUEST, STOP, AnyResponseTransition);
   }
+
   buildTransitionAction() {
     return this.stopActions.getAction();
   }

@@ -39,6 +39,7 @@ export class Slot137WinLinesAnimationBuilder extends WinLinesAnimationBuilder {
   protected override build() {
     return this.win.winLines.some(({ lineIndex }) => lineIndex) ? super.build() : new EmptyIntervalAction();
   }
+
   protected override allLineBlinkAction(isGeneralBlink = true) {
     return new Slot137AllLinesBlinkAction(this.win, this.getColoringLines(), isGeneralBlink);
   }
@@ -51,10 +52,12 @@ export abstract class CountedRespinsComponent extends RowRespinsAnimationCompone
   protected override createScatterAnimation(response: SpinResponse) {
     return new SeriesAction([this.buildScatterLineAnimation(response), this.animReelEngine.disableAnimEngine()]);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     await this.runActionAsync(this.getFinalRespinsAnimation(pauseBetweenIcons), token);
     await super.stopRespinsAsync(token);
   }
+
   protected getFinalRespinsAnimation(pause: number): AbstractAction {
     return this.animReelEngine.getHeldIconsAction(pause);
   }

@@ -5,6 +5,7 @@ export class FreeSpinsReelsComponent extends SlotComponentBase {
   override initialize() {
     this.showEngine(0);
   }
+
   override subscribe() {
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     startFreeSpins.add(() => this.showEngine(1), this);

@@ -19,6 +19,7 @@ export class NudgingReSpinsWinMessageComponent extends ReSpinsWinMessageComponen
       if (moving) this.sendWinMessage(moving);
     }, this);
   }
+
   protected override isSilent(current: SpinResponse) {
     return current === this.moving;
   }

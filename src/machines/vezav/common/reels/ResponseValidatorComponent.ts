@@ -17,10 +17,12 @@ export class ResponseValidatorComponent extends SlotComponentBase {
     super.subscribe();
     this.gameStateMachine.makeRequest.paramedEntered.add(this.validate, this);
   }
+
   override unsubscribe() {
     this.gameStateMachine.makeRequest.paramedEntered.remove(this.validate, this);
     super.unsubscribe();
   }
+
   private validate(current: SpinResponse, previous?: SpinResponse) {
     this.responseValidatorCondition.validate(current, previous);
   }

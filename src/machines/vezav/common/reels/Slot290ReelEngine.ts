@@ -9,6 +9,7 @@ export class Slot290ReelEngineComponent extends MultiEngineReelEngineComponent {
   constructor(fixFirstLineShift = true) {
     super(fixFirstLineShift);
   }
+
   protected override createReelEngine(engineIndex: number) {
     return this.construct(Slot290ReelEngine, engineIndex).initialize();
   }

@@ -82,6 +82,7 @@ export class CellReelsComponent extends SlotComponentBase {
     this.machineEnvironment.reelEngines[WHOLE_ENGINE_INDEX]!.active = false;
     this.fakeReels.updateFakeReels();
   }
+
   /** All cells have the same strip at first, and would open on the same icon. */
   slotStarted() {
     const { reelEngines, reelMappings } = this.machineEnvironment;

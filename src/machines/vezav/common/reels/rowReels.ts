@@ -93,12 +93,15 @@ export class RowAnimReelEngine extends SlotComponentBase implements IAnimReelEng
   get engine() {
     return this.machineEnvironment.reelEngines.at(-1)!;
   }
+
   override initialize() {
     this.engine.active = false;
   }
+
   async run() {
     this.engine.setIcons(this.engine.iconsOf(this.currentResponse));
   }
+
   /** The icons that stay play one after the other, or with a pause of 0 all together. */
   getHeldIconsAction(pause: number): AbstractAction {
     const { viewReels, stickyIndexes } = this.currentResponse;
@@ -109,9 +112,11 @@ export class RowAnimReelEngine extends SlotComponentBase implements IAnimReelEng
     });
     return new SequenceInterval([this.enableAnimEngine(), new ParallelInterval(icons), this.disableAnimEngine()]);
   }
+
   enableAnimEngine() {
     return new FuncIntervalAction(() => (this.engine.animIconRenderObject.node.visible = true));
   }
+
   disableAnimEngine() {
     return new FuncIntervalAction(() => {
       this.engine.stopAllAnimations();
@@ -147,17 +152,20 @@ export class RowReelIcons {
       ({ active }, index) => active && index !== REGULAR_ENGINE_INDEX && index <= rowCount,
     );
   }
+
   showCountingIcons(response: SpinResponse) {
     const shown = (icon: number) => (this.countingIcons.includes(icon) ? icon : this.emptyIcon);
     for (const engine of this.respinReelEngines) {
       engine.setIcons(engine.iconsOf(response).map((reel) => reel.map(shown)));
     }
   }
+
   /** The machine may open on the answer that has ended re-spins. */
   resetInitialReels(response: SpinResponse) {
     const hasEmptyCells = response.viewReels.flat().some((icon) => this.goingIcons.includes(icon));
     if (hasEmptyCells && !response.reSpinCount) this.resetViewReels(response);
   }
+
   /** The regular reels have no empty cells. */
   resetViewReels(response: SpinResponse) {
     const { multiGameConfigs, reelEngines, slotParams } = this.environment;
@@ -185,6 +193,7 @@ export class FullReelsComponent extends SlotComponentBase {
   ) {
     super();
   }
+
   override initialize() {
     const icons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon, this.goingIcons);
     const fillReels = () => icons.resetInitialReels(this.currentResponse);
@@ -206,6 +215,7 @@ export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAni
     this.rowIcons = new RowReelIcons(this.machineEnvironment, this.countingIcons, this.emptyIcon);
     this.rowIcons.resetInitialReels(this.currentResponse);
   }
+
   override async preProcessAsync(token: CancellationToken) {
     await super.preProcessAsync(token);
     this.rowIcons.showCountingIcons(this.currentResponse);
@@ -214,10 +224,12 @@ export abstract class RowRespinsAnimationComponent extends MultiEngineRespinsAni
   protected get respinReelEngines() {
     return this.rowIcons.respinReelEngines;
   }
+
   protected override async startRespinsAsync(token: CancellationToken) {
     await this.runActionAsync(this.frameGlowEffect.getEffectAction(), token);
     await super.startRespinsAsync(token);
   }
+
   protected override async stopRespinsAsync(token: CancellationToken) {
     await super.stopRespinsAsync(token);
     this.rowIcons.resetViewReels(this.currentResponse);

@@ -25,6 +25,7 @@ export class SpinProgressFacade implements IProgressFacade {
   updateSpinProgressData() {
     this.model = this.dataProvider.getData();
   }
+
   async setCurrentBetStateAsync() {
     const { value = 0, size = this.shownSize } = this.model.tryGetItem(this.bets.featureValue) ?? {};
     const before = this.shownSize;
@@ -32,9 +33,11 @@ export class SpinProgressFacade implements IProgressFacade {
     this.panel.updateProgress(value);
     if (size !== before) await this.panel.changeProgressBarSize(before, size);
   }
+
   setEnabled(isEnabled: boolean) {
     this.panel.setEnabled(isEnabled);
   }
+
   async updateStateAsync() {
     this.updateSpinProgressData();
     this.setEnabled(true);

@@ -15,6 +15,7 @@ export class SpinProgressFreeSpinsComponent extends SlotComponentBase {
       'Could not put the spin progress aside',
     );
   }
+
   onFreeSpinsBegin(): Promise<void> | void {
     this.overlappingIconsController.clear();
     this.progressFacade.setEnabled(false);

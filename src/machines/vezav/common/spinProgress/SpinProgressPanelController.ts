@@ -31,12 +31,15 @@ export class Slot261SpinProgressPanelController implements ISpinProgressPanelCon
   updateProgress(value: number) {
     this.control.progress = value;
   }
+
   setEnabled(isEnabled: boolean) {
     this.control.setEnabled(isEnabled);
   }
+
   changeProgressBarSize(from: number, to: number) {
     return this.control.changeProgressBarSize(from, to);
   }
+
   resetProgressSize() {
     this.control.resetProgressSize();
   }

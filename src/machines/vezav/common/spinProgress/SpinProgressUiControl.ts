@@ -19,20 +19,24 @@ export class SpinProgressUiControl implements ISpinProgressUiControl {
   get progress() {
     return this.steps;
   }
+
   set progress(steps: number) {
     const wasFull = this.isFull;
     this.steps = steps;
     this.refresh();
     if (this.isFull !== wasFull) this.node.postStateMachineEvent(this.isFull ? 'full' : 'default');
   }
+
   setEnabled(isEnabled: boolean) {
     this.node.postStateMachineEvent(isEnabled ? 'default' : 'disabled');
   }
+
   async changeProgressBarSize(_from: number, to: number) {
     this.size = to;
     this.refresh();
     await this.node.postStateMachineEventAsync('resize');
   }
+
   resetProgressSize() {
     this.size = 0;
     this.refresh();
@@ -41,6 +45,7 @@ export class SpinProgressUiControl implements ISpinProgressUiControl {
   private get isFull() {
     return this.size > 0 && this.steps >= this.size;
   }
+
   private refresh() {
     this.bar.numeric.setValues(0, this.size ? this.steps / this.size : 0, 1);
     this.count.text = `${this.steps} / ${this.size}`;

@@ -31,6 +31,7 @@ export class BetValueProgressModel<Item extends { readonly betValue: number } = 
   get itemsBets() {
     return this.items.map(({ betValue }) => betValue);
   }
+
   tryGetItem(bet: number): Item | undefined {
     return this.items.find(({ betValue }) => betValue === bet);
   }
@@ -57,6 +58,7 @@ export class ProgressByBetDataProvider implements IProgressByBetDataProvider {
     const told = SpinResponseFeatureExtensions.getProgressByBetFeature(this.responseProvider.current);
     return told.length ? told : SpinResponseFeatureExtensions.getProgressByBetFeature(this.startGame.response);
   }
+
   getData() {
     return new BetValueProgressModel(
       this.features.map(({ betValue, value, size }) => new ProgressByBetItem(betValue, value, size)),

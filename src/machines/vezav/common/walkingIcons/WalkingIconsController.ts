@@ -65,12 +65,15 @@ export class WalkingIconsController implements IWalkingIconsController {
       .filter((cell) => cell.line === line && distanceTo(cell) > 0)
       .sort((one, other) => distanceTo(one) - distanceTo(other))[0];
   }
+
   private positionOf({ reel, line }: IconIndex) {
     return line * this.environment.slotParams.reelCount + reel;
   }
+
   private positionsOf(icons: readonly IconIndex[]) {
     return icons.map((icon) => this.positionOf(icon));
   }
+
   private playAsync(actions: AbstractAction[], token: CancellationToken) {
     return ActionExtensions.startActionAsync(this.environment.game.framePulse, new ParallelInterval(actions), token);
   }
@@ -86,10 +89,12 @@ export class Slot261BlockFooterDecorator implements IWalkingIconsController {
     this.footer.toBusySpin();
     return this.iconsController.createIconsAsync(token);
   }
+
   moveIconsAsync(token: CancellationToken) {
     this.footer.toBusyStop();
     return this.iconsController.moveIconsAsync(token);
   }
+
   removeIcons() {
     this.iconsController.removeIcons();
   }

@@ -31,6 +31,7 @@ export class WalkingIconsStateMachineBehavior extends StateMachineBehaviorBase {
       builder.addResponseState(id).subscribeOnEntered(() => this.sendResponseEvent(root));
     }
   }
+
   override configureTransitions(builder: StateMachineBuilder) {
     const addWay = (from: string, to: string, isDue: () => boolean) =>
       builder
@@ -68,6 +69,7 @@ export class WalkingIconsModule extends Module {
   constructor(private readonly spinState: string = FREE_SPIN) {
     super();
   }
+
   load(builder: ContainerBuilder) {
     builder.registerType(WalkingIconsStateMachineBehavior, this.spinState).as(IStateMachineBehavior);
     builder.registerType(MoveWalkingIconsStateController).as(IStateMachineStateController);

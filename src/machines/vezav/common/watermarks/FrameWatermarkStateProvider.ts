@@ -20,9 +20,11 @@ export class FrameWatermarkStateProvider implements IWatermarkStateProvider {
   async initializeAsync(token: CancellationToken) {
     this.control = await this.controlFactory.createAndInitializeAsync(FrameWatermarkUiControl, { token });
   }
+
   getWatermarkState() {
     return this.control;
   }
+
   dispose() {
     this.control?.dispose();
   }

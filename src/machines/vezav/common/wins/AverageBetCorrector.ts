@@ -20,9 +20,11 @@ export class AverageBetCorrector {
     const bet = betManager.getBetValue(betId);
     if (bet) footer.setTotalBet(bet * betManager.linesCount);
   }
+
   setAverageBetFromCurrentModeId() {
     this.manuallySetAverageBetId(Math.floor(this.responses.current.freeSpinModeId / betFactor));
   }
+
   resetTotalBet() {
     const { betManager, footer } = this.environment;
     footer.setTotalBet(betManager.totalFeatureValue);

@@ -6,12 +6,15 @@ export class Slot166BoostsHelper {
     if (this.isWheelBoost(type)) return `wheel${Math.trunc(value)}`;
     return ['COINS', 'SPIN', 'STARS'].includes(type) ? type.toLowerCase() : 'win';
   }
+
   static isWheelBoost(type: string) {
     return type === 'WHEEL';
   }
+
   static isStarsBoost(type: string) {
     return type === 'STARS';
   }
+
   static getPriority(type: string, _value?: number) {
     return priorities[type] ?? 4;
   }

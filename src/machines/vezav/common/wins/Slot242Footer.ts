@@ -5,6 +5,7 @@ export class Slot242Footer extends SlotFooterController {
   override setWin(win: number, freeSpinsWin = 0) {
     if (!this.isInReSpin) super.setWin(win, freeSpinsWin);
   }
+
   override resetWin() {
     if (!this.isInReSpin) super.resetWin();
   }

@@ -19,6 +19,7 @@ export class Slot276CoinsController implements ICoinsController {
   updateTotalWin(amount: number) {
     this.footer.setWin(amount, amount);
   }
+
   updateBalance(amount: number) {
     this.winCreditor.creditPart(amount);
   }

@@ -26,6 +26,7 @@ export abstract class NWaysLineModel extends LineModel {
     const { lines } = this.colors;
     return lines[index % lines.length]!.points[0]!.color;
   }
+
   abstract override linesOf(win: WinLine): readonly ColoringLine[];
 }
 

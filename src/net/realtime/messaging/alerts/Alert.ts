@@ -22,6 +22,7 @@ export class AlertAttachment {
   getFull(): string {
     return this.text;
   }
+
   getChunks(limit: number): string[] {
     return this.chunksBuilder.buildChunks(this.text, limit);
   }

@@ -8,18 +8,23 @@ export class AlertingInternalObserver implements IMessagingInternalObserver {
   onRestartFailed(exception: unknown) {
     this.engine.handleEvent(MessagingEventType.RestartFailed, undefined, exception);
   }
+
   onConnectionCreated() {
     this.engine.handleEvent(MessagingEventType.ConnectionCreated);
   }
+
   onSubscribedToConnection(connectionId: string) {
     this.engine.handleEvent(MessagingEventType.ConnectionSubscribed, connectionId);
   }
+
   onUnsubscribedFromConnection(connectionId: string) {
     this.engine.handleEvent(MessagingEventType.ConnectionUnsubscribed, connectionId);
   }
+
   onConnectionStarted(connectionId: string) {
     this.engine.handleEvent(MessagingEventType.ConnectionStarted, connectionId);
   }
+
   onConnectionStopped(connectionId: string) {
     this.engine.handleEvent(MessagingEventType.ConnectionStopped, connectionId);
   }

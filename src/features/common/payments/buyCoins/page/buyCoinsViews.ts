@@ -13,12 +13,14 @@ export class BuyCoinsPopupUiControl extends ui(PopupV3Layout<BuyCoinsResult>, bu
   get linesList() {
     return this.nodes.lines;
   }
+
   setHalvernEnabled(state: QlmState, status: string, level: string, reward: string) {
     this.nodes.halvernLabel.postStateMachineEvent(state);
     this.nodes.statusText.text = status;
     this.nodes.levelText.text = level;
     this.nodes.rewardText.text = reward;
   }
+
   setHalvernDisabled() {
     this.halvernLabel_Disabled();
   }
@@ -34,14 +36,17 @@ export class BuyLineUiControl extends ui(SceneUiControlBase, buyLine, {
     this.setPrice(price);
     this.setCoins(coins);
   }
+
   setPrice(price: string) {
     this.nodes.priceText.text = price;
   }
+
   /** How many percent more coins a promo code gives; 0 without one. */
   showPromocode(percent: number) {
     this.nodes.promocodeText.text = `+${percent}%`;
     this.nodes.promocodeStates.postStateMachineEvent(percent > 0 ? 'Show' : 'Hide');
   }
+
   setCoins(coins: number) {
     this.nodes.coinsText.text = TypeExtensions.toCommaSeparatedString(Math.round(coins));
   }

@@ -35,6 +35,7 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
   protected override getStartBonusAsync() {
     return super.getStartBonusAsync(this.subId);
   }
+
   protected override createRestoreMessages(response: BonusLevelResponse) {
     const { startParams } = this;
     this.subId =
@@ -56,9 +57,11 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
     }
     return new NextRoundMessage(round, this.createStartMessage(response), false);
   }
+
   protected override getValueToServer(index: number) {
     return firstChoice + index;
   }
+
   protected override onUserSelection(message: UserSelectionMessage) {
     if (this.miniGameEngine!.currentRoundIndex !== Rounds.Arena || !message.selectionArgs) {
       super.onUserSelection(message);
@@ -66,6 +69,7 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
       runAndForget(this.goToLevel(message.selectionArgs.index), this, 'Could not open the table');
     }
   }
+
   protected convertResponseToMessage(response: BonusLevelResponse, selection: number): EngineMessage[] {
     const win = this.getWinMessage(response, selection - firstChoice);
     return BonusLevelResponseExtensions.isLast(response)
@@ -84,6 +88,7 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
       );
     }
   }
+
   private getWinMessage({ zIcons, amount }: BonusLevelResponse, item: number) {
     const value = zIcons.find(({ position }) => position === item)?.value ?? 0;
     return new RoundMessage(MessageResult.Win)
@@ -95,6 +100,7 @@ export class ArenaTablesBonusGame extends MiniGameBonusBase {
       })
       .withActions({ SetWinAction: this.setWinAction(amount) });
   }
+
   private getFinalMessage1({ zIcons, userChoices }: BonusLevelResponse) {
     const unpicked = zIcons.filter(({ position }) => !userChoices.includes(firstChoice + position));
     const [dimWin, dimLose] = [true, false].map((wins) =>

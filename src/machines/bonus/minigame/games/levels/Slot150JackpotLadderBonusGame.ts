@@ -35,6 +35,7 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     const allValues = this.stepValues.map(withCommas);
     message.with({ allValues, otherValues: allValues.slice(-topSteps) }).withValues({ Steps: range(allValues.length) });
   }
+
   protected override createRestoreMessages(response: BonusLevelResponse) {
     // The steps need the values that come with it.
     const start = this.createStartMessage(response);
@@ -45,10 +46,12 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     );
     return new NextRoundMessage(1, start);
   }
+
   protected override onRoundLoaded() {
     super.onRoundLoaded();
     this.setLadderPosition();
   }
+
   protected convertResponseToMessage(response: BonusLevelResponse): EngineMessage[] {
     const { userSelection, levelAmount, bonusLevel, totalWin, totalbet, icons } = response;
     const steps = Math.abs(levelAmount);
@@ -93,12 +96,14 @@ export class Slot150JackpotLadderBonusGame extends MiniGameBonusBase {
     const holder = this.roundScene?.findById('stars_anim')?.parent?.parent?.parent;
     if (holder) this.layOver(this.environment.slotScene, holder);
   }
+
   private getAddedStepMessage(step: number) {
     return new RoundMessage(MessageResult.Add).with({ selectedValue: step }).withActions({
       Sparkles: this.getSparclesShowAction(step),
       SetWinAction: this.setWinAction(this.stepValues[step] ?? 0),
     });
   }
+
   private getSparclesShowAction(step: number) {
     return new FuncIntervalAction(() => {
       const scene = this.roundScene;

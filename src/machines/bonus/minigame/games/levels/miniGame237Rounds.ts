@@ -41,6 +41,7 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
       ]),
     });
   }
+
   protected getWinMessage(
     { icons, levelAmount, bonusLevel, amount, userChoices }: BonusLevelResponse,
     pick: number,
@@ -69,6 +70,7 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
       SuperState: isLatest && bonusLevel > 0 ? ['super'] : [],
     });
   }
+
   protected getDimmedMessages({ values }: BonusLevelResponse, items: number[]) {
     return [
       new RoundMessage(MessageResult.Finish).withValues({
@@ -82,6 +84,7 @@ export abstract class MiniGame237RoundBase extends PickGameBase {
     const { name, prizeIds } = this.jackpotOf(prizeId);
     return prizeIds[1] === prizeId ? `${name}_super` : name;
   }
+
   private jackpotOf(prizeId = 0) {
     return this.jackpots.find(({ prizeIds }) => prizeIds.includes(prizeId)) ?? this.jackpots[0]!;
   }

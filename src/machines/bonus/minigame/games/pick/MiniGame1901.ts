@@ -31,9 +31,11 @@ export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
     const inactive = range(activeCount, activeCount - offset);
     message.with({ picks: maxPicks }).withValues({ level: `lvl_${level}`, inactiveIndexes: inactive });
   }
+
   protected override getValueToServer(index: number) {
     return index - this.rules.offset;
   }
+
   protected getWinMessage(response: BonusPrizeMessagesResponse, _pick: number, choice: number) {
     this.updatePickItems(response);
     const { itemIndex, winAmount, winType } = this.items[choice]!;
@@ -46,6 +48,7 @@ export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
       .withValues({ [MiniGameBonusBase.SELECTED_INDEXES]: [itemIndex], winAmount: withCommas(winAmount), winType })
       .withActions({ SetWinAction: this.setWinAction(this.total) });
   }
+
   protected getDimmedMessages({ userChoices, bonusGamePrizes }: BonusPrizeMessagesResponse) {
     const { unpicked, rules } = this;
     unpicked.forEach((item, index) => (item.winAmount = bonusGamePrizes[userChoices.length + index] ?? 0));
@@ -62,6 +65,7 @@ export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
       }),
     ];
   }
+
   protected override getFinishMessage() {
     this.result = { shareTotalWin: this.total, freeSpinsCount: 0 };
     return new RoundMessage().withValues({ winAmount: withCommas(this.total) });
@@ -70,9 +74,11 @@ export class MiniGame1901 extends PickGameBase<BonusPrizeMessagesResponse> {
   private get unpicked() {
     return this.items.filter(({ isSelected }) => !isSelected);
   }
+
   private get total() {
     return Math.floor(sum(this.items.map(({ isSelected, winAmount }) => (isSelected ? winAmount : 0))));
   }
+
   private updatePickItems(response: BonusPrizeMessagesResponse) {
     const { userChoices, icons, bonusGamePrizes } = response;
     for (const pick of range(Math.min(userChoices.length, icons.length, bonusGamePrizes.length))) {

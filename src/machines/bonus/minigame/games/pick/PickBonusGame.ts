@@ -16,6 +16,7 @@ export class PickBonusGame extends PickGameBase {
     super.initializeStartMessage(message, response);
     message.setValue('picksLeft', response.bonusMaxLevel);
   }
+
   protected getWinMessage({ values, bonusMaxLevel }: BonusLevelResponse, pick: number, item: number) {
     return new RoundMessage(MessageResult.Win)
       .withValues({
@@ -26,6 +27,7 @@ export class PickBonusGame extends PickGameBase {
       })
       .withActions({ SetWinAction: this.setWinAction(sum(values.slice(0, pick + 1))) });
   }
+
   protected getDimmedMessages({ icons }: BonusLevelResponse, items: number[]) {
     const values = items.map((item) => icons[item] ?? '');
     return [

@@ -30,14 +30,17 @@ export abstract class PickGameBase<
       this.getLastRoundMessage(response),
     ];
   }
+
   protected override createRestoreMessages(response: Answer) {
     const start = new NextRoundMessage(this.boardRound, this.createStartMessage(response));
     this.restoreMessages.push(...response.userChoices.map((_, pick) => this.revealPick(response, pick)));
     return start;
   }
+
   protected getUnpickedItems({ userChoices }: Answer) {
     return range(this.itemCount).filter((item) => !userChoices.includes(item));
   }
+
   protected revealPick(response: Answer, pick: number) {
     const item = response.userChoices[pick]!;
     const message = this.getWinMessage(response, pick, item);

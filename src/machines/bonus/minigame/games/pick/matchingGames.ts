@@ -25,15 +25,18 @@ export abstract class ItemSetPickBonusGame extends PickGameBase {
     super.onRoundLoaded();
     this.eventAggregator.sendMessage(new TopPanelEventsTopPanelVisible(false));
   }
+
   protected override initializeStartMessage(message: RoundMessage, { values }: BonusLevelResponse) {
     message.with({ picks: this.itemCount }).withValues({ winValues: values.map(withCommas) });
   }
+
   protected getWinMessage({ icons }: BonusLevelResponse, _pick: number, item: number) {
     return new RoundMessage(MessageResult.Win).withValues({
       [MiniGameBonusBase.SELECTED_INDEX]: item,
       [MiniGameBonusBase.SELECTED_STATE]: this.kinds[icons[item] ?? 0]!,
     });
   }
+
   protected getDimmedMessages({ icons, totalWin }: BonusLevelResponse, items: number[]) {
     const states = items.map((item) => `${this.kinds[icons[item] ?? 0]}_dim`);
     return [
@@ -73,12 +76,14 @@ export class CharacterPickBonusGame extends PickGameBase {
       .with({ picks: this.itemCount })
       .withValues({ winValues: values.map((value) => withCommas(Math.trunc(value))) });
   }
+
   protected getWinMessage({ icons }: BonusLevelResponse, _pick: number, item: number) {
     return new RoundMessage(MessageResult.Win).withValues({
       [MiniGameBonusBase.SELECTED_INDEX]: item,
       CharId: this.characterOf(icons[item]),
     });
   }
+
   protected getDimmedMessages({ icons, totalWin }: BonusLevelResponse, dimId: number[]) {
     return [
       new RoundMessage(MessageResult.Finish)
@@ -86,6 +91,7 @@ export class CharacterPickBonusGame extends PickGameBase {
         .withActions({ SetWinAction: this.setWinAction(totalWin) }),
     ];
   }
+
   protected override getFinishMessage({ totalWin, totalbet, amount }: BonusLevelResponse, formula = '') {
     return new RoundMessage().withValues({
       FinishFormula: formula || WinFormulaFormatter.getFinishFormula(totalWin, totalbet),

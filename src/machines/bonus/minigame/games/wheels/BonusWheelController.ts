@@ -43,6 +43,7 @@ export class BonusWheelController extends AbstractIntervalAction {
     this.durationInMilliseconds = 0;
     this.activator.start();
   }
+
   /** `sector` counts the sectors by which the wheel is turned at its end; see `getSectorForController`. */
   stop(sector: number, duration: number) {
     const target = (sector * 360) / this.sectorsCount;
@@ -53,6 +54,7 @@ export class BonusWheelController extends AbstractIntervalAction {
     this.durationInMilliseconds = Math.max(1, duration);
     this.stopping.emit(duration);
   }
+
   /** Returns an action that lets the wheel run on, and then stops it with that sector at the pointer. */
   getStopAction(sector: number, rotationDuration: number, stopDuration: number) {
     const stop = new FuncIntervalAction(() =>

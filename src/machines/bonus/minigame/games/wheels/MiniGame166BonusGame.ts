@@ -49,6 +49,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
     message.with({ picks: this.notSelected.length, selectionArgs: SelectionEventArgs.create(response.userChoices) });
     this.activateWheels(wheels, this.setWheelsData(wheels, message));
   }
+
   /** A saved game is replayed when the player has closed the instruction. */
   protected override onRoundReady() {
     if (!this.replay.length) return;
@@ -64,9 +65,11 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
       engine.lockGame(false);
     }, this);
   }
+
   protected override getValueToServer(index: number) {
     return index;
   }
+
   protected override convertResponseToMessage(response: Answer): EngineMessage[] {
     const boost = this.getBoostItem(response, response.userChoices.length - 1);
     this.notSelected = this.notSelected.filter((item) => item !== boost.index);
@@ -76,6 +79,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
     ).with({ picks: this.notSelected.length, selectionArgs: this.getSelectionArgs(boost.index) });
     return BonusLevelResponseExtensions.isLast(response) ? [win, ...super.convertResponseToMessage(response)] : [win];
   }
+
   protected getSpinMessages({ values, icons, bonusGameBoostMessages, totalWin }: Answer) {
     const active = this.wheels.filter(({ isActive }) => isActive);
     const stopOf = ({ sectorIndex }: ActivatableWheel) => values[sectorIndex] ?? 0;
@@ -124,6 +128,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
     const { boostType = '', boostValue = 0 } = bonusGameBoostMessages.find(({ id }) => id === icons[pick]) ?? {};
     return { index: userChoices[pick] ?? 0, boostType, boostValue };
   }
+
   /** Returns the wheels as they were before the boost. */
   private getWheels(wheels: readonly WheelMessage[], { boostType, boostValue }: BoostItem) {
     return wheels.map(({ active, sectors }, index) => ({
@@ -131,6 +136,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
       sectors: sectors.map((value) => (boostType === (value < 0 ? 'STARS' : 'COINS') ? value / boostValue : value)),
     }));
   }
+
   private getBoostMessage(result: MessageResult, { index, boostType, boostValue, wheels }: MiniGame166WheelsData) {
     const message = new RoundMessage(result).withValues({
       // A replay begins with the wheels as they were before any boost.
@@ -139,6 +145,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
     });
     return this.activateWheels(wheels, this.setWheelsData(wheels, message));
   }
+
   private setWheelsData(wheels: readonly WheelMessage[], message: RoundMessage) {
     const changed = this.wheels.filter(({ index, stateProvider }) =>
       stateProvider.trySetChangedWheelsData(wheels[index]),
@@ -155,6 +162,7 @@ export class MiniGame166BonusGame extends WheelGameBase<Answer> {
       ActiveWheels: this.wheels.filter(({ isActive }) => isActive && changed.length).map(({ index }) => index),
     });
   }
+
   private activateWheels(wheels: readonly WheelMessage[], message: RoundMessage) {
     const activated = this.wheels.filter(({ index, isActive }) => !isActive && wheels[index]?.active);
     for (const wheel of activated) wheel.isActive = true;

@@ -26,9 +26,11 @@ export abstract class WheelGameBase<
     this.spinsMade = response.userChoices.length;
     return new NextRoundMessage(1, this.createStartMessage(response));
   }
+
   protected override getValueToServer(_index: number) {
     return this.spinsMade;
   }
+
   protected convertResponseToMessage(response: Answer): EngineMessage[] {
     this.spinsMade++;
     const messages = this.getSpinMessages(response);
@@ -43,6 +45,7 @@ export abstract class WheelGameBase<
       }),
     ];
   }
+
   protected abstract getSpinMessages(response: Answer): RoundMessage[];
 
   /** The round must have its scene. */
@@ -55,6 +58,7 @@ export abstract class WheelGameBase<
     }
     return this.controllers.get(index)!;
   }
+
   protected getRotateMessage(sector: number, index = 0) {
     const controller = this.getController(index);
     const { rotationDuration, stopDuration } = this.wheel;

@@ -62,6 +62,7 @@ export class JackpotPanelCommonModule extends Module {
     this.registerElementDataSource(builder, this.dataSource);
     this.registerElementBehavior(builder, this.behavior);
   }
+
   registerElementStructure(builder: ContainerBuilder, structure: JackpotItemStructureType) {
     runStep(
       this.structures,
@@ -70,6 +71,7 @@ export class JackpotPanelCommonModule extends Module {
       `${JackpotItemStructureType[structure]} structure type is not supported by common module. Please ensure that particular structure type should be supported by this common module.`,
     );
   }
+
   registerElementDataSource(builder: ContainerBuilder, dataSource: JackpotDataSource) {
     runStep(
       this.dataSources,
@@ -78,6 +80,7 @@ export class JackpotPanelCommonModule extends Module {
       `${JackpotDataSource[dataSource]} data source is not supported by common module. Please ensure that particular data source type should be supported by this common module.`,
     );
   }
+
   registerElementBehavior(builder: ContainerBuilder, behavior: JackpotUpdateBehavior) {
     runStep(
       this.behaviors,
@@ -90,21 +93,27 @@ export class JackpotPanelCommonModule extends Module {
   protected registerTextStructureInfra(builder: ContainerBuilder) {
     this.add(builder, IJackpotItemFactory, TextJackpotControlFactory);
   }
+
   protected registerCountingStructureInfra(builder: ContainerBuilder) {
     this.add(builder, IJackpotItemFactory, CountingJackpotControlFactory);
   }
+
   protected registerProgressiveWithPrizePoolsSourceInfra(builder: ContainerBuilder) {
     this.add(builder, data.IJackpotElementDataCalculator, data.ProgressiveWithPrizePoolsDataCalculator);
   }
+
   protected registerFeatureMessageSourceInfra(builder: ContainerBuilder) {
     this.add(builder, data.IJackpotElementDataCalculator, data.FeatureMessageDataCalculator);
   }
+
   protected registerPaytableIconsSourceInfra(builder: ContainerBuilder) {
     this.add(builder, data.IJackpotElementDataCalculator, data.PaytableIconsJackpotElementDataCalculator);
   }
+
   protected regularUpdateBehaviorInfra(builder: ContainerBuilder) {
     this.add(builder, updaters.IJackpotItemUpdater, updaters.RegularJackpotItemUpdater);
   }
+
   protected fakeCountingUpdateBehaviorInfra(builder: ContainerBuilder) {
     builder.registerType(updaters.FakeCountingConditionRegistrar).as(IConditionRegistrar);
     this.add(builder, updaters.IJackpotItemUpdater, updaters.FakeCountingJackpotItemUpdater);

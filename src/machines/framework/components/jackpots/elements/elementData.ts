@@ -39,6 +39,7 @@ abstract class DataCalculatorBase implements IJackpotElementDataCalculator {
     this.multiplier = this.getMultiplier(this.ids.get(this.type) ?? 0) ?? this.multiplier;
     return { amount: Math.round(this.multiplier * this.bets.totalFeatureValue) };
   }
+
   /** The pot in total bets. Without a value it stays as it was. */
   protected getMultiplier(jackpotId: number): number | undefined {
     const told = Features.getJackpotFeature(this.responses.current);

@@ -36,9 +36,11 @@ export class JackpotPanelController {
   update() {
     for (const item of this.items) item.update();
   }
+
   showWins(response: SpinResponse) {
     for (const item of this.items) item.showWin?.(response);
   }
+
   updateForJackpot(type: NamedJackpot) {
     const item = this.items.find(({ jackpotType }) => jackpotType === type);
     if (!item) throw new InvalidOperationException(`No item shows the ${NamedJackpot[type]} jackpot`);
@@ -55,6 +57,7 @@ export class RegularJackpotItemUpdater implements IJackpotItemUpdater {
   update() {
     this.show(this.data.getDataForType(this.jackpotType).amount);
   }
+
   protected show(amount: number) {
     for (const control of JackpotControlLookup.getControlsByType(this.holder, this.jackpotType)) {
       control.setAmount(amount);
@@ -111,6 +114,7 @@ export class FakeCountingJackpotItemUpdater extends RegularJackpotItemUpdater {
     else if (this.shown < start || this.shown > amount) this.shown = start;
     this.show(this.shown);
   }
+
   showWin(response: SpinResponse) {
     const id = this.ids.get(this.jackpotType);
     const won = this.wonJackpots.getWonJackpots(response).find(({ jackpotId }) => jackpotId === id);
@@ -141,13 +145,16 @@ export class JackpotElementsComponent extends ListenerSlotComponent {
     this.holder.jackpotControls = this.factories.map((factory) => factory.createControl() as IJackpotControl);
     this.panel.update();
   }
+
   override subscribe() {
     super.subscribe();
     this.gameStateMachine.stop.paramedEntered.add((response) => this.panel.showWins(response), this);
   }
+
   run() {
     this.panel.update();
   }
+
   override deinitialize() {
     for (const control of this.holder.jackpotControls) control.dispose?.();
   }

@@ -45,11 +45,13 @@ export class BrakingSystem extends ReelSystem {
     EntityExtensions.remove(entity, this.components.velocity);
     EntityExtensions.add(entity, this.components.brakingPath, path);
   }
+
   /** Leaves the entity where it is. */
   release(entity: Entity) {
     EntityExtensions.remove(entity, this.components.brakingPath);
     EntityExtensions.remove(entity, this.components.brakingCalculationInfo);
   }
+
   update(elapsed: number) {
     const { brakingPath, brakingCalculationInfo, position } = this.components;
     const entities = this.selected.array;
@@ -80,6 +82,7 @@ export class BrakingSystem extends ReelSystem {
   protected stopEntity(entity: Entity) {
     this.brakeFrom(entity, this.components.maxVelocity);
   }
+
   protected brakeFrom(entity: Entity, velocity: ComponentHandle<Vector2D>) {
     const { accelerationInterpolate, brakingCalculationInfo, position } = this.components;
     const copyOf = (vector: ComponentHandle<Vector2D>) =>

@@ -7,6 +7,7 @@ export class CommandSystem extends AbstractSystem {
   execute(command: () => void) {
     this.commands.push(command);
   }
+
   update() {
     while (this.commands.length) this.commands.shift()!();
   }

@@ -50,9 +50,11 @@ export class IconAnimationSystem extends ReelSystem {
     EntityExtensions.add(entity, this.components.animatedIcon, icon);
     this.animationStarted.emit(entity, name);
   }
+
   stop(test: (playback: { readonly entity: Entity; readonly name: string }) => boolean) {
     for (const playback of this.playbacks.filter(test)) this.finish(playback);
   }
+
   update(elapsed: number) {
     for (let index = 0; index < this.playbacks.length; index++) {
       const { entity, iconId, action, turn } = this.playbacks[index]!;
@@ -64,6 +66,7 @@ export class IconAnimationSystem extends ReelSystem {
   private get running() {
     return this.selected.array[0]!.get<SetArrayAbstractIntervalAction>(this.components.processAnimation.index)!;
   }
+
   private finish(playback: Playback) {
     const { entity, name, action, onDone } = playback;
     this.playbacks.splice(this.playbacks.indexOf(playback), 1);

@@ -50,6 +50,7 @@ abstract class CoverSystem extends ReelSystem {
     }
     return false;
   }
+
   private areClose(one: IPoint, other: IPoint) {
     const { x: width, y: height } = this.cellSize;
     return Math.abs(one.x - other.x) < reachOfCover * width && Math.abs(one.y - other.y) < reachOfCover * height;

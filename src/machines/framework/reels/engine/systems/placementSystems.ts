@@ -57,6 +57,7 @@ export class SymbolPlacementSystem extends ReelSystem {
     const icon = this.iconEnumerator.getNext(cell.getInt(reelIndex.index), cell.getInt(enumerationIndex.index));
     cell.setInt(drawableIndex.index, icon);
   }
+
   update() {
     const cells = this.selected.array;
     for (let index = 0; index < cells.length; index++) {

@@ -21,6 +21,7 @@ export class GameButtonView implements IGameControl {
     this.gameControls.set(gameButton, this);
     return this;
   }
+
   enable(isEnabled: boolean) {
     this.button.disabled = !isEnabled;
     this.button.postStateMachineEvent(isEnabled ? DefaultPopupIds.ENABLE_STATE_ID : DefaultPopupIds.DISABLE_STATE_ID);

@@ -10,6 +10,7 @@ export class MaxBetButtonView extends GameButtonView {
     this.button.disabled = !isEnabled;
     this.enabled = isEnabled;
   }
+
   setToggleState(isToggled: boolean) {
     this.toggled = isToggled;
     this.enable(this.enabled);

@@ -31,9 +31,11 @@ export class ExtraWinPopupViewController extends Popup<ExtraWinPopup> {
     this.view.collectClicked.add(this.view.dismiss, this.view);
     this.view.onOpened.add(this.celebrateAsync, this, 'Could not show the win');
   }
+
   protected override createShowingProcessors() {
     return NodeShowingProcessorsBuilder.empty(this.view.framePulse).withFade(backdropDarkness).withHideScale().get();
   }
+
   protected override async onStartAsync() {
     using _ = lockForPopup(this.events);
     return await super.onStartAsync();

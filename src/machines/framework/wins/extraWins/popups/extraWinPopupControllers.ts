@@ -31,11 +31,13 @@ abstract class ExtraWinPopupControllerBase implements IExtraWinPopupController {
   openPopupAsync(token: CancellationToken) {
     return this.showPopupAsync(token);
   }
+
   abstract showPopupAsync(token: CancellationToken): Promise<void>;
 
   protected get showsCounter() {
     return this.featuresChecker.isEnabled(FeatureType.SlotWinPopupsUiReskin);
   }
+
   protected async queueAsync(
     view: ExtraWinPopupClass,
     token: CancellationToken,

@@ -48,9 +48,11 @@ export class Slot305Module extends Module {
     builder.registerType(Slot305CoinsWinController).as(ICurrentWinController);
     builder.registerType(Slot305JackpotsWinController).as(ICurrentWinController);
   }
+
   protected registerSocialJackpotSpecific(builder: ContainerBuilder) {
     builder.registerType(Slot305SocialJackpotReSpinsController, SocialJackpotConstants.SLOT_305_MEGA_JACKPOT);
   }
+
   protected registerStickyRenderers(builder: ContainerBuilder) {
     const { respinSlotMode } = new Slot305SwitchConfig();
     const { stickyIconsIds, jackpotIconsIds, regularIconsIds } = new Slot305IconsConfig();
@@ -61,6 +63,7 @@ export class Slot305Module extends Module {
     const tags = { coins: stickyIconsIds, mini: mini!, minor: minor!, major: major! };
     builder.registerType(reSpins.SlotModeRendererMapping, respinSlotMode, new Map(Object.entries(tags)));
   }
+
   protected registerWorkers(builder: ContainerBuilder) {
     replaceInState(builder, States.RESPINS, reSpins.Slot305StopSlotWorker, PlayedReSpinWorker);
     replaceInState(builder, States.RESPINS_RECOVERY, ReSpinsPreProcessWorker, ReSpinsRecoveryWorker);

@@ -20,6 +20,7 @@ export class BigIconReplaceRule {
   isReplaceableIcon(icon: number) {
     return this.bigIcons.includes(icon);
   }
+
   getReplacedIcon(icon: number) {
     const { bigIcons, smallIcons } = this;
     if (bigIcons.length === smallIcons.length) return smallIcons[bigIcons.indexOf(icon)] ?? icon;
@@ -45,6 +46,7 @@ export abstract class Slot305IconsChangerBase {
     });
     return this.found;
   }
+
   protected post(state: string) {
     for (const icon of this.icons) icon.postStateMachineEvent(state);
   }
@@ -55,6 +57,7 @@ export class Slot305ReSpinsIconsColorChanger extends Slot305IconsChangerBase {
   changeToReSpins() {
     this.post('green');
   }
+
   changeToGiantReSpins() {
     this.post('red');
   }
@@ -65,6 +68,7 @@ export class Slot305IconsDimmer extends Slot305IconsChangerBase {
   dimIcons() {
     this.post('dimmed');
   }
+
   undimIcons() {
     this.post('default');
   }

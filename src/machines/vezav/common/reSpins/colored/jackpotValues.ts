@@ -18,6 +18,7 @@ export class JackpotBetValuesProvider implements ITotalBetValueProvider {
   get totalBetValue() {
     return this.gameFeatureManager.totalFeatureValue;
   }
+
   get minMaxBetValue() {
     return this.gameFeatureManager.minMaxBet;
   }
@@ -30,6 +31,7 @@ export class JackpotValueSource {
   setValue(value: number) {
     this.valueUpdate.emit(value);
   }
+
   dispose() {
     this.valueUpdate.clear();
   }

@@ -45,6 +45,7 @@ export class Slot305SceneSwitcher extends DefaultSceneSwitcher {
   override switchToRegular() {
     this.slotSwitcher.switch(this.modes.regularSlotMode);
   }
+
   override switchToReSpins() {
     this.slotSwitcher.switch(this.modes.respinSlotMode);
   }
@@ -69,14 +70,17 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
     this.counterPanel.manualUpdate(this.responseProvider.current.reSpinCount);
     await this.marks.renderer.renderAsync(this.responseProvider.current, token);
   }
+
   override async processAsync(token: CancellationToken) {
     await this.step.processAsync(token);
     await this.marks.renderer.renderAsync(this.responseProvider.current, token);
   }
+
   override async retriggerAsync(token: CancellationToken) {
     await super.retriggerAsync(token);
     await GameTimer.wait(this.config.respinRetriggerDelay, this.framePulse, token);
   }
+
   override async endAsync(token: CancellationToken) {
     try {
       const shares = SpinResponseFeatureExtensions.getCommunalJackpotBonusFeature(this.responseProvider.current);
@@ -92,6 +96,7 @@ export class Slot305ReSpinsController extends ReSpinsControllerBase {
   protected colorIcons() {
     this.colors.changeToReSpins();
   }
+
   private reset() {
     this.dimmer.undimIcons();
     this.anticipator.endAnticipation();

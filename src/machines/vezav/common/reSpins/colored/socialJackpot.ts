@@ -35,6 +35,7 @@ export class Slot305JackpotAnticipator {
     const missing = this.config.iconsForMegaJackpot - stickyIndexes.length;
     return mode === this.modes.respinSlotMode && reSpinCount > 0 && missing <= this.missingIcons;
   }
+
   endAnticipation() {
     this.panel.disable();
   }
@@ -70,6 +71,7 @@ export class Slot305SocialJackpotModule extends Module {
   protected registerSocialJackpotSpecificModule(builder: ContainerBuilder) {
     this.registerMegaJackpot(builder, SocialJackpotConstants.SLOT_305_MEGA_JACKPOT);
   }
+
   protected registerMegaJackpot(builder: ContainerBuilder, jackpotName: string) {
     builder.registerModule(
       new SocialJackpotStartResponsePanelModule(
