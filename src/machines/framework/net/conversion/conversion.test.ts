@@ -22,6 +22,7 @@ test('a spin is turned reel first, and editing the model leaves the record as it
     winLines: [{ iconsIndexes: [0] }],
     winType: 'MegaWin',
     scatter: true,
+    minigameId: 178,
     freeSpins: 5,
   };
   const record = mapper.read(SpinResponseDto, { spinResult });
@@ -34,6 +35,7 @@ test('a spin is turned reel first, and editing the model leaves the record as it
     ],
     winType: ExtraWinType.MegaWin,
     isScatter: true,
+    miniGameId: 178,
     freeSpins: { count: 5, isBegin: true },
   });
   model.winLines[0]!.iconsIndexes.pop();
