@@ -166,7 +166,7 @@ export abstract class WidgetControllerBase<V extends WidgetUiControlBase = Widge
     this.disposeToken.throwIfCancellationRequested();
     this.view.setNotificationsCount(this.#notifications);
     this.#control = this.view;
-    return this.#control;
+    return this.view;
   }
 
   protected async initializeUiAsync() {

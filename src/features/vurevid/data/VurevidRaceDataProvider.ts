@@ -89,7 +89,7 @@ export class VurevidRaceDataProvider {
       if (!this.cycle.isJoinedToCycle) return false;
       await this.race.refreshAsync(token);
       this.isInitialized = true;
-      return this.isInitialized;
+      return true;
     } catch (error) {
       if (isCanceled(error)) return false;
       this.isInitialized = false;

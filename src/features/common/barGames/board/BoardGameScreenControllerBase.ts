@@ -57,7 +57,7 @@ export abstract class BoardGameScreenControllerBase<V extends PopupLayoutBase<vo
   protected async createScreenAsync() {
     await super.beforeInitializeAsync();
     this.boardScreen = this.view;
-    return this.boardScreen;
+    return this.view;
   }
 
   /**
