@@ -17,6 +17,7 @@ import { countAsync } from '../cards/countAsync';
 import { AlbumExceptionHandler } from '../data/albumServices';
 import { IAbsoluteIdConverter, IAlbumSettingsManager } from '../data/AlbumSettingsManager';
 import { CollectiblesDataProvider } from '../data/CollectiblesDataProvider';
+
 export class AlbumGroupSceneUiControl extends ui(SceneUiControlBase, groupPage, {
   nextGroupClicked: 'nextBtn',
   prevGroupClicked: 'prevBtn',

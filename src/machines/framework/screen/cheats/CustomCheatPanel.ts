@@ -8,6 +8,7 @@ import { Signal } from '#core/signals/Signal';
 import type { ContainerNode } from '#engine/nodes/ContainerNode';
 import { type CheatConfigurations, CheatIconInfo } from './cheatRecords';
 import { cheatCellSize, cheatIcon, cheatIconCount, customCheatItem, customCheatPanel } from './CustomCheat.scene';
+
 export class CustomCheatItem extends ui(SceneUiControlBase, customCheatItem) {
   readonly checkBox = this.nodes.checkBox;
 }

@@ -30,6 +30,7 @@ import { BonusLevelResponse } from '../../../framework/net/api/bonusRecords';
 import { ISlotUiControlFactory } from '../../../framework/screen/controls/ISlotUiControlFactory';
 import { ITotalWinController } from '../../../framework/screen/footer/footerFacets';
 import { FarmCardItemView, FarmCropItemView, FarmCurrencyCounters, FarmCurrencyType } from './farmViews';
+
 /** What each card grows, in the order of the cards. */
 const crops = [FarmCurrencyType.Eggplant, FarmCurrencyType.Corn, FarmCurrencyType.Tomato];
 const flightTimePerPixel = 1.2;
