@@ -31,7 +31,8 @@ test('bought spins cost nothing more, fill the button, and leave the bars as the
   own.spinsLeft = 1;
   own.liquid = 95;
   await wait(8000);
-  expect((await see(PowerPlaySpinButtonUiControl)).nodes.spinsLeftText.text).toBe('19 left');
+  const { spinsLeftText } = (await see(PowerPlaySpinButtonUiControl)).nodes;
+  expect(spinsLeftText.text).toBe('19 left');
   const before = player.coins;
   player.setNextOutcome('slotRows', [
     [3, 4, 5, 6, 7],
@@ -40,6 +41,7 @@ test('bought spins cost nothing more, fill the button, and leave the bars as the
   ]);
   await press(nodes.spinButton);
   await until(() => !packageOf(player, 355));
+  await until(() => spinsLeftText.text === '0 left');
   expect(player.coins).toBeGreaterThanOrEqual(before + 40_000);
   await wait(10_000);
   expect(look()).toMatchObject({ isPower: false, hasGlass: false });
