@@ -139,7 +139,7 @@ function fill(player: Player, board: Board): Coin[] {
   return added;
 }
 
-const chipsOf = (player: Player) => ({
+export const chipsOf = (player: Player) => ({
   userChips: [{ type: 'chip', amount: player.state(chipsState).balance }],
   chipsBalance: player.state(chipsState).balance,
   remainingMillis: season - (player.now % season),
