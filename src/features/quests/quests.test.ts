@@ -467,6 +467,14 @@ test('quests go on, and each milestone is told, also where the server numbers no
   expect(shownCoins()).toBe(player.coins);
 });
 
+test('the quests stay when the answer to a claim tells only the prize', async () => {
+  const { walk, wait, server, provider } = await start();
+  server.route('POST /api/challenges2/claim', () => Response.json({ rewards: [] }));
+  await walk([...toClaim, claim]);
+  await wait(SECOND);
+  expect(provider.quests?.dailyQuests).toHaveLength(3);
+});
+
 test('a bought Prime Pass pays the prime prize of a milestone that was reached before', async () => {
   const { walk, wait, player, shownCoins } = await start();
   await walk([...toClaim, claim, ...collectBoth]);

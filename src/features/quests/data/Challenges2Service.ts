@@ -41,12 +41,16 @@ export class Challenges2DataResponse extends StateResponse {
 export class Challenges2ProbabilityDataResponse extends StateResponse {
   quest = record(QuestDto);
 }
+
+/** Stands for the state that an answer leaves out. It is older than any other, so the quests stay as they are. */
+const outdated = <S extends StateResponse>(state: S) => Object.assign(state, { version: 0 });
+
 export class Challenges2ClaimResponse {
-  state = record(Challenges2DataResponse, new Challenges2DataResponse());
+  state = record(Challenges2DataResponse, outdated(new Challenges2DataResponse()));
   rewards = list(SkuReward, []);
 }
 export class Challenges2ProbabilityClaimResponse {
-  state = record(Challenges2ProbabilityDataResponse, new Challenges2ProbabilityDataResponse());
+  state = record(Challenges2ProbabilityDataResponse, outdated(new Challenges2ProbabilityDataResponse()));
   rewards = list(SkuReward, []);
 }
 
