@@ -2,6 +2,7 @@ import {
   box,
   button,
   column,
+  container,
   label,
   picture,
   row,
@@ -37,10 +38,13 @@ export const powerPlaySpinButton = scene({
         },
       },
     ).with({ size: [150, 38], at: [1, -74], briefly: ['Show'], overlaps: true }),
-    left: row(
-      { look: 'pill', size: [92, 24], at: [0, -24], padding: 0 },
-      { spinsLeftText: text('{0} left', { size: [88, 20], fontSize: 15 }) },
-    ),
+    spinsLeft: container({ spinsLeftText: text('{0} left', { size: [88, 20], fontSize: 15 }) }).with({
+      look: 'pill',
+      size: [92, 24],
+      at: [0, -24],
+      flow: 'row',
+      padding: 0,
+    }),
   },
 });
 
