@@ -18,7 +18,7 @@ const page = (open: number, types = kinds): Next => ({
 });
 
 export default {
-  // Chance finds none of them, as the page is dealt when the machine opens.
+  // A page is dealt once and then stays, so chance could find only one of these.
   prizeBookMode21: page(0),
   prizeBookPlain: page(2),
   pickAgain: page(1),
