@@ -5,10 +5,14 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { playHost } from '#core/host/testing';
 import { MemoryStorage } from '#core/storage/IDeviceStorage';
 import { QlmStatusType } from '#framework/enums/QlmStatusType';
+import { featureClient, featureServer } from '#test/features/featureClient';
 import { startedClient, type StartOptions } from '#test/headlessClient';
 import { openScope } from '#test/serverClient';
+import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { loyalty } from '../common/loyalty/loyalty.standin';
+import { ProfileModule } from '../profile/ProfileModule';
 import { LoyaltyModule } from './LoyaltyModule';
+import { QlmWelcomePopup } from './QlmWelcomePopupController';
 import { GildmarkWidgetClient } from './widget/GildmarkWidgetClient';
 import { GildmarkErrorCode, WidgetDataEvent } from './widget/widgetRecords';
 
@@ -35,6 +39,16 @@ test('a new status opens the page of the programme, and stands in while the prog
   expect(qlm).toMatchObject({ isEnabled: false, currentStatus: QlmStatusType.Silver });
   await wait(31_000);
   expect({ opened, isEnabled: qlm.isEnabled }).toEqual({ opened: 1, isEnabled: true });
+});
+
+test('the welcome calls the player by a name that the server tells later', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'late', path: 'profile', delay: 5000 });
+  const modules = [new LoyaltyModule(), new BottomPanelModule(), new ProfileModule()];
+  const { see, until } = await featureClient('Loyalty status', { server, modules });
+  const { greeting } = (await see(QlmWelcomePopup)).nodes;
+  expect(greeting.text).toBe('Hello, Guest!');
+  await until(() => greeting.text === 'Hello, Guest 1001!', 'the name did not come');
 });
 
 test('news at the sign-in open the page of the programme as soon as it has answered', async () => {
