@@ -142,7 +142,7 @@ const night = (place: string) => () =>
   ${list(40, (i) => `<circle cx="${(i * 139) % 560}" cy="${(i * 61) % 200}" r="${1 + (i % 3) * 0.6}" fill="#fff" opacity="${0.35 + (i % 3) * 0.2}"/>`)}
   ${sticker('full moon', 496, 58, 74)}${sticker(place, 494, 212, 124)}
   <path d="M0 286Q140 236 280 274T560 258V296Q560 316 540 316H20Q0 316 0 296Z" fill="#0d0728"/>
-  ${sticker('bat', 80, 60, 44, -12)}${sticker('bat', 176, 96, 30, 10)}${sticker('jack o lantern', 32, 290, 36)}${sticker('candle', 400, 280, 38)}`;
+  ${sticker('bat', 80, 60, 44, -12)}${sticker('bat', 176, 96, 30, 10)}${sticker('jack o lantern', 32, 290, 36)}${sticker('candle', 498, 292, 34)}`;
 
 const scenery: Readonly<Record<string, readonly [width: number, height: number, content: () => string]>> = {
   'sea coast': [width, 480, coast],
