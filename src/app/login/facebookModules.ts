@@ -45,9 +45,10 @@ export class NativeFacebookModule extends FacebookModule {
   }
 }
 
-/** Returns the storage that ends with the browser's tab. A browser that blocks storage throws when it is only read. */
+/** Returns the storage of the browser's tab, or one in memory when the browser blocks it or cannot read it. */
 function openTabStorage(): IDeviceStorage {
   try {
+    sessionStorage.getItem(''); // some browsers fail only here
     return sessionStorage;
   } catch {
     return new MemoryStorage();
