@@ -319,6 +319,19 @@ test('a week that could not be ended for want of an answer is ended a little lat
   expect(pet.level).toBe(2);
 });
 
+test('a week that the server does not end at once is told once, and ended behind the page', async () => {
+  const { walk, wait, pet, server, scope, takeErrors } = await petPage((now) => ({
+    level: 3,
+    levelEnd: now + 6 * SECOND,
+  }));
+  server.faults.add({ kind: 'error', path: 'relegate-level', times: 2 });
+  await walk(['PetLevelResetPopup.okBtn']);
+  await wait(50 * SECOND);
+  takeErrors();
+  expect(scope.create(ScreenReader).tree()).not.toContain('PetLevelResetPopup');
+  expect(pet.level).toBe(2);
+});
+
 test('a week that ends while a prize shows waits until the player has it', async () => {
   const { walk, see, wait } = await petPage((now) => ({
     level: 3,

@@ -33,6 +33,8 @@ export class PetLevelController extends UiController {
   private readonly inApps = inject(IInAppDataProvider);
   private readonly events = inject(IEventAggregator);
   private readonly resetting = this.owns(new LockWithCancellation());
+  /** The level end that the player was told of. Whoever asks the server again until it agrees does not tell it twice. */
+  private toldEnd = 0;
 
   constructor(
     private readonly progress: PetPageProgress,
@@ -117,11 +119,17 @@ export class PetLevelController extends UiController {
   async showLevelResetPopupAsync(): Promise<void> {
     if (this.walkthroughInfoProvider.available || this.isDisposed || !this.resetting.currentCount) return;
     using _ = this.resetting.firstOnly();
+    const end = this.progress.current.levelRemainingTime?.getTime() ?? 0;
+    if (end !== this.toldEnd) await this.tellLevelResetAsync();
+    this.toldEnd = end;
+    if (!this.isDisposed) await this.relegateLevelAsync();
+  }
+
+  private async tellLevelResetAsync() {
     const { clubLevel, petName } = this.progress.current;
     const fate = clubLevel > 1 ? `falls back to level ${clubLevel - 1}` : 'begins the level anew';
     const lines = [`The week of this level is over, so ${petName} ${fate}.`, 'Feed it in time to go on!'];
     await this.runPopupAsync(PetLevelResetPopupController, { lines });
-    if (!this.isDisposed) await this.relegateLevelAsync();
   }
 
   private async relegateLevelAsync() {
