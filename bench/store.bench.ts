@@ -3,6 +3,7 @@ import { resolve } from 'node:path';
 import { openClient } from '#test/browser';
 import { type Benchmark, type Figure, median } from './benchmark';
 import { countAtRestAsync } from './countAtRest';
+import { settleAsync } from './measureVisits';
 
 const dist = resolve('node_modules/.cache/bench/store-page');
 const timedVisits = 5;
@@ -29,6 +30,7 @@ const benchmark: Benchmark = async () => {
   await visitAsync(3000);
   await page.reload();
   await client.stage('LobbyStage');
+  await settleAsync(page); // the lobby's buttons, some with a clock that listens, still come
   const first = await visitAsync(2000);
   const times = [];
   for (let visit = 0; visit < timedVisits; visit++) times.push(await visitAsync());
