@@ -362,7 +362,9 @@ export class Challenges2DataProvider implements IChallenges2DataProviderReader {
     return this.orPaidAsync(this.findQuest(instanceId), async () => {
       const { rewards, state } = await this.api.claimAsync(instanceId);
       const taken = await this.takeRewardsAsync(rewards);
-      await this.updateQuestsAsync(state);
+      // Without a state, only a new one tells that this quest has been paid.
+      if (state.version === 0) await this.readAnewAsync();
+      else await this.updateQuestsAsync(state);
       return taken;
     });
   }
