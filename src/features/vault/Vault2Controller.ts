@@ -114,7 +114,14 @@ export class Vault2Controller implements IVault2Controller {
     return !this.token.isCancellationRequested && !!this.provider.state && !this.isMaintenance && this.isOpened;
   }
 
-  async initialize(...[widget, , , isNewSession, isLobby, token]: Parameters<IVault2Controller['initialize']>) {
+  async initialize(
+    widget: TopPanelUiControl,
+    _tooltips: unknown,
+    _tooltipParent: unknown,
+    isNewSession: boolean,
+    isLobby: boolean,
+    token: CancellationToken,
+  ) {
     this.dispose();
     widget.vault2Button.visible = this.features.isEnabled(FeatureType.Vault2);
     if (!widget.vault2Button.visible) return;
