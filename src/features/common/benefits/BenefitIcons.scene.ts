@@ -33,7 +33,7 @@ const pictures: Readonly<Record<IconName, string>> = {
   extraFeatures: 'party popper',
   extraKeys: 'old key',
   extraPicks: 'pick',
-  extraWheels: 'wheel',
+  extraWheels: 'ferris wheel',
   gamePassQuest: 'admission tickets',
   goldenJokerChest: 'joker: GOLD',
   goldenWheel: 'ferris wheel: GOLD',

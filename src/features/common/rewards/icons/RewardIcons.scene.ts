@@ -74,9 +74,9 @@ const ofRewardTypes = {
   SilverChest: 'silver chest: CARDS',
   GoldenChest: 'golden chest: CARDS',
   RoyalChest: 'royal chest: CARDS',
-  DragonRun: 'wheel',
+  DragonRun: 'ferris wheel',
   Maze: 'old key',
-  TreasureHunt: 'wheel',
+  TreasureHunt: 'ferris wheel',
   PowerPlaySpins: 'slot machine',
   ...accessoryPictures,
 };
