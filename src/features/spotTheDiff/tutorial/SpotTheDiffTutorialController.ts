@@ -16,7 +16,7 @@ export class SpotTheDiffTutorialUiControl extends ui(PopupV3Layout, spotTheDiffT
   buyButtonClicked: 'buyBtn',
 }) {
   showPage(page: number, isLast: boolean) {
-    this.nodes.pages.postStateMachineEvent(`Page${page}` as 'Page1');
+    this.nodes.pages.postStateMachineEvent(`Page${page}`);
     if (page > 1) this.leftBtn_Up();
     else this.leftBtn_Dis();
     if (isLast) this.rightBtn_Dis();
