@@ -1,4 +1,3 @@
-import type { GildmarkSettings } from '#features/common/loyalty/gildmarkRecords';
 import { folderOf } from './Gildmark';
 
 export const GildmarkPopupEvent = { CLOSE: 'GildmarkPopupEvent.close' } as const;
@@ -31,7 +30,15 @@ export class GildmarkPopup {
     return width / this.iframeAspectRatio + this.additionalMarginHeight;
   }
 
-  open(...[gildmarkUrl, appKey, userId, sessionId, currency, platform, lang]: GildmarkSettings) {
+  open(
+    gildmarkUrl: string,
+    appKey: string,
+    userId: string,
+    sessionId: string,
+    currency: string,
+    platform: string,
+    lang: string,
+  ) {
     this.removeElements();
     this.isClosed = false;
     const holder = document.getElementById('GildmarkDiv') ?? document.body.appendChild(create('div', 'GildmarkDiv'));
