@@ -106,7 +106,8 @@ export class InboxTabsPopupController extends ViewController<InboxSceneUiControl
   decreaseAcceptAllEntityCounter() {
     const acceptAll = this.inboxItemsList.find((row) => row instanceof AcceptAllEntity);
     if (!acceptAll || this.isDisposed) return;
-    if (--acceptAll.value > 0) {
+    acceptAll.value--;
+    if (acceptAll.value > 0) {
       this.inboxList.contentOffset = { x: 0, y: 0 };
       this.events.sendMessage(new InboxUpdateAcceptAllEvent());
     } else {

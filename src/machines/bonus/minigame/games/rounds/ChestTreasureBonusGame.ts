@@ -85,10 +85,11 @@ export class ChestTreasureBonusGame extends MiniGameBonusBase {
 
   private convertTreasure(response: BonusLevelResponse) {
     const { amount, levelAmount, userSelection, icons } = response;
+    this.picksLeft--;
     const win = this.getRoundMessage(
       MessageResult.Win,
       Math.trunc(amount),
-      --this.picksLeft,
+      this.picksLeft,
       levelAmount,
       userSelection,
     ).withValues({ PICKS_LEFT: this.picksLeft });
