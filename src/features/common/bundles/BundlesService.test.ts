@@ -44,7 +44,7 @@ test('each id is asked for once, also by calls that meet, and ids below 1 never'
   expect({ first: first.map(({ id }) => id), second: second.map(({ id }) => id), asked: asked() }).toEqual({
     first: [1, 2],
     second: [2, 3],
-    asked: ['1,2', '3'],
+    asked: ['1,2,3'],
   });
 });
 
