@@ -86,7 +86,7 @@ export const slot248Scene = scene({
         city: box(
           { ...whole, shownIn: ['free_spins_1'] },
           {
-            dark: picture('flat', { size: [1800, 640], at: [-332, 0], tint: 'night', opacity: 0.75 }),
+            dark: picture('flat', { size: [1800, 1000], at: [-332, -180], tint: 'night', opacity: 0.75 }),
             moon: thing('first quarter moon face', 150, { at: [14, 70] }),
           },
         ),
@@ -127,8 +127,8 @@ export const wheelScene = scene({
     wheel: states(levels, {
       face: wheelFace(wheelSectors, 376, { pin: 'center', at: [0, 6] }),
       hint: label('UP leads to a better wheel', {
-        size: [190, 60],
-        at: [552, 170],
+        size: [160, 60],
+        at: [578, 170],
         fontSize: 20,
         lines: 2,
         shownIn: levels.slice(0, -1),
