@@ -126,7 +126,7 @@ export const jackpotBoards = range(3).map((round) => {
 export const arenaBoard = board(
   'arena/arena',
   'The Arena',
-  'Choose your table!',
+  'Choose a stadium!',
   {},
   items(3, 3, { size: [230, 240], cover: 'stadium', won: { show: 'crossed swords' } }, 'Table_{0}'),
 );
