@@ -42,6 +42,8 @@ export class DavaZiridDataProvider extends MessageListenerBase {
 
   async refreshAsync(token?: CancellationToken) {
     const before = this.chips.current;
+    // What is on its way may be older than the last drop.
+    this.chips.outdate();
     await this.chips.refreshAsync(token);
     this.tellOf(before);
   }
