@@ -52,10 +52,11 @@ function textIn(given: Given, name: string): string {
 const featureIn = (given: Given, name: string) =>
   FeatureTypeTools.tryParse(textIn(given, name)) ?? refuse(ErrorCodes.BAD_REQUEST, 'there is no such feature');
 
+const allFaultKinds = [...faultKinds, 'terse'] as const;
 const faultIn = (given: Given): Fault => ({
   kind:
-    faultKinds.find((kind) => kind === given.kind) ??
-    refuse(ErrorCodes.BAD_REQUEST, `the kinds are ${faultKinds.join(', ')}`),
+    allFaultKinds.find((kind) => kind === given.kind) ??
+    refuse(ErrorCodes.BAD_REQUEST, `the kinds are ${allFaultKinds.join(', ')}`),
   path: given.path === undefined ? undefined : textIn(given, 'path'),
   chance: numberIn(given, 'chance'),
   times: numberIn(given, 'times'),
