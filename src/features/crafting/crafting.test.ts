@@ -70,6 +70,15 @@ testClients([
   ),
 ]);
 
+test('the kitchen opens at once when an earlier answer about the cooking points was lost', async () => {
+  const server = featureServer();
+  server.faults.add({ kind: 'lost', path: 'craft-points', times: 1 });
+  const { walk } = await start({ server });
+  const before = Date.now();
+  await walk(toKitchen);
+  expect(Date.now() - before).toBeLessThan(5 * SECOND);
+});
+
 test('the last dish of a stage pays its prize, the stage and the full tip jar once, and brings new trucks', async () => {
   const { walk, see, player, wait, shownCoins } = await start();
   const before = player.coins;
