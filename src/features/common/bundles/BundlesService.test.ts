@@ -6,7 +6,7 @@ import { bundles, coins } from '#framework/api/rewards/BundlesApi.standin';
 import type { AmountSkuData } from '#framework/api/rewards/skuData';
 import { SkuRewards } from '#framework/api/rewards/SkuRewards';
 import { SkuId } from '#framework/enums/SkuId';
-import { answers } from '#standin/answers';
+import { answers, numbersIn } from '#standin/answers';
 import { serverClient } from '#test/serverClient';
 import { IRewardsReader } from '../rewards/IRewardsReader';
 import { type BundleModel, ClearBundlesCacheEvent } from './bundleModels';
@@ -81,4 +81,14 @@ test('an empty record in the answer costs the other bundles nothing', async () =
   server.add(answers(BundlesApi, { getBundlesAsync: () => [undefined, { id: 4, name: 'Four' }] }));
   expect(await service.getBundlesAsync([3, 4])).toMatchObject([{ id: 4, name: 'Four', skuUnits: [] }]);
   expect(log.errors).toEqual([expect.stringContaining('Failed to build BundleModel is not valid.')]);
+});
+
+test('a damaged bundle costs nothing to those who ask for others in the same moment', async () => {
+  const { service, server } = start();
+  const describe = (id: number) => ({ id, name: '', skuUnits: id === 4 ? 'damaged' : [] });
+  server.add(answers(BundlesApi, { getBundlesAsync: ({ bundleIds }) => numbersIn(bundleIds).map(describe) }));
+  const damaged = service.getBundlesAsync([4]);
+  const sound = service.getBundlesAsync([5]);
+  await expect(damaged).rejects.toThrow();
+  expect(await sound).toMatchObject([{ id: 5 }]);
 });
