@@ -39,6 +39,21 @@ test('changes reach the server one at a time, the latest last, and a lost one wi
   expect(log.warnings).toHaveLength(1);
 });
 
+test('a setting that has not changed is not sent, but takes a lost one along', async () => {
+  using log = recordLog();
+  const sent: string[] = [];
+  const putAsync = async (key: string) => {
+    if (sent.push(key) === 1) throw new Error('offline');
+  };
+  const { settings } = openCloudSettings({ getAsync: async () => new Map([['same', '1']]), putAsync });
+  await settings.loadAsync();
+  settings.put('lost', true);
+  await delay(0);
+  settings.put('same', 1);
+  await delay(0);
+  expect({ sent, warnings: log.warnings.length }).toEqual({ sent: ['lost', 'lost'], warnings: 1 });
+});
+
 test('a slow answer undoes no change, and does not reach the next player', async () => {
   const stored = new Map(
     Object.entries({ RecommendedMachinePointer: '1', EducationalJourneyCompleted: 'true', damaged: '{' }),
