@@ -812,6 +812,13 @@ test('a pet in its egg shows no treats beside the reels, and its button in the l
   expect(player.state(pets).treats).toBe(20);
 });
 
+test('a lost answer about the egg keeps the pet out of that machine only, and not out of the next one', async () => {
+  const { walk, hands, server } = await featureClient('Pet', { modules: [...lobby, ...modules] });
+  server.faults.add({ kind: 'lost', path: 'tutorials/next', times: 1 });
+  await walk([...intoMachine, 'TopPanel.leftBtn', { stage: 'LobbyStage' }, ...intoMachine]);
+  expect([server.faults.counts.lost, await hands.sees('PetCommonToaster')]).toEqual([1, true]);
+});
+
 test('the treats that come in the lobby show there when no popup is open, and not in a machine', async () => {
   const { walk, see, page, pet, player, until, wait, scope } = await petPage();
   page.dismiss();
