@@ -94,7 +94,9 @@ test('the pictures of the next spin come an hour before it, also while the playe
   const server = featureServer();
   server.faults.add({ kind: 'terse', path: 'time-travel-bonus/info', without: ['available'] });
   const modules = [new BottomPanelModule(), new TimeTravelModule()];
-  const { walk, wait } = await featureClient('Time travel', { server, assets, modules });
+  const { walk, wait, until, sent } = await featureClient('Time travel', { server, assets, modules });
+  await until(() => sent.some((line) => line.includes('time-travel-bonus/info')));
+  await wait(SECOND);
   await walk([...intoMachine, { stage: 'SlotStage' }]);
   const before = asked.length;
   vi.setSystemTime(nextDay - HOUR / 2);
