@@ -111,6 +111,11 @@ export class VurevidDataService {
     return this.cycle.joinCycleAsync();
   }
 
+  /** A page of the race holds it for as long as it is open. */
+  showOnPage() {
+    return this.cycle.showOnPage();
+  }
+
   /** Resolves when what the run needs is loaded. It never fails. */
   async waitForInitializationAsync(token?: CancellationToken) {
     try {

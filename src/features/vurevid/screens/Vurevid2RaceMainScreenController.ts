@@ -75,6 +75,7 @@ export class Vurevid2RaceMainScreenController extends popup({
     view.setVurevidName(dataService.boardInfo?.name ?? '');
     this.setRewardsState();
     await this.showBadgeAsync();
+    this.owns(dataService.showOnPage());
     this.subscribeToEvents();
   }
 

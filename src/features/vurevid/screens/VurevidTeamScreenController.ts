@@ -82,6 +82,7 @@ export abstract class VurevidTeamScreenController extends ViewController<Vurevid
       this.showBadgeAsync(token),
     ]);
     this.timer.countTo(data.activeRun?.endTime);
+    this.owns(data.showOnPage());
     this.subscribeToEvents();
   }
 
