@@ -200,12 +200,14 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
     const amount = Number(userState.lastSpin);
     this.log.info('CashBackGoalProgressedEvent received', amount);
     if (!(amount > 0)) return this.log.info('CashBackGoalProgressedEvent : lastSpin is not available.');
+    const known = this.wheel.current;
     // A wheel that is read only now has the win already.
-    if (!this.wheel.current) {
+    if (!known) {
       await this.refreshAsync();
       return;
     }
     const message = await this.wheel.changeAsync((holder) => {
+      if (holder !== known) return undefined;
       const wasFull = holder.capacityReached;
       if (wasFull) holder.updateTheWedgeWithTheSmallestAmount(amount);
       else holder.addNewWedge(amount);
@@ -213,5 +215,7 @@ export class ZazoStateManager extends MessageListenerBase implements IZazoStateM
       return new WinAccumulatedEvent(wasFull, !wasFull && holder.capacityReached, length, amount);
     });
     if (message) this.events.sendMessage(message);
+    // The wheel was read meanwhile, and nothing tells whether that answer has the win.
+    else this.tellStatus(await this.refreshAsync());
   }
 }

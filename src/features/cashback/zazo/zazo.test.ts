@@ -75,6 +75,22 @@ test('wins fill the wheel, and she leaves when nobody buys it', async () => {
   expect(teaser.isDisposed || !isSeen(teaser.rootNode)).toBe(true);
 });
 
+test('a win that comes while her wheel is read again stands on it once', async () => {
+  const { walk, see, wait, scope, player, server } = await start();
+  startZazo(player, [500]);
+  await walk(welcome);
+  const { wheel } = (await see(ZazoTeaserUiControl)).nodes;
+  const events = scope.resolve(IEventAggregator);
+  server.faults.add({ kind: 'lost', path: 'zazo-wheel-state', times: 1 });
+  events.sendMessage(new GameResumedEvent());
+  await wait(1000);
+  player.spun(spin);
+  await wait(10_000);
+  events.sendMessage(new SlotEventsWin(spin.win));
+  await wait(5000);
+  expect(wheel.isInState('Wedges2')).toBe(true);
+});
+
 test('the look at her wheel stays for a player who comes back to the game, and goes with her time', async () => {
   const { walk, wait, hands, scope, player } = await start();
   startZazo(player, [500], 5 * MINUTE);
