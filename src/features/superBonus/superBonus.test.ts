@@ -76,6 +76,18 @@ test("the rings stop on the server's wedges, and a double press pays once", asyn
   await expectPaid(wheelWin + jackpot);
 });
 
+test('the rings gain speed evenly on a screen of 60 frames a second', async () => {
+  const { walk, see, game } = await start();
+  await walk([open, play]);
+  const { transformModel } = (await see(SuperBonusDiceScreen)).nodes.outerRing;
+  const turns = [17, 17, 16, 17, 17, 16, 17, 17, 16, 17, 17, 16].map((frameLength) => {
+    const before = transformModel.angle;
+    game.step(frameLength);
+    return Math.round(transformModel.angle - before + 360) % 360;
+  });
+  expect(turns).toEqual(turns.toSorted((one, other) => one - other));
+});
+
 test.each([
   ['spin-super-bonus', 1, [open, play, 'GenericPopup.okBtn', play, collect]],
   ['collect-bonus', 2, [open, play, collect, 'GenericPopup.okBtn', collect]],
