@@ -9,7 +9,10 @@ export interface ISlotRequestFacade {
   readonly apiException: Signal<[error: unknown]>;
   /** The player has given up on a call that kept failing; the call ends as cancelled. */
   readonly retryingCanceled: Signal;
-  /** Repeats a call that brings no answer. From the second failure on, a popup offers to try at once or to give up. */
+  /**
+   * Repeats a call that brings no answer, or that an overloaded server refuses. From the second failure on, a popup
+   * offers to try at once or to give up.
+   */
   callAndRepeatWhileFails<T>(call: ServerCall<T>, token?: CancellationToken): Promise<T>;
 }
 export const ISlotRequestFacade = service<ISlotRequestFacade>('ISlotRequestFacade');
