@@ -27,11 +27,12 @@ import { featureModules } from '../featureModules';
 import { TournamentsModule } from '../tournaments/TournamentsModule';
 import { contestsState } from './contests.standin';
 import { ContestsModule } from './ContestsModule';
+import { ContestTop3ItemData } from './data/contestModels';
 import { IContestsDataProvider } from './data/ContestsDataProvider';
-import { ContestService } from './data/ContestService';
+import { ContestPlayerDto, ContestService } from './data/ContestService';
 import { ContestsManager } from './data/ContestsManager';
 import { ContestInGameScene } from './panel/ContestInGamePanel';
-import { ContestWinItem } from './panel/contestRows';
+import { ContestPlayerItem, ContestTop3Item, ContestWinItem } from './panel/contestRows';
 import { ContestWelcomePopupUiControl } from './panel/ContestWelcomePopupController';
 import { SlotContests } from './SlotContests';
 
@@ -236,6 +237,18 @@ test('after a night, the lobby of the new sign-in begins with the contest that r
   await reach(LobbyStage);
   expect(scope.resolve(IContestsController).contests).toHaveLength(1);
   takeErrors();
+});
+
+test('a long name is cut where its row has no room for it', async () => {
+  const { create } = await start(false);
+  const player = Object.assign(new ContestPlayerDto(), { userName: 'Alexandra Martinez' });
+  const [inList, inFirstThree] = [await create(ContestPlayerItem), await create(ContestTop3Item)];
+  inList.setData(player, false);
+  inFirstThree.setData(new ContestTop3ItemData(player, 0), false);
+  expect([inList, inFirstThree].map(({ nodes }) => nodes.nameText.text)).toEqual([
+    'Alexandra Mar...',
+    'Alexandra Martinez',
+  ]);
 });
 
 test.each([
