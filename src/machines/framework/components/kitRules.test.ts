@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { construct, stub } from '#core/di/testing';
 import { CancellationTokenSource } from '#core/tasks/CancellationToken';
+import type { AbstractNode } from '#engine/nodes/AbstractNode';
 import { ContainerNode } from '#engine/nodes/ContainerNode';
 import { ControlNode } from '#engine/nodes/ControlNode';
 import { IFramePulse } from '#engine/scene/IFramePulse';
@@ -24,7 +25,12 @@ import { IProgressionMappingConfig, ProgressionService } from './progress/progre
 import type { WithProgressives } from './progress/ProgressiveStateExtensions';
 import { FeedProgressItem } from './progress/progressRecords';
 import { RandomFeatureItemHolder } from './randomFeatures/randomFeatureItems';
-import { LinearWheelAccelerationState, LinearWheelItems, LinearWheelParameters } from './wheels/linearWheel';
+import {
+  LinearWheelAccelerationState,
+  LinearWheelItems,
+  LinearWheelParameters,
+  LinearWheelSystem,
+} from './wheels/linearWheel';
 
 test('the bars that a machine names become its progressive states, and keep what an answer does not tell', () => {
   const mapping = new Map([
@@ -74,6 +80,23 @@ test('a strip speeds up evenly, and slows down when its item comes near, also ro
     false,
   ]);
 });
+
+test.each([[[16, 17, 17]], [[17, 16, 17]], [[17, 17, 16]]])(
+  'on a screen of 60 frames a second a strip at full speed moves evenly, whichever frame is the short one: %j',
+  (frameLengths) => {
+    const { game } = headlessGame();
+    const parameters = Object.assign(new LinearWheelParameters(), { acceleration: 0 });
+    const marker = { transformModel: { x: 0 }, boundingRect: { width: 1000 } };
+    const strip = new LinearWheelItems([new ContainerNode(game)], marker as AbstractNode, parameters);
+    new LinearWheelSystem(game.framePulse, strip, parameters).start();
+    const ways = [...frameLengths, ...frameLengths, ...frameLengths].map((milliseconds) => {
+      const before = strip.items[0]!.x;
+      game.step(milliseconds);
+      return before - strip.items[0]!.x;
+    });
+    expect(ways.slice(1)).toEqual(Array(8).fill(20));
+  },
+);
 
 test('a shop without cards asks for nothing, and re-spins are resumed only when some are spent', () => {
   const shop = new FeatureShopState();

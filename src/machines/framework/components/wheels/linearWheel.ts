@@ -183,7 +183,8 @@ export class LinearWheelSystem implements ILinearWheelSystem {
   private state: BaseWheelState | undefined;
   private stopItem: LinearWheelItem | undefined;
   private sector = -1;
-  private time = 0;
+  /** It begins between two updates. After 0, frames of 16 and 17 milliseconds would hold two, one and no updates. */
+  private time = -updateLength / 4;
 
   constructor(
     framePulse: IFramePulse,
