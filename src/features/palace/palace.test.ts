@@ -286,3 +286,20 @@ test('a chapter that could not be read is entered when the player wants to build
   await walk(['PalaceBuildButton.buildBtn']);
   await see(PalaceUpgradeItemView, ({ nodes }) => nodes.priceText.text === '1');
 });
+
+test('a wheel that is earned while the palace still asks for waiting ones opens once', async () => {
+  const { walk, wait, hands, scope, server, sent, until } = await featureClient('Palace wheel', {
+    modules: [new PalaceModule()],
+  });
+  scope.resolve(IEventAggregator).sendMessage(new ReloadPalaceSubStageClickedEvent());
+  await until(() => sent.some((line) => line.includes('palace/configuration')));
+  server.faults.add({ kind: 'lost', path: 'palace/configuration', times: 1 });
+  await walk(['PalaceBuildButton.buildBtn', { press: 'PalaceUpgradeItemView.starBtn', index: 0 }]);
+  await walk(['PalaceWheel.spinBtn']);
+  await wait(20_000);
+  expect([server.faults.counts.lost, await hands.sees('PalaceWheel'), await hands.sees('GenericPopup')]).toEqual([
+    1,
+    false,
+    false,
+  ]);
+});

@@ -16,7 +16,10 @@ export class WaitingWheelVisitStep implements IPalaceVisitStep {
   async runAsync({ context }: IPalaceScreen, _parameters: PalaceSubStageParams, token: CancellationToken) {
     await this.turns.recallAsync('Wheel');
     await this.turns.tellAsync(context, token);
-    for (const configId of await this.palaceService.getWaitingWheelsAsync(token)) {
+    const waiting = await this.palaceService.getWaitingWheelsAsync(token);
+    // The answer may be late enough to list a wheel that the player has earned meanwhile.
+    const earlier = Math.max(0, waiting.length - this.wheels.earnedInVisit);
+    for (const configId of waiting.slice(0, earlier)) {
       await this.wheels.openAsync(configId, context, token);
     }
   }
