@@ -13,13 +13,13 @@ export const inboxPanel = scene({
       { size: [width, listHeight + 122] },
       {
         tabs: row(
-          { size: [width - 56, 48], at: [0, 0], gap: 8 },
+          { size: [width - 14, 48], at: [0, 0], gap: 8 },
           {
             inboxBtn: tab('open mailbox with raised flag', 'Inbox'),
             giftsBtn: tab('wrapped gift', 'Gifts'),
             inviteBtn: tab('handshake', 'Invite'),
             gap: space,
-            balance: amount('coin', 'balanceText', text('0', { size: [96, 30], fontSize: 18, color: 'gold' })),
+            balance: amount('coin', 'balanceText', text('0', { size: [134, 30], fontSize: 18, color: 'gold' })),
           },
         ),
         contentHolder: holder(width, listHeight + 62).with({ at: [0, 60] }),
