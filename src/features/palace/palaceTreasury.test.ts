@@ -3,6 +3,8 @@ import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, MINUTE, SECOND } from '#core/dates';
 import { accumulativeBonus, promoteBonus } from '#framework/api/bonus/AccumulativeBonusApi.standin';
 import { boosters } from '#framework/api/boosters/BoosterIndicatorApi.standin';
+import { grantReward } from '#framework/api/rewards/BundlesApi.standin';
+import { WheelType } from '#framework/enums/WheelType';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
 import { intoMachine } from '#standin/features';
 import type { Player } from '#standin/Player';
@@ -11,6 +13,7 @@ import { BoostModule } from '../boost/BoostModule';
 import { CraftPointsType } from '../common/crafting/craftPoints';
 import { earnCraftPoints, setCraftPoints } from '../common/crafting/CraftPointsApi.standin';
 import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages';
+import { waitingSpinsOf, wheelSpin } from '../common/progress/wheel/WheelService.standin';
 import { RewardsPopupUiControl } from '../common/rewards/collecting/rewardControllers';
 import { PalaceLeavesProgressBarUiControl } from './leaves/leavesControls';
 import { palaceState, winItem } from './palace.standin';
@@ -179,6 +182,19 @@ test('a wheel that was left waits for the next visit and spins by itself; after 
   await wait(3 * SECOND);
   await walk(oneVisit);
   expect(gain().booked).toBe(200_000);
+});
+
+test('a wheel that was left opens in the next visit also after another one, which items have earned meanwhile', async () => {
+  const { walk, wait, player } = await visitPalace('Palace wheel', (player) => {
+    grantReward(player, wheelSpin(WheelType.Palace));
+    for (const isTrophy of [false, false]) winItem(player, isTrophy);
+    player.setNextOutcome('wheel', 3);
+  });
+  await walk(['PalaceSpecialItemPopup.putUpBtn']);
+  await wait(4 * SECOND);
+  await walk(['PalaceSpecialItemPopup.putUpBtn', 'PalaceWheel.spinBtn', 'RewardsPopup.collectBtn']);
+  await wait(20 * SECOND);
+  expect(waitingSpinsOf(player, WheelType.Palace)).toBe(0);
 });
 
 test('without stars for any item the palace offers some once; bought ones fit in beyond the cap', async () => {
