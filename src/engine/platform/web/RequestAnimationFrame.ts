@@ -1,4 +1,4 @@
-export const frameMilliseconds = 16;
+const frameMilliseconds = 16;
 
 /** Makes sure that the host has animation frames under their standard names. */
 export class RequestAnimationFrame {
