@@ -64,6 +64,9 @@ function machine() {
       name,
       loop: false,
       volume: 1,
+      get isPlaying() {
+        return heard.has(player);
+      },
       play: () => void heard.add(player),
       stop: () => void heard.delete(player),
     };
