@@ -11,6 +11,7 @@ import { ReloadPalaceSubStageClickedEvent } from '../common/inApp/inAppMessages'
 import { PalaceItemsBarUiControl } from './items/PalaceItemsBarUiControl';
 import { palaceState } from './palace.standin';
 import { PalaceModule } from './PalaceModule';
+import { palaceRooms } from './palaceSeason.standin';
 import { PalaceStarsBalanceBarUiControl } from './stars/starsControls';
 import { PalaceRoomChatUiControl } from './walkthrough/PalaceRoomChatController';
 import { PalaceGoldiesElementParameters, PalaceSlotSidePanelController } from './widget/PalaceSlotSidePanelController';
@@ -106,6 +107,18 @@ test('what was won for the palace is told beside the reels when no line lies the
   expect(scope.create(ScreenReader).isShown('PalaceToaster')).toHaveProperty('why');
   events.sendMessage(new SlotEventsWin(0));
   await walk([{ see: 'PalaceToaster' }]);
+});
+
+test('the toaster beside the reels sells stars until the palace is complete', async () => {
+  const { walk, wait, hands, player } = await featureClient('Palace find', { modules: [new PalaceModule()] });
+  const items = palaceRooms.flatMap((room) => room.items.map(({ id }) => id));
+  Object.assign(player.state(palaceState), { built: items.slice(0, -1), stars: 20 });
+  await walk([...intoMachine, { see: 'PalaceWidget' }, 'PalaceWidget.widgetBtn', { see: 'PalaceToasterBuyOption' }]);
+  await walk(['PalaceToasterEnterButton.enterBtn', 'PalaceBuildButton.buildBtn', 'PalaceUpgradeItemView.starBtn']);
+  await walk(['RewardsPopup.collectBtn']);
+  await wait(4 * SECOND);
+  await walk(['PalaceMainScene.closeBtn', 'PalaceWidget.widgetBtn', { see: 'PalaceToasterEnterButton' }]);
+  expect(await hands.sees('PalaceToasterBuyOption')).toBe(false);
 });
 
 test.each([
