@@ -513,8 +513,11 @@ export class PalaceScreenController
    * for the call at its end.
    */
   async executePaymentPageFlow() {
+    const isBusy = () => !this.goldiesPageLock.currentCount || this.screenActionIsExecuting;
+    // Whoever looks at the stars now is not offered them again afterwards.
+    if (isBusy()) return;
     using _turn = await this.wheels.turns.lockAsync(this.disposeToken);
-    if (!this.goldiesPageLock.currentCount || this.screenActionIsExecuting) return;
+    if (isBusy()) return;
     using _ = this.goldiesPageLock.firstOnly();
     await guardAsync(this, 'Could not offer stars', async () => {
       if ((await this.readyItemsToBuildDataProvider.getReadyItemsToBuildAsync(this.disposeToken)) > 0) return;
