@@ -116,6 +116,18 @@ test('a prize that was left waits for the next lobby, and never lies in the inbo
   expect(balances()).toEqual(both(before + 500_000));
 });
 
+test('a prize that comes while the player looks at another one follows it', async () => {
+  const { walk, player, balances, wait } = await start('Tournament');
+  await walk([{ see: 'TournamentsCompletePopup' }]);
+  const before = player.coins;
+  createBonus(player, NewUserBonusType.TournamentReward, [coins(75_000)], { additionalData: { rank: 7 } });
+  await wait(2000);
+  const collect = 'TournamentsCompletePopup.collectBtn';
+  await walk([collect, collect]);
+  await wait(6000);
+  expect(balances()).toEqual(both(before + 250_000 + 75_000));
+});
+
 test('prizes that were left beside the reels do not come back there whenever the run is read', async () => {
   const { walk, scope, play, wait, player, provider } = await start('Tournament');
   await walk([...intoMachine, { see: 'TournamentsCompletePopup' }]);

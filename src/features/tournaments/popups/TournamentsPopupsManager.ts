@@ -177,6 +177,8 @@ export class TournamentsPopupsManager {
     const { TournamentsCompletePopupController } = await import('./TournamentsCompletePopupController');
     const order = {
       type: Tournaments_CompletePopup,
+      // A prize that comes meanwhile orders the popup of this one again, which would keep out that of the next.
+      notUnique: true,
       overlay: true,
       mutes: true,
       when: () => this.finishReward === rewardInfo,
