@@ -23,8 +23,8 @@ export class PageScrollBehaviour extends ScrollBehaviour {
     super.beginDrag(offset, point, time);
   }
 
-  override scrollBy(offset: IPoint, step: IPoint) {
-    if (!this.turnsPage(offset, step)) return;
+  override scrollBy(offset: IPoint, step: IPoint, time: number) {
+    if (!this.turnsPage(offset, step, time)) return;
     const next = step.x > 0 ? this.layout.stopAfter(offset.x + 1) : this.layout.stopBefore(offset.x - 1);
     this.glide.start(offset, this.clamp(next, 0), longestTurn);
   }

@@ -15,8 +15,8 @@ export class StickyScrollBehaviour extends ScrollBehaviour {
     super(pulse);
   }
 
-  override scrollBy(offset: IPoint, step: IPoint) {
-    if (!this.turnsPage(offset, step)) return;
+  override scrollBy(offset: IPoint, step: IPoint, time: number) {
+    if (!this.turnsPage(offset, step, time)) return;
     const { width, height } = this.pageSize;
     const next = Vector2D.add(offset, { x: Math.sign(step.x) * width, y: Math.sign(step.y) * height });
     this.glide.start(offset, this.restingPlace(next, Vector2D.ZERO), longestTurn);
