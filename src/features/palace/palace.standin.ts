@@ -235,6 +235,7 @@ export default [
       'PalaceBonusRoundBar.chaptersPreviousBtn',
       'PalaceMainScene.closeBtn',
     ],
+    needs: ['Palace'],
     switches: [],
     show: (player) => {
       const palace = showPalace(player);

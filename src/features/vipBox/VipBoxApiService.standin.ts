@@ -72,6 +72,7 @@ export default [
       { see: 'VipBoxMessageRow' },
       'VipBoxChatScreen.messageInput',
     ],
+    needs: ['Lobby side panel'],
     switches: [FeatureType.VipBox],
   }),
 ];

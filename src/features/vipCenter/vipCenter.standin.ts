@@ -99,6 +99,7 @@ export default [
       'PersonalOfferBundlesPopup.buyCoinsButtonBundles',
       'PurchaseSuccessfulPopup.collectBtn',
     ],
+    needs: ['Personal offers'],
     switches: [FeatureType.VipCenter, FeatureType.NewsFeed],
     show(player) {
       if (activeOffers(player).some(({ assetKey }) => assetKey === 'OfferNews')) return;

@@ -60,6 +60,7 @@ export default [
       { see: 'AlbumScreen' },
       'AlbumTopPanel.exitBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.LuckyItem, FeatureType.LuckyItemStarsBalance],
     // Two duplicates come first, and then an ace.
     show: (player) => {

@@ -47,6 +47,7 @@ export default [
       'SkipCardPurchasePopup.buyBtns[0]',
       'PurchaseSuccessfulPopup.collectBtn',
     ],
+    needs: ['Missions'],
     switches: [],
     show: (player) => {
       openInfinityMission(player);

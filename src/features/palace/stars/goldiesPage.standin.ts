@@ -30,6 +30,7 @@ export default [
       'PurchaseSuccessfulPopup.collectBtn',
       'PalaceBuildButton.buildBtn',
     ],
+    needs: ['Palace'],
     switches: [FeatureType.PalaceGoldiesPP],
     show: (player) => showPalace(player, { stars: 3 }),
   }),

@@ -14,6 +14,7 @@ export default playable({
     'PalaceTimeBonusPanel.infoBtn',
     'PalaceMainScene.closeBtn',
   ],
+  needs: ['Palace'],
   switches: [FeatureType.PalaceTimeBonus],
   show: (player) => {
     showPalace(player);

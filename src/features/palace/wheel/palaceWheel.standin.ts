@@ -32,6 +32,7 @@ export default [
       'PalaceWheel.spinBtn',
       'PalaceMainScene.closeBtn',
     ],
+    needs: ['Palace'],
     switches: [],
     show: (player) => {
       showPalace(player, { built: [], stars: 10 });

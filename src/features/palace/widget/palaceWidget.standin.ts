@@ -18,6 +18,7 @@ export default playable({
     'PalaceSpecialItemPopup.putUpBtn',
     'PalaceMainScene.closeBtn',
   ],
+  needs: ['Palace'],
   switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
   show: (player) => {
     showPalace(player);

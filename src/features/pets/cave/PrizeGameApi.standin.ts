@@ -83,6 +83,7 @@ export default [
       { press: 'PetPrizeCorgiGame.box_1' },
       'PetPrizeCorgiGame.closeBtn',
     ],
+    needs: ['Pet'],
     switches: [FeatureType.PetFeature],
     show: (player) => {
       endTutorial(player, petWalkthrough);

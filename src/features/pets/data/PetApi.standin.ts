@@ -431,6 +431,7 @@ export default [
       'PetProgressBarV2.wheelBtn',
       'PetWheel.previewOkBtn',
     ],
+    needs: ['Pet'],
     switches: [FeatureType.PetFeature],
     show: (player) => {
       endTutorial(player, petWalkthrough);
@@ -494,6 +495,7 @@ export default [
       'PetPurchasePopup.buyBtn',
       'PurchaseSuccessfulPopup.collectBtn',
     ],
+    needs: ['Pet'],
     switches: [
       FeatureType.PetFeature,
       FeatureType.PetGamePass,

@@ -87,6 +87,7 @@ export default [
       { press: 'PetStoreItem.itemBtn', index: 0 },
       'PetStorePage.doneBtn',
     ],
+    needs: ['Pet'],
     switches: [FeatureType.PetAccessory, FeatureType.PetAccessoryPaymentPage, FeatureType.PetStoreCta],
     show: (player) => endTutorial(player, petWalkthrough),
   }),

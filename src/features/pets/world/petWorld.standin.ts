@@ -54,6 +54,7 @@ export default [
       'PetWorldArea.closeBtn',
       'PetWorldMapPopup.closeBtn',
     ],
+    needs: ['Pet'],
     switches: [FeatureType.PetFeature, FeatureType.PetDragonValley, FeatureType.PetWorldMap],
     show: (player) => {
       restartTutorial(
