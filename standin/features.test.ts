@@ -119,9 +119,9 @@ test('a feature is introduced in the lobby after its level, and not once the pla
     return news;
   };
   player.addExperience(6000); // It opens the album, the machine that always wins, and at level 4 time travel and the vault.
-  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
+  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your coin vault is open!' } }]]]);
   await server.fetch('http://game.test/api/always-win-machine/spin', { method: 'POST', headers, body: '{}' });
   await server.fetch('http://game.test/api/time-travel-bonus/history', { headers });
-  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your coin vault is open!' } }]]]);
+  expect(await comeToLobby()).toMatchObject([['InApps.Received', [{ data: { title: 'Your album is open!' } }]]]);
   expect(await comeToLobby()).toEqual([]);
 });
