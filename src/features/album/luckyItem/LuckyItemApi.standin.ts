@@ -47,7 +47,7 @@ export default [
   keeps(SkuId.AlbumLuckyItem, (player) => grantLuckyItem(player)),
   playable({
     name: 'Lucky item',
-    level: 7,
+    level: 2,
     where: "It opens by itself. The album's star store sells it.",
     way: [
       'LuckyItemWalkthrough.nextBtn',
