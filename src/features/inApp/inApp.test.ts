@@ -17,6 +17,7 @@ import { InAppEvents } from '#framework/enums/InAppEvents';
 import { MessageAction } from '#framework/enums/MessageAction';
 import { BlockingActionQueue } from '#framework/services/blocking/BlockingActionQueue';
 import { IBlockingActionQueue } from '#framework/services/blocking/IBlockingActionQueue';
+import { seenInApps } from '#framework/services/eventstream/EventStreamApi.standin';
 import { RemoveInAppEvent } from '#framework/services/inapp/RemoveInAppEvent';
 import { intoMachine, openWithLevels, playable } from '#standin/features';
 import { StandInStores } from '#standin/stores/StandInStores';
@@ -114,6 +115,33 @@ test('an introduction that waits for its visit is not lost by a reload, and come
   touch({ x: 850, y: 525 });
   await wait(3000);
   await expect(walk([{ see: 'InAppPopupLayout' }])).rejects.toThrow('no such InAppPopupLayout');
+});
+
+test('the latest introduction comes again until it was seen, whatever else the player has read', () => {
+  const server = featureServer();
+  const opens = (name: string, level: number) =>
+    playable({
+      name,
+      level,
+      introduction: { of: 'door', title: name, text: '', button: 'OK' },
+      where: '',
+      way: [],
+      switches: [],
+    });
+  server.add(openWithLevels, opens('Bridge', 2), opens('Tower', 3));
+  const player = server.accounts.create();
+  const titles: string[] = [];
+  server.pushed.add((_player, key, messages) => {
+    if (key === 'InApps.Received') titles.push((messages as InAppMessage[])[0]!.data.title!);
+  }, server);
+  // The other messages of all features have such ids.
+  for (let id = 1; id < 1000; id++) player.state(seenInApps)[id] = true;
+  for (const points of [1000, 2000, 0]) {
+    player.addExperience(points);
+    player.advanceClock(MINUTE);
+    player.cameToLobby();
+  }
+  expect(titles).toEqual(['Bridge', 'Tower', 'Tower']);
 });
 
 test('a message that the player asks for opens beside a machine, though others wait for the lobby', async () => {

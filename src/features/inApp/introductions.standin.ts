@@ -13,7 +13,8 @@ const introductions = playerState('introductions', () => ({
   count: 0,
   lastAt: 0,
 }));
-const firstId = 700;
+/** Above the ids of all other messages: the client tells by the id alone what the player has seen. */
+const firstId = 10_000;
 /** One machine that every player may open, for what stands beside the reels. */
 const openMachine = '105';
 
