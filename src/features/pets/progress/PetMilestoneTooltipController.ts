@@ -28,7 +28,10 @@ export class PetMilestoneTooltipController extends AutoCloseTooltipController<Pe
     if (this.params.relegationLine) this.tooltip.content_Warning();
     nodes.hintText.text = this.hint;
     if (skuRewards && milestone) {
-      await this.icons.createIconsAsync(getBasicRewards(milestone), nodes.rewardsHolder, mostIcons, this.disposeToken);
+      const basic = getBasicRewards(milestone);
+      // Balls show on the bar, and here only where there is nothing else.
+      const rewards = basic.isEmpty ? skuRewards : basic;
+      await this.icons.createIconsAsync(rewards, nodes.rewardsHolder, mostIcons, this.disposeToken);
     }
   }
 
