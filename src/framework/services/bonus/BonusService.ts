@@ -260,7 +260,8 @@ export class BonusService {
   getCompensationBonusAsync() {
     const filter: Filter = (bonus) =>
       bonus.bonusTypeId === NewUserBonusType.Compensation &&
-      !collectedByFeatures.some((skuId) => hasUnit(skuId)(bonus));
+      !collectedByFeatures.some((skuId) => hasUnit(skuId)(bonus)) &&
+      !isOfCraftPoints(bonus);
     return this.getInboxWithBonusServiceV2(inbox.InboxBonus, filter, textsOf);
   }
 
@@ -383,7 +384,7 @@ const cashbackBonusTypes: Readonly<Partial<Record<CashbackType, NewUserBonusType
   [CashbackType.PetWashMe]: NewUserBonusType.PetWashMe,
 };
 
-const collectedByFeatures = [SkuId.AlbumLuckyItem, SkuId.CraftPoints, SkuId.SnapsAnimal, SkuId.SnapsBoosters];
+const collectedByFeatures = [SkuId.AlbumLuckyItem, SkuId.SnapsAnimal, SkuId.SnapsBoosters];
 
 function hasType(...types: NewUserBonusType[]): Filter {
   return ({ bonusTypeId }) => types.includes(bonusTypeId);
@@ -391,6 +392,9 @@ function hasType(...types: NewUserBonusType[]): Filter {
 function hasUnit(skuId: SkuId): Filter {
   return ({ skuUnits = [] }) => skuUnits.some((unit) => unit.skuId === skuId);
 }
+/** Points that come alone. The kitchen collects them, and the inbox tells of all others. */
+export const isOfCraftPoints: Filter = ({ skuUnits = [] }) =>
+  skuUnits.length > 0 && skuUnits.every(({ skuId }) => skuId === SkuId.CraftPoints);
 const isVurevidMilestone = hasType(NewUserBonusType.VurevidBonus, NewUserBonusType.VurevidFinalBonus);
 const isVurevid: Filter = (bonus) =>
   isVurevidMilestone(bonus) || bonus.bonusTypeId === NewUserBonusType.VurevidRaceBonus;
