@@ -118,7 +118,7 @@ function endRun(player: Player, legion: Legion) {
     legion.previous = { cycleId: String(legion.since), runId: ended.id, score, totalScore: totalOf(player, legion) };
   }
   const isLast = legion.run === kinds[legion.kind].runs.length - 1;
-  Object.assign(legion, { score: 0, rewarded: [] });
+  Object.assign(legion, { score: player.takeNextOutcome<number>('race start') ?? 0, rewarded: [] });
   // A team stays together from cycle to cycle.
   Object.assign(
     legion,
@@ -379,10 +379,11 @@ export default [
     show: (player) => {
       putWidgetFirst(player, SidebarWidgetType.Vurevid);
       beginCycle(player, 'Race of teams');
-      // The first race has just ended, and the second one is some hours old.
+      // The first race has just ended, and the second one is some hours old. The end is booked when the reloaded game
+      // asks for its race: the page that is still open would take the news.
       const since = player.now - 2 * runTime - 6 * HOUR;
       Object.assign(player.state(legionState), { since, run: 1, isJoined: true, score: 10 * threshold });
-      legionOf(player).score = threshold - 1;
+      player.setNextOutcome('race start', threshold - 1);
       offerTutorial(player, 'vurevid-race-walkthrough', [0]);
     },
   }),
