@@ -14,7 +14,7 @@ import { ChestInfo } from '#framework/api/rewards/describedRewards';
 import { ChallengeType } from '#framework/enums/ChallengeType';
 import { ScreenReader } from '#shell/uitest/ScreenReader';
 import { bookSpins } from '#standin/bookSpins';
-import { intoMachine } from '#standin/features';
+import { intoMachine, openWithLevels } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient, featureServer } from '#test/features/featureClient';
 import { headlessClient } from '#test/headlessClient';
@@ -55,6 +55,13 @@ test('after the chest of the last mission, no popup counts how many missions are
   await walk([...intoMachine, { spins: 1 }, { spins: 1 }, 'RewardsPopup.collectBtn']);
   await wait(15_000);
   expect(scope.create(ScreenReader).isShown('MissionCompletePopup')).toHaveProperty('why');
+});
+
+test('a new player opens the chest of the last mission after "Show"', async () => {
+  const server = featureServer();
+  server.add(openWithLevels);
+  const { walk } = await featureClient('Missions', { server, modules: [...modules, new AlbumModule()] });
+  await walk([...intoMachine, { spins: 1 }, { spins: 1 }, 'VudavEzozodPotPopup.openBtn']);
 });
 
 test('after a completed challenge the next one shows without news of it', async () => {
