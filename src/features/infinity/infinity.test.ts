@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { IOverlayController } from '#app/ui/overlay/IOverlayController';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { HOUR, MINUTE } from '#core/dates';
+import { openInfinityMission, openInfinityMissionOf } from '#framework/api/challenges/BoardGameChallengesApi.standin';
 import { skipCards } from '#framework/api/challenges/SkipCardApi.standin';
 import { putWidgetFirst } from '#framework/api/sidebar/SidebarWidgetsApi.standin';
 import { FeatureType } from '#framework/enums/FeatureType';
@@ -10,6 +11,7 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { testServer } from '#test/serverClient';
 import { AlbumModule } from '../album/AlbumModule';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { GamesWidgetUiControl, WidgetProgressBarUiControl } from '../common/sidebar/games/gamesWidgetControls';
@@ -56,6 +58,14 @@ test('the way to the board leads to the prize of its finish, which is paid once,
   await wait(3000);
   const paid = 250_000 + 75_000; // the finish and the mission
   expect({ booked: player.coins - before, shown: shownCoins() - before }).toEqual({ booked: paid, shown: paid });
+});
+
+test('"Show" frees the way of a player whom a mission has held up', () => {
+  const { accounts, features } = testServer();
+  const player = accounts.create();
+  openInfinityMission(player);
+  features.show(player, features.find('Infinity board')!);
+  expect(openInfinityMissionOf(player)).toBeUndefined();
 });
 
 const open = [...intoMachine, 'InfinityWidget.widgetBtn', 'InfinityWidgetToaster.playBtn'] as const;

@@ -129,6 +129,12 @@ export function openInfinityMission(player: Player, isLarge = false) {
   return openInfinityMissionOf(player)!;
 }
 
+/** For the "Show" of a board: the player may move on. It pays nothing. */
+export function endInfinityMission(player: Player) {
+  const mission = openInfinityMissionOf(player);
+  if (mission) player.state(boardMissionProgress)[mission.id] = mission.value;
+}
+
 export default answers(BoardGameChallengesApi, {
   getAvailableChallengesAsync: (_fields, player) =>
     openInfinityMissionOf(player) ? infinityChallengeOf(player) : undefined,
