@@ -182,7 +182,7 @@ export default [
     ],
     switches: [],
     show: (player) => {
-      player.level = Math.max(player.level, firstLevel);
+      if (player.level < firstLevel) player.level = firstLevel;
       promise(player, 'Minor');
       grantToken(player);
     },

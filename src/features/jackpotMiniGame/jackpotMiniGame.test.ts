@@ -21,6 +21,7 @@ import { intoMachine } from '#standin/features';
 import { refuse } from '#standin/Refusal';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
+import { testServer } from '#test/serverClient';
 import { CompensationMiniGameScreen, CompensationReelItemUiControl } from './game/CompensationMiniGameScreen';
 import { JackpotMinigameScreen } from './game/JackpotMinigameScreen';
 import { JackpotWinInfo, JackpotWinType } from './game/jackpotWins';
@@ -54,6 +55,14 @@ test('its way pays the jackpot once', async () => {
   await wait(2000);
   expect(player.coins).toBeGreaterThan(1_090_000);
   expect(shownCoins()).toBe(player.coins);
+});
+
+test('"Show" leaves a player of the right level the points toward the next one', () => {
+  const { accounts, features } = testServer();
+  const player = accounts.create();
+  player.addExperience(12_000);
+  features.show(player, features.find(name)!);
+  expect(player).toMatchObject({ level: 5, experience: 12_000 });
 });
 
 test('the wheel alone tells the jackpot, and it is no less than the bar has shown', async () => {
