@@ -98,7 +98,8 @@ export default [
     show(player) {
       player.switchFeature(FeatureType.MultiplyStatusPointsPromotion);
       doubleStatusPoints(player);
-      Object.assign(player.state(loyalty), { points: statusThresholds[2]! - 5, isWelcomeDue: true });
+      // The smallest package of coins brings four points now.
+      Object.assign(player.state(loyalty), { points: statusThresholds[2]! - 4, isWelcomeDue: true });
     },
   }),
 ];
