@@ -245,7 +245,7 @@ export default [
   playable({
     name: 'Mission map',
     where:
-      "The map in the lobby's bottom panel. Play the machine that glows there until its goals are done, and press the map beside the reels.",
+      'The map at the foot of the lobby. Play the machine that glows there until its goals are done, and press "See map" at the left of its reels.',
     way: [
       { press: 'LobbySlotIconBase.iconBtn', withText: 'Thunder Wilds' },
       { stage: 'SlotStage' },
