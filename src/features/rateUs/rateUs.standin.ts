@@ -3,7 +3,7 @@ import { experienceFor, ratingLevel } from '#standin/Player';
 
 export default playable({
   name: 'Rate us',
-  where: `It follows the level-up to level ${ratingLevel}: open a machine and spin`,
+  where: `It follows the level-up to level ${ratingLevel}: open a machine and spin. "Show" puts you on level ${ratingLevel - 1}, also from a higher one.`,
   way: [
     ...intoMachine,
     'SlotFooterView.spinButton',
