@@ -8,9 +8,9 @@ import { StarStoreApi } from '#framework/api/album/StarStoreApi';
 import { CurrencyBalanceChange } from '#framework/api/payments/internalCurrencies';
 import { IGameSession } from '#framework/services/session/IGameSession';
 import { shownTextsOf } from '#shell/uitest/ScreenReader';
-import type { Step } from '#standin/features';
+import { openWithLevels, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { type FeatureOptions, featureClient } from '#test/features/featureClient';
+import { type FeatureOptions, featureClient, featureServer } from '#test/features/featureClient';
 import { serverClient } from '#test/serverClient';
 import { BottomPanelModule } from '../bottomPanel/BottomPanelModule';
 import { CollectiblesTriggerMessage } from '../common/album/albumMessages';
@@ -234,6 +234,14 @@ test('a lucky item from the store opens over the album, and only the second pres
   await walk(['LuckyItemPopup.closeBtn', 'AlbumLuckyItemPopup.closeBtn']);
   expect(Object.keys(player.state(albumState).cards)).toEqual([String(item!.items[0]!.cardId)]);
   expect(player.state(luckyItems)).toEqual([]);
+});
+
+test('a new player finds the lucky item of the store after "Show"', async () => {
+  const server = featureServer();
+  server.add(openWithLevels);
+  const { walk } = await start('Star store', { server });
+  await walk(['AlbumTabButton.tabBtn', 'AlbumTutorial.closeBtn', 'VarnicaAscensionAlbumPage.starStoreBtn']);
+  await walk([buy(2), 'RewardsPopup.collectBtn', 'LuckyItemWalkthrough.closeBtn']);
 });
 
 test('a lucky item leaves out a card that the album does not know', async () => {
