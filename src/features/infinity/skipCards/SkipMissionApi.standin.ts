@@ -39,7 +39,7 @@ export default [
     name: 'Skip cards',
     level: 18,
     where:
-      'While the infinity board has an open mission, press the panel of missions beside any machine until its toaster has a button "Skip it".',
+      'While the infinity board has an open mission, press the target beside the experience in any machine until a button "Skip it" comes.',
     way: [
       ...intoMachine,
       'CustomChallengeIndicatorScreen.iconBtn',
