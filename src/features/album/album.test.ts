@@ -2,9 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { IStageManager } from '#app/stages/IStageManager';
 import { ISlotStateListener } from '#app/stages/slot/ISlotStateListener';
 import { getCurrentViewContext } from '#app/stages/topStage';
+import { PopupQueue } from '#app/ui/popups/PopupQueue';
 import { INavigationStackService } from '#app/ui/screen/INavigationStackService';
 import { handles, on } from '#core/bus/handles';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
+import { TaskCanceledException } from '#core/tasks/CancellationToken';
 import type { Handle } from '#core/tasks/Handle';
 import { TaskCompletionSource } from '#core/tasks/TaskCompletionSource';
 import type { IPoint } from '#engine/graphics/math/Vector2D';
@@ -563,6 +565,15 @@ test('a chest that cannot be shown ends like one that was closed', async () => {
   grantCards(player, [1001], 1, 'SPINS');
   await until(() => ended.length > 0, 'nobody heard of the end');
   expect(takeErrors().join()).toContain('Could not show the chest');
+});
+
+test('a chest that comes while the client ends asks for its turn once', async () => {
+  const { player, wait } = await start();
+  using openAsync = vi.spyOn(PopupQueue.prototype, 'openAsync').mockResolvedValue(undefined);
+  openAsync.mockRejectedValueOnce(new TaskCanceledException());
+  grantCards(player, [1001], 1, 'SPINS');
+  await wait(3000);
+  expect(openAsync).toHaveBeenCalledOnce();
 });
 
 test("a chest opens also while the player's cards cannot be read", async () => {

@@ -237,7 +237,8 @@ export class AlbumPopupManager {
     try {
       return await this.showPopupAsync({ ...order, when, token: waiting.token }, type, ...values);
     } catch (error) {
-      if (!isCanceled(error) || isDue) throw error;
+      // When the client ends, the queue turns everything away, and would do so for ever.
+      if (!isCanceled(error) || !waiting.isCancellationRequested) throw error;
       return await this.showNewsAsync(order, type, ...values);
     }
   }
