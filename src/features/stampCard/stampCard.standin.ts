@@ -44,6 +44,7 @@ export default [
     name: 'Stamp card',
     where: `"Stamps" in the coin store. Each purchase of coins earns a stamp, and the fifth pays them all. Every ${LEVELS_FOR_PROMOTION}th level doubles the new stamps for a day.`,
     way: ['TopPanel.buyCoinsBtn', 'NewStoreStampIndicator.stampBtn', { see: 'NewStoreStampTooltip' }],
+    needs: ['Coin store'],
     switches: [FeatureType.StampCardIndividualAmounts],
     show(player) {
       stampsOf(player).splice(0, STAMPS, ...Array<number>(STAMPS - 1).fill(USUAL_STAMP));

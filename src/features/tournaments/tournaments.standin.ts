@@ -230,6 +230,7 @@ export default [
       'TournamentsLeaderboardPopup.closeBtn',
       { spins: 1 },
     ],
+    needs: ['Album'],
     switches: [FeatureType.Tournaments, FeatureType.TournamentsWidgetIndication],
     show: showEnd,
   }),

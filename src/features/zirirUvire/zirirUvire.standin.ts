@@ -188,6 +188,7 @@ export default [
       'ExtraBoardBuyPopup.closeBtn',
       'ZirirUvireMap.closeBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.ZirirUvire],
     isOff: true,
     rivals: 'board games',

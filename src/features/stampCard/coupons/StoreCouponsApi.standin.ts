@@ -46,6 +46,7 @@ export default [
     name: 'Store coupon',
     where: `The foot of the coin store. Every ${LEVELS_FOR_COUPON}th level gives a coupon.`,
     way: ['TopPanel.buyCoinsBtn', 'StoreCoupon.applyBtn', { see: 'NewStoreItem' }],
+    needs: ['Coin store'],
     switches: [],
     show: giveCoupon,
   }),
