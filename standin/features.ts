@@ -69,6 +69,8 @@ export interface Playable {
   readonly isOff?: boolean;
   /** "Show" switches off the other features that have the same text here. */
   readonly rivals?: string;
+  /** It hides its rivals until it has ended by itself, so its own "Show" leaves them on. */
+  readonly hidesRivals?: boolean;
   /** Gives the player what playing needs, and leaves the feature one step before a prize. */
   show?(player: Player): void;
 }

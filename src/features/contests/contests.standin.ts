@@ -172,6 +172,8 @@ const resultOf = (player: Player, contest: Contest) =>
 
 /** Ten seconds are left, and the player is second. */
 function show(player: Player) {
+  // The panel of the first-time path would take its place.
+  player.switchFeature(FeatureType.FtuePath, false);
   const state = contestOf(player);
   Object.assign(state, { id: state.id + 1, isOver: false, isWaiting: true, untold: [] });
   const [first = 0, second = 0] = rivalsIn(player, state)

@@ -106,6 +106,8 @@ export default [
     ],
     switches: [FeatureType.FtuePath],
     isOff: true,
+    rivals: 'board games',
+    hidesRivals: true,
     show: (player) => {
       Object.assign(player.state(ftuePath), { paid: 0, spins: 0 });
       const steps = [{ ...next, initialAction: 'StartPath' }, next, play, afterMilestone, play, afterMilestone, play];

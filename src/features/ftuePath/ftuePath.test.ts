@@ -7,7 +7,9 @@ import { IFeaturesChecker } from '#framework/services/session/IFeaturesChecker';
 import { ITutorialController } from '#framework/services/tutorials/ITutorialController';
 import { intoMachine, type Step } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
+import { showToNewPlayers } from '#test/features/walk';
+import { featureModules } from '../featureModules';
 import { FtuePathApi } from './FtuePathApi';
 import { ftuePath } from './FtuePathApi.standin';
 import { FtuePathModule } from './FtuePathModule';
@@ -47,6 +49,16 @@ test('the path pays its three milestones, and the last one switches it off', asy
   expect(scope.resolve(ITutorialController).isTutorialAvailable(WalkthroughConstants.FTUE_PATH_WALKTHROUGH)).toBe(
     false,
   );
+});
+
+test.each([
+  ['Contests', 'ContestInGameScene'],
+  ['Maze', 'MazeProgressionPanel'],
+])('"Show" beside "%s" takes away the path, whose panel hides all others', async (name, panel) => {
+  const server = featureServer();
+  showToNewPlayers(server, 'First-time path');
+  const { walk } = await featureClient(name, { modules: featureModules, server });
+  await walk([...intoMachine, { see: panel }]);
 });
 
 test('the intro tells the prize by days, and the walkthrough waits for the milestone', async () => {
