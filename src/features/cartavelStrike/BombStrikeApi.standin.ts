@@ -233,6 +233,7 @@ export default [
       'StrikeTutorial.closeBtn',
       'CartavelStrikeBoardCommon.closeBtn',
     ],
+    needs: ['Album'],
     switches: [
       FeatureType.CartavelStrike,
       FeatureType.CartavelStrikeTimeFreezeInBoard,

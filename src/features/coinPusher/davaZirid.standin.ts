@@ -242,6 +242,7 @@ export default [
       'RewardsPopup.collectBtn',
       'DavaZiridScreen.closeBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.DavaZiridFeature],
     show: (player) => {
       putWidgetFirst(player, SidebarWidgetType.DavaZirid);

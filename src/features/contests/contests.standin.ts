@@ -228,7 +228,7 @@ export default [
       button: 'OK',
     },
     where:
-      'The panel at the left of the lobby\'s first machines. After "Show" you are second, ten seconds before the end.',
+      'The panel at the left of the lobby\'s first machines. After "Show" you are second, and ten seconds are left when you open its machine.',
     way: [
       ...intoMachine,
       { sidePanel: 'ContestInGameScene' },
@@ -236,6 +236,7 @@ export default [
       'RewardsPopup.collectBtn',
       'ContestInGameScene.historyBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.SaContests],
     show,
   }),

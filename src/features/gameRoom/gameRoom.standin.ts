@@ -138,6 +138,7 @@ export default [
       { press: 'GameRoomTokenStoreItem.buyBtn', index: 0 },
       'PurchaseSuccessfulPopup.collectBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.GameRoom],
     show: (player) => {
       addTokens(player, 100);

@@ -97,6 +97,7 @@ export default [
       'NewStoreMainScreen.upgradeBtn',
       'NewStoreMainScreen.closeBtn',
     ],
+    needs: ['Album'],
     switches: [FeatureType.NewStore],
     rivals: 'coin page',
     show(player) {
