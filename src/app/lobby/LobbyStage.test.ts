@@ -420,6 +420,24 @@ test('a button that is long in coming keeps no other out of the dock, and then t
   expect(shown()).toEqual(['20000 ms', '100 ms']);
 });
 
+test('a button that comes in the moment in which another leaves takes its place in the dock', async () => {
+  const { screen, game, wait } = await lobbyClient();
+  const { dock } = screen();
+  const [coming, leaving] = [0, 1].map((place) => {
+    const holder = new ContainerNode(game);
+    holder.transformModel.setPosition(972, 62);
+    dock.addButton(holder, place);
+    return holder;
+  }) as [ContainerNode, ContainerNode];
+  leaving.addChild(new ContainerNode(game));
+  await wait(50);
+  const place = leaving.transformModel.x;
+  leaving.visible = false;
+  coming.addChild(new ContainerNode(game));
+  await wait(50);
+  expect([coming.transformModel.x, place < 972]).toEqual([place, true]);
+});
+
 test('a button whose service is registered nowhere does not cost the player the lobby', async () => {
   const missing = service<object>('IMissing');
   const { shownIds, takeErrors } = await lobbyClient({
