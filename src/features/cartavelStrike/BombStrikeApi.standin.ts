@@ -233,7 +233,6 @@ export default [
       'StrikeTutorial.closeBtn',
       'CartavelStrikeBoardCommon.closeBtn',
     ],
-    needs: ['Album'],
     switches: [
       FeatureType.CartavelStrike,
       FeatureType.CartavelStrikeTimeFreezeInBoard,

@@ -24,7 +24,6 @@ export default [
       'CashbackTeaser.teaserBtn',
       { see: 'CashbackTooltip' },
     ],
-    needs: ['Album'],
     switches: [FeatureType.Cashback],
     show: (player) => {
       startCashback(player, CashbackType.LoseSpins);

@@ -242,7 +242,6 @@ export default [
       'RewardsPopup.collectBtn',
       'DavaZiridScreen.closeBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.DavaZiridFeature],
     show: (player) => {
       putWidgetFirst(player, SidebarWidgetType.DavaZirid);

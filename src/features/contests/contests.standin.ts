@@ -236,7 +236,6 @@ export default [
       'RewardsPopup.collectBtn',
       'ContestInGameScene.historyBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.SaContests],
     show,
   }),

@@ -52,7 +52,6 @@ export default [
     name: 'Deposit box',
     where: 'The bank in the top panel, in place of the coin vault. Every spin adds half its bet.',
     way: ['TopPanel.vault2Button', 'DepositBoxInformationScreen.unlockBtn', 'DepositBoxFinishCollectScreen.collectBtn'],
-    needs: ['Album'],
     switches: [FeatureType.DepositBox],
     isOff: true,
     rivals: 'the vault button',

@@ -138,7 +138,6 @@ export default [
       { press: 'GameRoomTokenStoreItem.buyBtn', index: 0 },
       'PurchaseSuccessfulPopup.collectBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.GameRoom],
     show: (player) => {
       addTokens(player, 100);

@@ -73,7 +73,6 @@ export default [
       // The album shows the chest of the last mission first, and then comes the prize.
       { spins: 1 },
     ],
-    needs: ['Album'],
     switches: [FeatureType.Challenges, FeatureType.CollectiblesSpecialIconOnChallengeIndicator],
     show: (player) => {
       openInfinityMission(player);

@@ -133,7 +133,6 @@ export default [
       'PachinkoSummaryScreen.claimBtn',
       'PachinkoPreClosePopup.noBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.PachinkoMiniGame, FeatureType.FaceLiftBannerTitles],
     show: (player) => {
       freeDrop(player).isUsed = false;

@@ -50,7 +50,6 @@ export default [
       'ProgressiveChestTutorial.okBtn',
       'ProgressiveChestMapPopup.closeBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.ProgressiveChestFeature],
     show(player) {
       Object.assign(progressiveChest(player), { claimed: 1, progress: 100 - leastProgress });

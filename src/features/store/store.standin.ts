@@ -97,7 +97,6 @@ export default [
       'NewStoreMainScreen.upgradeBtn',
       'NewStoreMainScreen.closeBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.NewStore],
     rivals: 'coin page',
     show(player) {

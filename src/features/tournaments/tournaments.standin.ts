@@ -230,7 +230,6 @@ export default [
       'TournamentsLeaderboardPopup.closeBtn',
       { spins: 1 },
     ],
-    needs: ['Album'],
     switches: [FeatureType.Tournaments, FeatureType.TournamentsWidgetIndication],
     show: showEnd,
   }),

@@ -56,7 +56,6 @@ export default [
       { see: 'Vault2FinishCollectScreen' },
       'Vault2FinishCollectScreen.collectBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.Vault2],
     rivals: 'the vault button',
     show: (player) => void Object.assign(player.state(vault), { balance: 0.6 * CAP, superSizedMultiplier: 1.5 }),

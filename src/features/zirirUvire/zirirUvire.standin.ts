@@ -188,7 +188,6 @@ export default [
       'ExtraBoardBuyPopup.closeBtn',
       'ZirirUvireMap.closeBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.ZirirUvire],
     isOff: true,
     rivals: 'board games',

@@ -104,7 +104,6 @@ export default [
       ...Array<Step>(5).fill('BingoInfoPopup.nextBtn'),
       'AlbumTopPanel.exitBtn',
     ],
-    needs: ['Album'],
     switches: [],
     // Two cards wait, and the second completes the first row.
     show: (player) => {

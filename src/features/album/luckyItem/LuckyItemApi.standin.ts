@@ -60,7 +60,6 @@ export default [
       { see: 'AlbumScreen' },
       'AlbumTopPanel.exitBtn',
     ],
-    needs: ['Album'],
     switches: [FeatureType.LuckyItem, FeatureType.LuckyItemStarsBalance],
     // Two duplicates come first, and then an ace.
     show: (player) => {

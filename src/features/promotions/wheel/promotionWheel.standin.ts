@@ -40,7 +40,7 @@ export default [
     level: 20,
     where: 'It follows the purchase of the package for $19.99 in the coin store',
     way: buySpin,
-    needs: ['Coin store', 'Album'],
+    needs: ['Coin store'],
     switches: [],
   }),
 ];
