@@ -8,7 +8,7 @@ import { PersonalOffersV3Api } from './PersonalOffersV3Api';
 interface Offer {
   readonly offerId: string;
   readonly offerTypeId: number;
-  readonly endTime: number;
+  endTime: number;
   readonly paymentPage: ReturnType<typeof pageOf> & { additionalData?: { boughtSteps: number } };
   readonly assetKey?: string;
   readonly takeOrLeave?: boolean;
