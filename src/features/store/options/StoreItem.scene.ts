@@ -50,9 +50,9 @@ export const storeItem = scene({
     bacgroundTransition: states(['TransitionBack', 'Transition'], {
       upgraded: picture('card', { tint: 'raised', size, shownIn: ['Transition'] }),
     }).with(whole),
+    rays: picture('rays', { tint: 'white', size: [200, 124], pin: 'top', at: [0, 0] }),
     storeItemUpperStates: custom('upperBackGroundHolder', 112, 'top'),
     lowerHolder: bare(240, 52, { pin: 'bottom' }),
-    rays: picture('rays', { tint: 'white', size: [200, 124], pin: 'top', at: [0, 0] }),
     entrance: timed(
       { Idle: 0, Enter: 300 },
       {
