@@ -93,6 +93,10 @@ export class PalaceLeavesProgressBarUiControl
     return this.timerStates_Show_Async(token);
   }
 
+  hideTimer() {
+    this.timerStates_Hide();
+  }
+
   playHideTimerAnimationAsync(token: CancellationToken) {
     return this.timerStates_Hide_Async(token);
   }
