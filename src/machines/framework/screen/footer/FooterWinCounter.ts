@@ -13,7 +13,6 @@ export class FooterWinCounter
 {
   /** The amount that is shown, or that is being counted to. */
   currentTotalWin = 0;
-  /** In re-spins, what the answers before the current one have won in the same round. */
   winBefore = 0;
   /** How long `startDigitAnimation` counts, in milliseconds. */
   countingTime = 900;
