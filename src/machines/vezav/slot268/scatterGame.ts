@@ -53,9 +53,7 @@ export class Slot268ScatterGameController extends kit.ScatterGameControllerBase 
       await this.claimAsync(index);
       return this.items.getScatterItemById(current.freeSpinModeId);
     };
-    if (kit.SpinResponseFeatureExtensions.getMiniGameFreeSpinsFeature(current).length) {
-      await this.openPickAsync(token, Slot268EnvelopesPopupController, pickAsync);
-    }
+    await this.openPickAsync(token, Slot268EnvelopesPopupController, pickAsync);
     this.fakeReels.updateFakeReels();
   }
 }
