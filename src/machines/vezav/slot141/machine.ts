@@ -49,6 +49,7 @@ export class Slot141Module extends kit.StandardSlotModule {
 
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot141ScatterGameController).as(kit.IScatterGameController);
+    this.behaviors(builder, kit.InitGameScatterStateMachineBehavior);
     builder.registerType(kit.FeatureChoiceStateController).as(kit.IStateMachineStateController);
     builder.registerType(Slot141ListenersBuilder).as(kit.SlotListenersBuilder);
   }

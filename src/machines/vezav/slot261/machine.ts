@@ -85,6 +85,7 @@ export class Slot261Module extends kit.SlotModuleBase {
 
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot261ScatterStateController).as(kit.IStateMachineStateController);
+    this.behaviors(builder, kit.InitGameScatterStateMachineBehavior);
   }
 
   protected override registerBonus(builder: ContainerBuilder) {
