@@ -47,7 +47,7 @@ export class BookFeature {
 }
 
 export class CumulativeJackpot {
-  jackpotId = int();
+  id = int();
   currentProgress = 0;
   currentCumulativeMultiplier = 0;
 }
