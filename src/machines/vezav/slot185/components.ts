@@ -112,6 +112,7 @@ export class Slot185FirstExtraComponent extends kit.ListenerSlotComponent implem
     if (won) popup.updateBalance?.(won);
     if (card && type) await popup.collectItem(card, type);
     else popup.updateActivePage();
+    if (won) popup.showCoins();
   }
 
   /** The last answer still has the drops that were spent. */
