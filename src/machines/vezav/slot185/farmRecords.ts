@@ -29,7 +29,6 @@ export class FarmCardMessageDto {
   cardProgress = 0;
 }
 export class FarmPageDto {
-  isTutorialActive = false;
   /** In drops. A card that is bought has no price. */
   cardPrices = list(int, []);
   farmCardMessages = list(FarmCardMessageDto, []);
