@@ -21,7 +21,6 @@ class ChoicePopupController extends Popup<Slot141ChoicePopup> {}
 /** The player chooses how the free spins are played. */
 export class Slot141ScatterGameController extends kit.ScatterGameControllerBase {
   protected async chooseAsync(token: CancellationToken) {
-    if (!kit.SpinResponseFeatureExtensions.getMiniGameFreeSpinsFeature(this.responses.current).length) return;
     await this.claimAsync((await this.openPickAsync(token, ChoicePopupController, { view: Slot141ChoicePopup })) ?? 0);
   }
 }
