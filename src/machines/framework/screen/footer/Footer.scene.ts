@@ -198,7 +198,7 @@ export const slotFooter = scene({
           autoSpinTitle: label('Auto spins', { fontSize: 18, color: 'gold', size: [110, 26] }),
           counterButtons: series(
             'counter_{0}',
-            3,
+            5,
             button()
               .with({ size: [110, 46], padding: 0 })
               .containing({ counterTexts: text('10', { fontSize: 24, size: [100, 40], pin: 'top' }) }),
