@@ -13,8 +13,8 @@ test('the steps of the bet are counted, and rest in free spins', async () => {
   });
   const client = await playMachine(362, (game) => [
     { ...scatterWin(game, 2), ...steps(7) },
-    { ...lineWin(game, 40), ...steps(7) },
-    { ...lineWin(game, 60), ...steps(7) },
+    lineWin(game, 40),
+    lineWin(game, 60),
   ]);
   const card = client.slot().gameEnvironment.slotScene.findByIdAs(ControlNode, 'spin_progress')!;
   expect(card.findByIdAs(TextRendererNode, 'progress_txt')!.text).toBe('7 / 10');
