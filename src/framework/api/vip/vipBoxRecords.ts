@@ -1,9 +1,9 @@
-import { int, nullable, string } from '#core/records/fields';
+import { int, string } from '#core/records/fields';
 
 export class VipBoxChatInfo {
   id = string();
   managerId = string();
-  lastReadMessageId = 0;
+  lastReadMessageId = string();
   unreadMessageCount = 0;
   messageCount = 0;
 }
@@ -20,7 +20,7 @@ export class VipBoxManagerInfo {
 export class ChatMessageDto {
   static readonly KEY = 'VipBox.Message';
 
-  messageId = nullable(Number);
+  messageId = string();
   senderId = string();
   text = string();
   ts = 0;
@@ -33,6 +33,6 @@ export class ChatReadStateDto {
 
   chatId = string();
   senderId = string();
-  messageId = nullable(Number);
+  messageId = string();
   unreadMessageCount = int();
 }
