@@ -67,6 +67,7 @@ export class MultiplierSubstituteController {
   }
 
   initialize() {
+    this.readValues(this.responseProvider.current);
     this.readValues(this.startGameResponseProvider.response);
     this.show();
   }
