@@ -93,6 +93,7 @@ export class Slot326Module extends kit.StandardSlotModule {
 
   protected override registerBonus(builder: ContainerBuilder) {
     builder.registerModule(new kit.ExternalBonusGameModule());
+    builder.registerType(kit.StartGameSpinResponseModifier).as(kit.IStartGameMappingModifier);
     builder.registerType(this.bonusGameTypeProvider).as(kit.ISlotBonusGameTypeProvider);
     registerExternalBonusGames(builder, ...this.bonusGames);
   }
