@@ -83,7 +83,7 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
     const { idle, makeRequest, stop, endOfFreeSpins } = this.gameStateMachine;
     const { startFreeSpins, stopFreeSpins } = this.machineEnvironment.slotState;
     idle.entering.add(() => this.footer.toIdleSpin(), this);
-    idle.exited.add(() => this.footer.toBusySpin(), this);
+    idle.exited.add(this.onRestEnded, this);
     makeRequest.entering.add(this.onSpinStarted, this);
     stop.entered.add(() => this.footer.toBusyStop(), this);
     startFreeSpins.add(this.handleFreeSpinsStarted, this);
@@ -196,6 +196,12 @@ export class FreeSpinsFooterController extends ListenerSlotComponent {
 
   private showFreeSpinsCount(spinsUnderWay = 0) {
     this.footer.setFreeSpinsCount(this.currentResponse.freeSpins.count - spinsUnderWay);
+  }
+
+  /** What follows, a spin or a bonus game that was won at rest, begins a new round. */
+  private onRestEnded() {
+    this.footer.toBusySpin();
+    this.footer.winCounter.winBefore = 0;
   }
 
   private onSpinStarted() {
