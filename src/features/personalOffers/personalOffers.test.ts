@@ -29,6 +29,7 @@ import { PersonalOffersFacade } from './PersonalOffersFacade';
 import { PersonalOffersModule } from './PersonalOffersModule';
 import { PersonalOfferBasicPopupUiControl, PersonalOfferOptionItemUiControl } from './popups/offerLayouts';
 import { SecretStoreModule } from './secretStore/SecretStoreModule';
+import { PersonalOfferWidgetUiControl } from './widget/offerWidgets';
 
 async function start() {
   const server = featureServer();
@@ -177,6 +178,16 @@ test.each(['a reload', 'a push'])(
     }).toEqual({ end: offer.endTime, count: 2, options: offer.paymentPage.options.length, open: undefined });
   },
 );
+
+test('the widget beside the reels shows the new end of an offer that the server has changed', async () => {
+  const { walk, see, wait, player, facade } = await start();
+  await walk([...intoMachine, { see: 'PersonalOfferWidget' }]);
+  const { nodes } = await see(PersonalOfferWidgetUiControl);
+  const offer = activeOffers(player).find((offer) => offer.offerId === facade.offers[0]?.offerId)!;
+  player.push('PersonalOffers.Updated', [Object.assign(offer, { endTime: player.now + 7 * DAY })]);
+  await wait(1000);
+  expect(nodes.timerText.text).toMatch(/^6/);
+});
 
 test('an answer that comes after a change of player is dropped', async () => {
   const { facade, scope, play } = await start();

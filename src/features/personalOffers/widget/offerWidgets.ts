@@ -33,7 +33,12 @@ export abstract class BasePersonalOfferWidgetController
 
   async assignOfferAsync(offer: PersonalOfferModel | undefined, index = 0) {
     this.indexOnPanel = index;
-    if (offer?.offerId === this.offer?.offerId) return;
+    if (offer?.offerId === this.offer?.offerId) {
+      // The server may have changed its price or its end.
+      this.offer = offer;
+      if (offer && this.widgetUiControl) this.countDown(this.widgetUiControl);
+      return;
+    }
     this.stopCurrentTimer();
     // It is held at once, so that of two assignments that overlap the later one counts.
     this.offer = offer;
@@ -79,16 +84,21 @@ export abstract class BasePersonalOfferWidgetController
 
   private async reloadWidgetAsync() {
     if (!this.offer || !this.isEnabled || !this.assetsAvailable) return;
-    const { timerText } = (await this.initializeWidgetUiControlAsync()).nodes;
+    const view = await this.initializeWidgetUiControlAsync();
     const { offer } = this;
     if (!offer) return;
-    this.timer.initialize((left) => (timerText.text = toTimeWithTotalDaysAndHoursString(left)), offer.endTime ?? 0);
+    this.countDown(view);
     if (!this.isSubscribed) {
       this.subscribe();
       await this.addToCanvasAsync();
     }
     await this.changeWidgetStateAsync(true);
     this.poEventStream.impressionSuccess(this.indexOnPanel, offer.offerId ?? '', offer.paymentPage?.pageId ?? 0);
+  }
+
+  private countDown({ nodes: { timerText } }: PersonalOfferWidgetUiControl) {
+    const showTime = (left: number) => (timerText.text = toTimeWithTotalDaysAndHoursString(left));
+    this.timer.initialize(showTime, this.offer?.endTime ?? 0);
   }
 
   private stopCurrentTimer() {
