@@ -21,6 +21,7 @@ class ChoicePopupController extends Popup<Slot141ChoicePopup> {}
 /** The player chooses how the free spins are played. */
 export class Slot141ScatterGameController extends kit.ScatterGameControllerBase {
   protected async chooseAsync(token: CancellationToken) {
+    if (!kit.hasPick(this.responses.current)) return;
     await this.claimAsync((await this.openPickAsync(token, ChoicePopupController, { view: Slot141ChoicePopup })) ?? 0);
   }
 }

@@ -53,7 +53,7 @@ export class Slot268ScatterGameController extends kit.ScatterGameControllerBase 
       await this.claimAsync(index);
       return this.items.getScatterItemById(current.freeSpinModeId);
     };
-    await this.openPickAsync(token, Slot268EnvelopesPopupController, pickAsync);
+    if (kit.hasPick(current)) await this.openPickAsync(token, Slot268EnvelopesPopupController, pickAsync);
     this.fakeReels.updateFakeReels();
   }
 }
