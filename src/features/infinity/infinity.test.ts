@@ -201,6 +201,14 @@ test('a prize arrives although the player leaves while the dice roll', async () 
   expect(won()).toEqual({ booked: 250_000, shown: 250_000 });
 });
 
+test('the prize of the finish is told once, though the player leaves while its coins fly', async () => {
+  const { walk, wait, hands } = await onBoard({ spotId: 14, hits: 3 }, [2, 3]);
+  await walk([roll, 'BoardCompletePopup.collectBtn', 'BoardGameTopPanel.closeBtn']);
+  await wait(3000);
+  await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
+  expect(await hands.sees('RewardsPopup')).toBe(false);
+});
+
 test('a throw leads on from where one has led that the player left, also when its answer did not come again', async () => {
   const { walk, board, until, server, takeErrors } = await onBoard({ spotId: 2, hits: 3 }, [3, 3], [1, 1]);
   await walk([roll, 'BoardGameTopPanel.closeBtn']);

@@ -68,7 +68,7 @@ export class MissionSpinHandler implements IBoardSpinHandler {
  */
 export class RewardSpinHandler implements IBoardSpinHandler {
   protected readonly presenter = inject(IRewardsPresenter);
-  private readonly challengeController = inject(InfinityChallengeController);
+  protected readonly challengeController = inject(InfinityChallengeController);
 
   async handleAsync(data: BoardSpinHandleData) {
     const { screen: context, token, isBooked } = data;
@@ -89,14 +89,16 @@ export class FinishSpinHandler extends RewardSpinHandler {
     const { spot, token, isBooked, owner: parent, screen: viewContext, isLastBoard } = data;
     const rewards = await this.readAsync(data);
     if (!token.isCancellationRequested) {
-      await guardAsync(this, 'Could not tell of the prize', () =>
-        this.createControllerCommand.createAndAddControllerAsync(
+      await guardAsync(this, 'Could not tell of the prize', async () => {
+        await this.createControllerCommand.createAndAddControllerAsync(
           BoardCompletePopupController,
           { parent, viewContext },
           rewards,
           isLastBoard,
-        ),
-      );
+        );
+        // The player may leave while the coins fly, and knows the prize by now.
+        if (!token.isCancellationRequested) await this.challengeController.endMoveAsync();
+      });
     }
     await this.presenter.collectAsync(rewards, spot, { token, isBooked });
   }
