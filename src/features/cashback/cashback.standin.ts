@@ -6,6 +6,7 @@ import { FeatureType } from '#framework/enums/FeatureType';
 import { NewUserBonusType } from '#framework/enums/NewUserBonusType';
 import { intoMachine, playable } from '#standin/features';
 import { startCashback } from '../common/cashback/CashbackApi.standin';
+import { endZazo } from './zazo/zazo.standin';
 
 export default [
   playable({
@@ -26,6 +27,7 @@ export default [
     ],
     switches: [FeatureType.Cashback],
     show: (player) => {
+      endZazo(player); // The button would stay away while she sits in its place.
       startCashback(player, CashbackType.LoseSpins);
       startCashback(player, CashbackType.Leprechaun, { duration: HOUR, balance: 99_000 });
       createBonus(player, NewUserBonusType.CashbackMaxWin, [coins(25_000)]);

@@ -8,7 +8,8 @@ import { CashbackType } from '#framework/enums/CashbackType';
 import { readJson } from '#net/http/readJson';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
-import { featureClient } from '#test/features/featureClient';
+import { featureClient, featureServer } from '#test/features/featureClient';
+import { showToNewPlayers } from '#test/features/walk';
 import { CashbackApi } from '../common/cashback/CashbackApi';
 import { startCashback } from '../common/cashback/CashbackApi.standin';
 import { ICashbackDataProvider } from '../common/cashback/cashbackServices';
@@ -29,11 +30,14 @@ testClients([
   ),
 ]);
 
-const start = (name?: string) => featureClient(name, { modules: [new CashbackModule(), new ZazoModule()] });
+const start = (name?: string, server = featureServer()) =>
+  featureClient(name, { server, modules: [new CashbackModule(), new ZazoModule()] });
 const spin = { machineId: 900, totalBet: 10_000, win: 0, isFree: false };
 
 test('both activations are told, and a press beside a machine tells what the spins have gathered', async () => {
-  const { walk, see, wait, touch } = await start('Cashback');
+  const server = featureServer();
+  showToNewPlayers(server, 'Zazo'); // "Show" beside the cashback frees her place.
+  const { walk, see, wait, touch } = await start('Cashback', server);
   const ok = 'CashbackActivationPopup.okBtn';
   await walk([ok, ...intoMachine, { see: 'CashbackTeaser' }, { spins: 5 }, 'CashbackTeaser.teaserBtn']);
   const tooltip = await see(CashbackTooltipUiControl);

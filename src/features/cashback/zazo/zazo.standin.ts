@@ -60,6 +60,12 @@ export function startZazo(player: Player, wins: readonly number[] = [], duration
   player.push(CashbackStatusChangedEvent.KEY, { type: CashbackType.Zazo, isActive: true, expireIn: duration });
 }
 
+/** She leaves before her time, unless a spin of her wheel was bought. */
+export function endZazo(player: Player) {
+  const wheel = player.state(zazoWheel);
+  if (!wheel.isPaid) Object.assign(wheel, { wedges: [], activeUntil: 0, decliningUntil: 0 });
+}
+
 const spinPages = [PaymentType.ZazoEarly, PaymentType.Zazo].map((sells) => pageIdOf({ sells }));
 
 export default [
