@@ -21,7 +21,9 @@ export default playable({
   needs: ['Palace'],
   switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
   show: (player) => {
-    showPalace(player);
+    const palace = showPalace(player);
+    // Each thing is won once, and the open rooms have few. What stands there can be won anew.
+    palace.won = palace.won.filter(({ isPutUp }) => !isPutUp);
     putWidgetFirst(player, SidebarWidgetType.Palace);
     player.setNextOutcome('palace item', true);
   },
