@@ -104,13 +104,17 @@ test('a spin that is played beside the toaster of a level does not wait for it',
   expect(isSeen(rootNode)).toBe(true);
 });
 
-test('who leaves the machine before the toaster of a level sees it in the lobby', async () => {
-  const { walk, see, wait, player } = await start('Season map');
+test.each([
+  ['before the toaster of a level', 3500, 0],
+  ['while that toaster loads', 5500, 1500],
+])('who leaves the machine %s sees it in the lobby', async (_, time, delay) => {
+  const { walk, see, wait, player, server } = await start('Season map');
   await walk([...intoMachine]);
   await wait(3000);
   player.addExperience(995);
+  if (delay) server.faults.add({ kind: 'late', delay });
   await walk(['SlotFooterView.spinButton']);
-  await wait(3500);
+  await wait(time);
   await walk(['TopPanel.leftBtn', { stage: 'LobbyStage' }]);
   await see(DozaZovavToasterUiControl, ({ nodes }) => nodes.titleText.text.startsWith(`Level ${player.level}`));
 });
