@@ -18,6 +18,7 @@ import { FooterEventsStopPressed } from '#machines/framework/screen/footer/foote
 import { AutoSpinEventsStart } from '#machines/framework/screen/spin/spinMessages';
 import { GoogleIdToken } from '#net/accounts/authenticators';
 import { ScreenReader, shownTextsOf } from '#shell/uitest/ScreenReader';
+import { bookSpins } from '#standin/bookSpins';
 import { intoMachine } from '#standin/features';
 import { featureClient, featureServer, headlessWalker } from '#test/features/featureClient';
 import { machineClient, scatterWin } from '#test/playMachine';
@@ -295,6 +296,19 @@ test('the bonus quest stays when the others go, and is not announced as a new on
     isBonus: true,
     hasPoints: true,
   });
+});
+
+test('the bonus quest is claimed once, though the page closes before the server has answered', async () => {
+  const { walk, wait, player, server, hands } = await featureClient('Quest Center', { modules });
+  player.state(questState).bar.points = 21; // The next milestone is far.
+  bookSpins(player, 5, { win: 2000 });
+  const toQuests = ['QuestCenterTabButton.tabBtn', 'QuestCenterMainPopup.dailyTabBtn'] as const;
+  const claim = { press: 'QuestCenterMissionCard.collectBtn', index: 3 } as const;
+  await walk([...toQuests, { see: 'QuestCenterMissionCard' }]);
+  server.faults.add({ kind: 'late', path: 'claim', delay: 1000 });
+  await walk([claim, 'QuestCenterMainPopup.closeBtn', 'RewardsPopup.collectBtn', ...toQuests]);
+  await wait(SECOND);
+  expect(hands.tryPress('QuestCenterMissionCard', 'collectBtn', { index: 3 })).toBe(false);
 });
 
 test('the last milestone is paid once and empties the bar, also when all presses are doubled', async () => {
