@@ -60,6 +60,12 @@ export const topPanel = scene({
                 saleBackground: states(['Normal', 'Custom'], {
                   saleSign: label('SALE', { ...under('top', 0, 4), size: [48, 18], fontSize: 14, shownIn: ['Normal'] }),
                   saleBackgroundHolder: holder(54, 44).with({ pin: 'center', shownIn: ['Custom'] }),
+                  timePlate: picture('pill', {
+                    ...under('top', 0, 22),
+                    size: [52, 14],
+                    tint: 'gold',
+                    shownIn: ['Custom'],
+                  }),
                 }).with({ size: [54, 44], pin: 'center' }),
                 saleTime: text('00:00:00', { ...under('top', 0, 22), size: [48, 14], fontSize: 10 }),
               }),
