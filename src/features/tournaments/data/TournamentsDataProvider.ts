@@ -192,7 +192,7 @@ export class TournamentsDataProvider {
 
   /** A score that the run was read with, or that comes twice, is no news. */
   async takeScoreAsync({ runId, score, rank }: ContestScoreProgressDto) {
-    if (this.activeTournamentInfo?.runId !== runId) return;
+    if (!runId || this.activeTournamentInfo?.runId !== runId) return;
     const step = await this.run.changeAsync((info) => {
       const before = info.score;
       if (info.runId !== runId || score <= before) return undefined;
