@@ -60,7 +60,7 @@ export const topPanel = scene({
                 saleBackground: states(['Normal', 'Custom'], {
                   saleSign: label('SALE', { ...under('top', 0, 4), size: [48, 18], fontSize: 14, shownIn: ['Normal'] }),
                   saleBackgroundHolder: holder(54, 44).with({ pin: 'center', shownIn: ['Custom'] }),
-                  timePlate: picture('pill', {
+                  timePlate: picture('dot', {
                     ...under('top', 0, 22),
                     size: [52, 14],
                     tint: 'gold',
