@@ -21,9 +21,7 @@ export default playable({
   needs: ['Palace'],
   switches: [FeatureType.PalaceInProgress, FeatureType.PalaceWidget],
   show: (player) => {
-    const palace = showPalace(player);
-    // Each thing is won once, and the open rooms have few. What stands there can be won anew.
-    palace.won = palace.won.filter(({ isPutUp }) => !isPutUp);
+    showPalace(player, { won: [] }); // Each thing is won once, and the open rooms have few.
     putWidgetFirst(player, SidebarWidgetType.Palace);
     player.setNextOutcome('palace item', true);
   },
