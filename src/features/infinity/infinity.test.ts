@@ -209,6 +209,26 @@ test('the prize of the finish is told once, though the player leaves while its c
   expect(await hands.sees('RewardsPopup')).toBe(false);
 });
 
+const toLobby = ['TopPanel.leftBtn', { stage: 'LobbyStage' }] as const;
+const leave = 'BoardGameTopPanel.closeBtn';
+const skip = ['CustomChallengeIndicatorScreen.iconBtn', 'CustomChallengeIndicatorScreen.skipBtn'] as const;
+test.each([
+  ['on the board', 2, [roll, 'MissionPopup.skipBtn'], [leave], []],
+  ['beside a machine', 2, [roll, 'MissionPopup.closeBtn', leave, ...skip], toLobby, []],
+  ['in the lobby', 0, [roll, leave, ...toLobby], intoMachine, toLobby],
+] as const)(
+  'who has read of a prize %s and goes on at once is not told again',
+  async (_place, spotId, there, away, later) => {
+    const { walk, wait, hands, server } = await onBoard({ spotId }, [1, 1]);
+    await walk([...there, { see: 'RewardsPopup' }]);
+    server.faults.add({ kind: 'late', path: 'user-info', delay: 1000 });
+    await walk(['RewardsPopup.collectBtn', ...away]);
+    await wait(2000);
+    await walk(later);
+    expect(await hands.sees('RewardsPopup')).toBe(false);
+  },
+);
+
 test('a throw leads on from where one has led that the player left, also when its answer did not come again', async () => {
   const { walk, board, until, server, takeErrors } = await onBoard({ spotId: 2, hits: 3 }, [3, 3], [1, 1]);
   await walk([roll, 'BoardGameTopPanel.closeBtn']);

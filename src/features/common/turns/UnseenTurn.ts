@@ -219,17 +219,21 @@ export class UnseenTurn<V extends readonly unknown[], A> implements ITurnsOfGame
     const telling = tell?.(answer.value)?.();
     // A popup of the game's own may open in a later stage, and fails when it is cut off.
     const stage = telling ? CancellationToken.NONE : this.stages().currentStage.stageCancellationToken;
+    let hasReadAll = false;
     if (telling) {
       await telling;
     } else {
+      let readCount = 0;
+      const onRead = () => readCount++;
       for (const { title = usualTitle, rewards } of popups) {
         if (!token.isCancellationRequested) {
-          await this.presenter().showAsync(rewards, { title, context, token, isBooked: true });
+          await this.presenter().showAsync(rewards, { title, context, token, isBooked: true, onRead });
         }
       }
+      hasReadAll = readCount === popups.length;
     }
     // Whoever signs out, or is led into the next lobby by a new sign-in, has not read it to the end.
-    const isCutOff = token.isCancellationRequested || stage.isCancellationRequested;
+    const isCutOff = !hasReadAll && (token.isCancellationRequested || stage.isCancellationRequested);
     if (isCutOff || player !== this.notes.player) return;
     this.end(turn, player);
     this.rules.told?.(...(turn.values as V));

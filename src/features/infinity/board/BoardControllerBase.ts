@@ -340,8 +340,9 @@ export abstract class BoardControllerBase<
   private async tellOfMissionAsync({ prizeId, rewards }: ChallengeCompleteEvent) {
     const { stopToken: token, view: context } = this;
     const won = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
+    const onRead = () => this.untold.end(prizeId);
     const showAsync = () =>
-      this.rewardsPresenter.showAsync(won, { title: 'Mission complete!', context, token, isBooked: true });
+      this.rewardsPresenter.showAsync(won, { title: 'Mission complete!', context, token, isBooked: true, onRead });
     await this.untold.showOwnAsync([prizeId], showAsync, token);
   }
 

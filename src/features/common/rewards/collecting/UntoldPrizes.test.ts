@@ -41,7 +41,13 @@ function start(giveUp = (_turn: number) => false) {
     }),
     stub(IEventAggregator, events),
     stub(IRewardsReader, { getSkuRewardsFromBenefitsAsync: async () => SkuRewards.ofCoins(5) }),
-    stub(IRewardsPresenter, { showAsync: async (_rewards, showing) => void titles.push(showing?.title) }),
+    stub(IRewardsPresenter, {
+      showAsync: async (_rewards, showing) => {
+        titles.push(showing?.title);
+        if (!stage.isCancellationRequested) showing?.onRead?.();
+        await setImmediate(); // The balance is read.
+      },
+    }),
     stub(IStageHolder, {
       get currentStage() {
         return { stageCancellationToken: stage.token } as IStage;
@@ -101,6 +107,17 @@ test('a prize whose popup went with its stage is told again in the next lobby', 
   events.sendMessage(new LobbyStageRunEvent());
   await setImmediate();
   expect(titles).toEqual(['Place 1', 'Place 1']);
+});
+
+test('a prize that was read is told no more, though its stage ends before the balance was read', async () => {
+  const { untold, titles, events, stage } = start();
+  const showing = untold.showAsync(prize);
+  await setImmediate();
+  stage.cancel();
+  await showing;
+  events.sendMessage(new LobbyStageRunEvent());
+  await setImmediate();
+  expect(titles).toEqual(['Place 1']);
 });
 
 test("a prize whose feature's own popup has waited into the next stage is told once", async () => {
