@@ -1,6 +1,8 @@
+import { PurchaseRestoredEvent } from '#app/topPanel/topPanelEvents';
 import type { ViewSettings } from '#app/ui/controllers/ViewController';
 import { withSettings } from '#app/ui/controllers/withSettings';
 import { ui } from '#app/ui/controls/ui';
+import { handles, on } from '#core/bus/handles';
 import { inject } from '#core/di/inject';
 import type { Service } from '#core/di/service';
 import {
@@ -24,6 +26,8 @@ interface BonusItemSettings extends ViewSettings<CarouselItemUiControl> {
 
 /** Counts down to the next bonus of another feature, and opens it. */
 abstract class BonusItemController extends CarouselItemControllerBase<CarouselItemUiControl> {
+  /** It may have brought another turn. */
+  override readonly handle = handles(this, on(PurchaseRestoredEvent, this.initializeStartDataAsync));
   private readonly bonus: ICarouselBonus;
 
   constructor({ bonus, ...settings }: BonusItemSettings) {
