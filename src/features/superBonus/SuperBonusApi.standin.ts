@@ -60,6 +60,14 @@ function wheelOf(player: Player, isGolden: boolean) {
   };
 }
 
+/** Each wheel that waits shows the dice as they stand now. */
+function renewWaitingWheels(player: Player) {
+  for (const bonus of waitingFor(player)) {
+    if (bonus.bonusTypeId !== GoldenWheel || bonus.additionalData?.spinReward) continue;
+    Object.assign(bonus, { additionalData: { wheelSettings: wheelOf(player, true) } });
+  }
+}
+
 function roll(player: Player, rollOutcome: number) {
   const dice = diceOf(player);
   const added = dice.endsAt ? DAY / 2 : 2 * DAY;
@@ -69,6 +77,7 @@ function roll(player: Player, rollOutcome: number) {
   const status = dice.score < TARGET ? 'InProgress' : dice.score === TARGET ? 'Won' : 'Busted';
   const jackpotPrize = status === 'Busted' ? dice.jackpot / 5 : dice.jackpot;
   if (status !== 'InProgress') Object.assign(dice, newCycle());
+  renewWaitingWheels(player);
   const jackpotInfo = { status, jackpotPrize, jackpotAddition: ADDITION, nextJackpotAddition: ADDITION };
   return { rollOutcome, secondsAddedForRoll: added / SECOND, jackpotInfo };
 }
@@ -159,6 +168,7 @@ export default [
     show: (player) => {
       makeReady(player);
       Object.assign(player.state(superBonusDice), { score: TARGET - 4, endsAt: player.now + 2 * DAY });
+      renewWaitingWheels(player);
       player.setNextOutcome('superBonus', [5, 1, 4]);
     },
   }),

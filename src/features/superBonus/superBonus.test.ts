@@ -3,6 +3,7 @@ import { HintTurns } from '#app/stages/slot/HintTurns';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
 import { timeBonus } from '#framework/api/bonus/BonusApi.standin';
+import { waitingFor } from '#framework/api/bonus/NewBonusServiceApi.standin';
 import { grantUnit } from '#framework/api/rewards/BundlesApi.standin';
 import { SkuId } from '#framework/enums/SkuId';
 import { intoMachine } from '#standin/features';
@@ -138,6 +139,19 @@ test('a bought spin turns the golden wheel, also when the player leaves before i
   scope.resolve(IEventAggregator).sendMessage(new HourlyBonusRecoveryEvent());
   await walk([play, collect, ...close]);
   await expectPaid(wheelWin + jackpot + 100_000);
+});
+
+test('a golden wheel that waits shows what the dice have gathered since it was won', async () => {
+  const { walk, wait, player, server } = await start();
+  player.state(superBonusDice).score = 2;
+  for (let wheel = 0; wheel < 2; wheel++) grantUnit(player, { skuId: SkuId.GoldenWheelSpin, skuData: {} });
+  const waiting = () => waitingFor(player).at(-1)?.additionalData;
+  const showing = (scoreAccumulation: number) => ({ wheelSettings: { diceInfo: { scoreAccumulation } } });
+  await walk([open, play]);
+  await wait(1000);
+  expect(waiting()).toMatchObject(showing(6));
+  server.features.show(player, server.features.find('Super bonus')!);
+  expect(waiting()).toMatchObject(showing(11));
 });
 
 test('a spin that is paid for and still waits is not sold once more', async () => {
