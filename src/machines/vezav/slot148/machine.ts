@@ -59,6 +59,7 @@ export class Slot148Module extends kit.StandardSlotModule {
   protected override registerScatter(builder: ContainerBuilder) {
     builder.registerType(Slot148ScatterComponent).as(kit.ScatterComponent);
     builder.registerType(Slot148ScatterBonus).as(kit.IScatterBonus);
+    this.behaviors(builder, kit.InitGameScatterStateMachineBehavior);
     builder.registerType(Slot148FreeSpinsReelsFormatter).as(kit.IFreeSpinsReelsFormatter);
   }
 
