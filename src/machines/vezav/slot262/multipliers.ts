@@ -67,7 +67,6 @@ export class MultiplierSubstituteController {
   }
 
   initialize() {
-    this.readValues(this.responseProvider.current);
     this.readValues(this.startGameResponseProvider.response);
     this.show();
   }

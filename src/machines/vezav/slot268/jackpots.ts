@@ -227,7 +227,7 @@ export class Slot268JackpotPanelsComponent extends kit.ListenerSlotComponent {
     kit.requiredNode(slotScene, TextRendererNode, 'denomination_txt').text = TypeExtensions.toCommaSeparatedString(
       this.denominationData.getDenominationBetValue(),
     );
-    this.applier.setJackpotState(kit.openingFeature(this.startGame.response, Features.getCumulativeJackpotsFeature));
+    this.applier.setJackpotState(Features.getCumulativeJackpotsFeature(this.startGame.response));
     this.denomination.crossedDenomination.add(this.show, this);
     this.show(this.denomination.isDenominationEnabled);
   }

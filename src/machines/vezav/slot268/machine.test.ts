@@ -66,13 +66,3 @@ test.each([
   const { seen } = await playMachine(268, [{ scatter: true, freeSpins: given, totalFreeSpins: given }, {}]);
   expect(seen('popup Slot268EnvelopesPopup')).toHaveLength(picks);
 });
-
-test.each([
-  { what: 'the answer itself, which knows the bets of the level', own: [6], ofSpin: [4], told: [6] },
-  { what: 'the last spin, where the answer has none', own: [], ofSpin: [4], told: [4] },
-])('a machine that opens takes its denomination from $what', ({ own, ofSpin, told }) => {
-  const featuresOf = (values: number[]) => (values.length ? [{ triggerType: 'DENOMINATION', values }] : []);
-  const spinResponse = Object.assign(new kit.SpinResponse(), { features: featuresOf(ofSpin) });
-  const response = Object.assign(new kit.StartGameResponse(), { features: featuresOf(own), spinResponse });
-  expect(kit.openingFeature(response, kit.SpinResponseFeatureExtensions.getDenominationFeature)).toEqual(told);
-});
