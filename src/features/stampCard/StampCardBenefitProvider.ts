@@ -14,6 +14,6 @@ export class StampCardBenefitProvider implements IStampCardBenefitProvider {
     const card = this.features.isEnabled(feature)
       ? await this.service.getStampCardInfoAsync(StampCardType.Payment)
       : undefined;
-    return { available: !!card?.targetStampsCount };
+    return { available: !!card };
   }
 }
