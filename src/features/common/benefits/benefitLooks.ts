@@ -178,7 +178,7 @@ const looks: { readonly [K in keyof States]: (state: InstanceType<States[K]>) =>
   ExpressSuperBonusBenefitIconState: ({ duration }) => ({
     icon: Kind.ExpressSuperBonus,
     top: 'EXPRESS_SUPER_BONUS',
-    text: `${Math.trunc(duration / HOUR)} H`,
+    text: `${hours(duration)} H`,
     tooltip: 'EXPRESS_SUPER_BONUS',
     texts: { expressDurationTxt: duration / HOUR },
   }),
