@@ -86,7 +86,7 @@ export class SlotStage extends SlotFeaturesStage {
   private readonly untilUnload = this.owns(new DisposableStore());
   private machine!: Machine;
   private preloader: SlotPreloaderUiControl | undefined;
-  private hasGivenUp = false;
+  hasGivenUp = false;
 
   // The life of the stage. The machine opens only when it runs, as the former stage may have had one too.
 
