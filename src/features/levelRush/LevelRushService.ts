@@ -44,6 +44,9 @@ export class LevelRushService extends ApiServiceBase {
 
 /** The challenge with the moment of its end. */
 export class LevelRushChallenge extends LevelRushInfo {
+  /** The level whose goods were told last. They have a popup of their own, and do not wait for the end of the rush. */
+  toldGoodsLevel = 0;
+
   constructor(
     readonly details: LevelRushChallengeInfo,
     /** The player knows what the challenge has paid up to it. */
