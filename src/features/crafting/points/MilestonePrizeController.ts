@@ -1,7 +1,7 @@
 import { UiController } from '#app/ui/controllers/UiController';
 import { inject } from '#core/di/inject';
-import type { SkuReward } from '#framework/api/rewards/SkuReward';
 import { IRewardsPresenter } from '../../common/rewards/collecting/RewardsPresenter';
+import { type PaidPrize, UntoldPrizes } from '../../common/rewards/collecting/UntoldPrizes';
 import { IRewardsReader } from '../../common/rewards/IRewardsReader';
 
 export const milestoneTitle = 'Milestone!';
@@ -10,14 +10,17 @@ export const milestoneTitle = 'Milestone!';
 export class MilestonePrizeController extends UiController {
   private readonly rewardsReader = inject(IRewardsReader);
   private readonly rewardsPresenter = inject(IRewardsPresenter);
+  private readonly untold = inject(UntoldPrizes);
 
-  constructor(private readonly granted: readonly SkuReward[]) {
+  constructor(private readonly prize: PaidPrize) {
     super();
   }
 
   protected override async onStartAsync() {
     const { screen: context, stopToken: token } = this;
-    const rewards = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(this.granted);
-    await this.rewardsPresenter.showAsync(rewards, { title: milestoneTitle, isBooked: true, context, token });
+    const { id, title, rewards } = this.prize;
+    const won = await this.rewardsReader.getSkuRewardsFromBenefitsAsync(rewards);
+    const onRead = () => this.untold.end(id);
+    await this.rewardsPresenter.showAsync(won, { title, isBooked: true, context, token, onRead });
   }
 }

@@ -236,7 +236,7 @@ export class CraftingScreenController extends popup({
     if (!rewards.length) return await moving;
     const prize = { id: `cooking points ${round} ${balance}`, title: milestoneTitle, rewards };
     const load = () => moving.then(() => MilestonePrizeController);
-    await this.craftingPopupManager.announcePrizeAsync(prize, load, rewards);
+    await this.craftingPopupManager.announcePrizeAsync(prize, load, prize);
   }
 
   /** Messages that come together are shown one after the other. */
