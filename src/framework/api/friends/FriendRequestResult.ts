@@ -1,3 +1,4 @@
+import { InvalidOperationException } from '#core/errors';
 import { isSessionError } from '../pipeline/apiErrors';
 
 /** The result codes of the friends service. */
@@ -13,4 +14,8 @@ export class FriendRequestResult {
   get hasUnknownResult(): boolean {
     return !knownResults.includes(this.requestResult) && !isSessionError(this.requestResult);
   }
+}
+
+export function throwIfRefused({ requestResult }: FriendRequestResult) {
+  if (requestResult) throw new InvalidOperationException(`The friends service answered ${requestResult}`);
 }
