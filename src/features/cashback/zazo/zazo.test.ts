@@ -2,12 +2,16 @@ import { expect, test } from 'vitest';
 import { GameResumedEvent } from '#app/stages/stageEvents';
 import { IEventAggregator } from '#core/bus/IEventAggregator';
 import { MINUTE } from '#core/dates';
+import { chest } from '#framework/api/rewards/BundlesApi.standin';
+import { PaymentType } from '#framework/enums/PaymentType';
 import { SlotEventsWin } from '#machines/framework/core/messages/slotMessages';
 import { intoMachine } from '#standin/features';
 import { client, testClients } from '#test/clientRows';
 import { featureClient } from '#test/features/featureClient';
 import { CashbackWheelStatusType } from '../../common/cashback/zazoRecords';
+import { paymentPage } from '../../common/payments/pages/PaymentPageApi.standin';
 import { CashbackModule } from '../CashbackModule';
+import { ZazoEarlyPaymentPagePopup } from './popups/zazoContents';
 import { ZazoTeaserUiControl } from './teaser/ZazoTeaserUiControl';
 import { startZazo, zazoWheel } from './zazo.standin';
 import { ZazoService } from './ZazoApi';
@@ -48,6 +52,15 @@ test.each([undefined, 'spin', 'collect'])('a bought spin pays once (lost answer:
   if (path) takeErrors();
   const gain = 100_000 + rewardAmount;
   expect({ booked: player.coins - before, shown: shownCoins() - before }).toEqual({ booked: gain, shown: gain });
+});
+
+test('the gifts of a spin that brings no coins stand in the middle', async () => {
+  const { walk, see, server } = await start('Zazo');
+  server.add(paymentPage({ sells: PaymentType.ZazoEarly }, [[1.99, chest(1)]]));
+  await walk([...welcome, 'ZazoTeaser.zazoBtn']);
+  const { coinsText, rewardIconsHolder, buyBtn } = (await see(ZazoEarlyPaymentPagePopup)).nodes;
+  const [icons, button] = [rewardIconsHolder, buyBtn].map((node) => Math.round(node.getWorldCenterPosition().x));
+  expect([coinsText.text, icons]).toEqual(['', button]);
 });
 
 test('wins fill the wheel, and she leaves when nobody buys it', async () => {

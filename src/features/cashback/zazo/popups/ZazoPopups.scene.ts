@@ -2,6 +2,7 @@ import {
   box,
   button,
   column,
+  container,
   label,
   type NodeContracts,
   row,
@@ -107,13 +108,10 @@ const offer = (told: string) => ({
   words: label(told, { size: [290, 54], lines: 2, fontSize: 20 }),
   upTo: caption('Win up to'),
   rewardText: sum,
-  extras: row(
-    { gap: 8, size: [290, 50] },
-    {
-      coinsText: text('+{0} coins', { size: [160, 28], fontSize: 19 }),
-      rewardIconsHolder: bare(110, 50),
-    },
-  ),
+  extras: container({
+    coinsText: text('+{0} coins', { size: [160, 28], fontSize: 19 }),
+    rewardIconsHolder: bare(110, 50),
+  }).with({ flow: 'row', gap: 8, size: [290, 50] }),
   buyBtn: button('Up', 'Dis')
     .with({ label: '', size: [220, 58], tint: 'go' })
     .containing({ priceText: text('$1.99', { size: [200, 36], fontSize: 26 }) }),
