@@ -60,6 +60,8 @@ export class Vurevid2RaceMainScreenController extends popup({
   private readonly chestsLock = this.owns(new LockWithCancellation());
   private readonly turn = new TurnOfRuns();
   private leaderboard!: Vurevid2RaceLeaderboardController;
+  /** The player has seen the steps of the walkthrough that lead to the chests. */
+  private isShownAround = false;
 
   constructor(readonly parameters: VurevidParams) {
     super();
@@ -139,6 +141,7 @@ export class Vurevid2RaceMainScreenController extends popup({
 
   private async greetAsync() {
     await this.showWalkthroughAsync(Vurevid2WalkthroughStep.MainScreenStep);
+    this.isShownAround = true;
     await this.checkForStartMissionFlowAsync();
   }
 
@@ -168,7 +171,8 @@ export class Vurevid2RaceMainScreenController extends popup({
     this.businessEventStream.action(RewardsClick);
     const where = { parent: this, viewContext: this.view, overlay: OverlaySettings.SPINNER_OVERLAY };
     await this.createControllerCommand.createAndAddControllerAsync(Vurevid2ChestsRankPopupController, where);
-    await this.showWalkthroughAsync(Vurevid2WalkthroughStep.TimerStep);
+    // Whoever was quicker than the first steps is led here again, and only then to the last one.
+    if (this.isShownAround) await this.showWalkthroughAsync(Vurevid2WalkthroughStep.TimerStep);
   }
 
   private setRewardsState() {
