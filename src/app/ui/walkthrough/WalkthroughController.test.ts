@@ -89,6 +89,16 @@ test.each(['lost', 'error'] as const)('who skips a walkthrough goes on though th
   takeErrors();
 });
 
+test('a walkthrough does not wait for a panel that has opened below its page', async () => {
+  const { scope, screen, player, create, see, play } = await headlessClient();
+  offerTutorial(player, 'Tour', [0, 0, 0]);
+  const [page, panel] = [await create(TestPopup), await create(TestPopup)];
+  const shown = [screen.showModalPopupV3Async(page), screen.showPopupV3Async(panel)];
+  const running = scope.resolve(IControllerFactory).createEx(Tour, screen).withContext(page).runAsync();
+  for (const popup of [await see(TourView), panel, page]) popup.dismiss();
+  await play(Promise.all([running, ...shown]));
+});
+
 test('a tutorial turns one page at a time, and closes at one that fails', async () => {
   class HowToPlay extends tutorialPopup({ view: TestPopup, pages: 3 }) {
     protected async changePageAsync(page: number) {
