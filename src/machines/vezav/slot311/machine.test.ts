@@ -43,6 +43,9 @@ test('points light coins on the reels, and the last one opens the pyramid before
   ]);
   expect(client.seen('node').some((line) => line.endsWith(' anim_piramyde'))).toBe(true);
   expect(client.seen('state').slice(end)).toContain('state Bonus');
+  const shown = coins();
+  await client.playSpins([{}]);
+  expect(coins(), 'a spin that tells no points shows no coins').toBe(shown);
   client.expectInOrder();
 });
 
