@@ -8,6 +8,13 @@ import { Slot339Constants } from './Slot339Config';
 
 // Each series of re-spins leads a step towards the super re-spins, which are played for the average bet.
 
+/** A full progress lasts until the super re-spins are over. */
+export class Slot339ProgressModifier extends kit.ProgressiveStatesModifier {
+  protected override hasPaid(state: kit.ProgressiveState, previous: kit.SpinResponse) {
+    return !previous.reSpinCount && super.hasPaid(state, previous);
+  }
+}
+
 export class Slot339ProgressPanelData {
   constructor(
     readonly currentProgress = 0,
