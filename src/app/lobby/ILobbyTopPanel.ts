@@ -26,7 +26,6 @@ export interface ILobbyTopPanel {
   openCoinStoreAsync(funnelId: string, source: TransactionSource, actionSource: BlockingActionSource): Promise<void>;
   /** It is called in every frame. */
   update(elapsed: number): void;
-  /** Ends the controller. */
-  unload(): void;
+  dispose(): void;
 }
 export const ILobbyTopPanel = service<ILobbyTopPanel>('ILobbyTopPanel');

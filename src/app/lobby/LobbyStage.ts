@@ -345,7 +345,7 @@ export class LobbyStage extends GameStageBase<LobbyStageParams> {
     if (this.screen) this.navigationStack.unregisterView(this.screen);
     this.subscriptions.clear();
     this.inApps.unload();
-    this.topPanel?.unload();
+    this.topPanel?.dispose();
     this.features.unload();
   }
 
