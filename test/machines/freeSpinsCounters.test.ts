@@ -75,6 +75,14 @@ test.each([
   expect(client.seen(`node ${look}`).length).toBeGreaterThan(before);
 });
 
+test.each([
+  { id: 280, look: 'slot_mode_2 show' },
+  { id: 355, look: 'bg bg1' },
+])('machine $id shows free spins as such also when they begin beside scatters that only pay', async (row) => {
+  const { seen } = await playMachine(row.id, (game) => [{ ...scatterWin(game, 2), scatterType: 'PAYING' }, {}, {}]);
+  expect(seen(`node ${row.look}`)).toHaveLength(1);
+});
+
 test.each([332, 336])(
   'machine %i, opened again after its last free spin, tells what all of them have won',
   async (id) => {
