@@ -11,6 +11,7 @@ import { FetchHttpBackend } from '#net/http/FetchHttpBackend';
 import { routes } from '#standin/answers';
 import type { StandInServer } from '#standin/StandInServer';
 import { headlessClient } from '#test/headlessClient';
+import { RecordingGl } from '#test/RecordingGl';
 import { testServer } from '#test/serverClient';
 import { testOrigin } from '#test/serverModules';
 import { AndroidLoginTracker, ILoginTracker, IosLoginTracker, WebLoginTracker } from '../login/loginTrackers';
@@ -64,6 +65,24 @@ test.each([
   expect(loaded.join(' ')).toBe(expected);
   expect(game.container.resolve(ILoginTracker).constructor).toBe(tracker);
   expect(game.container.resolve(IApplicationMarketplace).constructor).toBe(marketplace);
+});
+
+test('the first art is on its way when the program of the first popup is linked', async () => {
+  const platform = new HeadlessPlatform();
+  const steps = new Set<string>();
+  platform.transport.downloadAsync = async () => {
+    await Promise.resolve(); // a page gives each download its turn
+    steps.add('art');
+    return { status: 404 };
+  };
+  const recording = new RecordingGl();
+  recording.answers.linkProgram = () => void steps.add('program');
+  Object.assign(platform.gameView, { context: recording.gl });
+  const game = new VezavGame(new KXWebBootstrapper(earlyOver(testServer()), async () => ({})), platform);
+  onTestFinished(() => game.dispose());
+  platform.gameView.contextReady.emit();
+  await vi.waitUntil(() => steps.size === 2);
+  expect([...steps]).toEqual(['art', 'program']);
 });
 
 test('the configuration comes from the server, else from its last answer, else from the host', async () => {
