@@ -21,7 +21,8 @@ export class PlayerCoins {
   private confirmed: number | undefined;
   /** Somebody else has changed the coins during the hold, which the confirmed balance may not know of. */
   private isShared = false;
-  private isOutdated = false;
+  /** The server is being asked for the balance, or will be when the last hold ends. */
+  isOutdated = false;
   /** Sums that the server has paid already, and that the player has yet to be told of. */
   private readonly untold = new Map<Handle, { readonly amount: number; isKeptBack: boolean }>();
 
